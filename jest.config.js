@@ -1,0 +1,29 @@
+/** Three kinds of tests: the client's logic in a browser's world, its components as the phone draws them, and the back end. */
+const shared = { testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/'] };
+
+module.exports = {
+  projects: [
+    {
+      ...shared,
+      displayName: 'logic',
+      preset: 'jest-expo/web',
+      testEnvironment: './testing/clientEnvironment.js',
+      testMatch: ['<rootDir>/{src,shared,platform}/**/*.test.ts'],
+    },
+    {
+      ...shared,
+      displayName: 'components',
+      preset: 'jest-expo/android',
+      resolver: 'react-native-worklets/jest/resolver.js',
+      setupFiles: ['react-native-gesture-handler/jestSetup'],
+      testMatch: ['<rootDir>/{src,shared,platform}/**/*.test.tsx'],
+    },
+    {
+      ...shared,
+      displayName: 'service',
+      testEnvironment: 'node',
+      transform: { '\\.ts$': ['babel-jest', { presets: ['babel-preset-expo'] }] },
+      testMatch: ['<rootDir>/{service,testing}/**/*.test.ts'],
+    },
+  ],
+};

@@ -1,0 +1,16 @@
+export interface Device {
+  readonly bundleId: string;
+  readonly version: string;
+  /** Whether the phone app is drawn by a browser. */
+  readonly isBrowser: boolean;
+  /** Upper-case ISO code of the device's locale settings. */
+  getCountry(): string;
+  /** Preferred language tag, such as "fr-FR". */
+  getLanguage(): string;
+  getTimeZone(): string;
+  /** ISO code of the SIM's carrier, "--" without one. */
+  getCarrierCountryCode(): Promise<string>;
+  randomUuid(): string;
+  /** Host name by which this device reaches the machine that a local back end runs on. */
+  readonly developmentHost: string;
+}

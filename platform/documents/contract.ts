@@ -1,0 +1,53 @@
+export type Operator = '==' | 'in' | 'array-contains' | 'array-contains-any' | '<' | '<=' | '>' | '>=';
+
+/** A field path is a dotted text, a list of segments when a segment may hold odd characters, or the document's id. */
+export type FieldPath = string | readonly string[] | typeof documentId;
+export const documentId = Symbol('document id');
+
+export type Filter =
+  { field: FieldPath; operator: Operator; value: unknown } | { all: readonly Filter[] } | { any: readonly Filter[] };
+
+export type Order = { field: FieldPath; direction: 'ascending' | 'descending' };
+
+export type DocumentQuery = {
+  /** "rooms", or "pools/<id>/poolPrivate" for a subcollection. */
+  collection: string;
+  filters?: readonly Filter[];
+  orders?: readonly Order[];
+  startAfter?: DocumentSnapshot;
+  limit?: number;
+};
+
+export type DocumentData = Record<string, unknown>;
+
+export type DocumentSnapshot = {
+  readonly id: string;
+  readonly exists: boolean;
+  /** Timestamps are objects with `toDate()`. Nothing when the document does not exist. */
+  data(): DocumentData | undefined;
+  readonly metadata: { readonly fromCache: boolean };
+};
+
+export type QuerySnapshot = {
+  readonly docs: readonly DocumentSnapshot[];
+  readonly size: number;
+  readonly metadata: { readonly fromCache: boolean };
+};
+
+export type ReadSource = 'default' | 'cache';
+
+export type SnapshotListener<Snapshot> = {
+  next(snapshot: Snapshot): void;
+  error?(error: Error): void;
+  /** Also report when only the metadata changed: a cached result confirmed by the network. */
+  includeMetadataChanges?: boolean;
+};
+
+/** The live document database, as far as the client uses it: it only reads. */
+export interface DocumentDatabase {
+  /** `path` joins collection and document id: "rooms/<id>". */
+  watchDocument(path: string, listener: SnapshotListener<DocumentSnapshot>): () => void;
+  watchQuery(query: DocumentQuery, listener: SnapshotListener<QuerySnapshot>): () => void;
+  readDocument(path: string, source?: ReadSource): Promise<DocumentSnapshot>;
+  readQuery(query: DocumentQuery, source?: ReadSource): Promise<QuerySnapshot>;
+}

@@ -1,0 +1,10 @@
+export type PermissionType =
+  'camera' | 'audio_recording' | 'location' | 'notification' | 'photo_library' | 'read_contacts';
+export type PermissionStatus = 'unavailable' | 'blocked' | 'denied' | 'limited' | 'granted';
+
+export interface DevicePermissions {
+  statusOf(type: PermissionType): Promise<PermissionStatus>;
+  request(type: PermissionType): Promise<PermissionStatus>;
+  /** Leads to the system settings, the only place where a blocked permission can be given. */
+  openSettings(): Promise<void>;
+}

@@ -1,0 +1,14 @@
+/** Key-value storage that the app shares with its extensions. Values are structured data and come back as stored. */
+export interface KeyValueStorage {
+  getItem<Value = unknown>(key: string): Promise<Value | undefined>;
+  setItem(key: string, value: unknown): Promise<void>;
+  removeItem(key: string): Promise<void>;
+}
+
+/** The app-private text store of earlier versions; only read to bring old values over. */
+export interface LegacyStorage {
+  getItem(key: string): Promise<string | undefined>;
+  setItem(key: string, text: string): Promise<void>;
+  getAllKeys(): Promise<readonly string[]>;
+  removeItems(keys: readonly string[]): Promise<void>;
+}
