@@ -10,6 +10,4 @@ export interface ApplicationShell {
   /** Reports every change; true while the app is in the foreground and active. */
   onActiveChange(listener: (isActive: boolean) => void): () => void;
   hideSplashScreen(options: { fadeMs: number }): Promise<void>;
-  /** The link that started the app, if one did. */
-  getInitialUrl(): Promise<string | null>;
 }

@@ -1,0 +1,19 @@
+/** Additional data of a notification: a flat record. */
+export type PushPayload = Readonly<Record<string, unknown>>;
+
+export interface PushService {
+  initialise(appId: string): Promise<void>;
+  login(userId: string): Promise<void>;
+  logout(): Promise<void>;
+  setLanguage(language: string): void;
+  /** Takes every notification of the app out of the device's tray. */
+  clearNotifications(): Promise<void>;
+  /** A notification that arrives in the foreground waits until `show` or `cancel` was called. */
+  onForegroundNotification(
+    listener: (payload: PushPayload | undefined, show: () => void, cancel: () => void) => void,
+  ): () => void;
+  onClick(listener: (payload: PushPayload | undefined) => void): () => void;
+  onPermissionChange(listener: (isGranted: boolean) => void): () => void;
+  /** The device's own token for remote notifications, reported on every registration. */
+  onDeviceToken(listener: (token: string) => void): () => void;
+}

@@ -1,0 +1,9 @@
+export interface Sharing {
+  /** Opens the file in the phone's viewer for its type. */
+  openFile(path: string, filename: string): Promise<void>;
+  /** Adds a photo or a video to an album of the photo library. */
+  saveToPhotoLibrary(path: string, album: string): Promise<void>;
+  /** The system's share sheet. */
+  share(content: { text?: string; url?: string; paths?: readonly string[] }): Promise<void>;
+  copyToClipboard(text: string): Promise<void>;
+}
