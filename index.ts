@@ -1,4 +1,1 @@
-import { AppRegistry } from 'react-native';
-import { App } from 'src/App';
-
-AppRegistry.registerComponent('Zelfor', () => App);
+import 'src/entryPoint';

@@ -1,6 +1,9 @@
 /** Additional data of a notification: a flat record. */
 export type PushPayload = Readonly<Record<string, unknown>>;
 
+/** A notification as it arrives on the device. */
+export type PushNotification = { id: string; title: string; text: string; data?: PushPayload };
+
 export interface PushService {
   initialise(appId: string): Promise<void>;
   login(userId: string): Promise<void>;

@@ -1,4 +1,7 @@
-/** Key-value storage that the app shares with its extensions. Values are structured data and come back as stored. */
+/**
+ * Key-value storage that the app shares with its extensions. Values are structured data and come back as JSON would
+ * write them: a date returns as its text.
+ */
 export interface KeyValueStorage {
   getItem<Value = unknown>(key: string): Promise<Value | undefined>;
   setItem(key: string, value: unknown): Promise<void>;

@@ -1,13 +1,18 @@
 export type UploadTarget = { storagePath: string; uploadUrl: string };
 
-/** The cloud file storage: contents in a folder, reached by signed addresses. */
+/**
+ * The cloud file storage: contents in a folder, reached by signed addresses. Any text may be asked for as a storage
+ * path, also one that a client made up; it names a file only if this store made it.
+ */
 export interface FileStore {
   /** One signed address that takes a PUT of the file's content until it expires. */
   createUploadTarget(folder: string, filename: string): UploadTarget;
   exists(storagePath: string): boolean;
   size(storagePath: string): number;
-  /** An address that anyone who was given it can read. */
+  /** An address that anyone who was given it can read. It is the same each time, so that copies can be kept under it. */
   downloadUrl(storagePath: string): string;
   write(storagePath: string, content: Buffer): Promise<void>;
   read(storagePath: string): Promise<Buffer>;
+  /** Where the content lies on the disk, for libraries that read only what they need of it. Never to be written to. */
+  localPath(storagePath: string): string;
 }

@@ -2,10 +2,20 @@ export type Account = {
   readonly userId: string;
   readonly email?: string;
   readonly phoneNumber?: string;
+  /** The ways in which this account can sign in: "password", "phone", "oidc.…". */
+  readonly providerIds: readonly string[];
   readonly createdAt: Date;
 };
 
 export type VerifiedToken = { readonly userId: string; readonly email?: string; readonly phoneNumber?: string };
+
+/** An account's connection to a single-sign-on provider. */
+export type ProviderSession = {
+  readonly userId: string;
+  readonly providerId: string;
+  readonly email: string;
+  readonly isValid: boolean;
+};
 
 export interface Identity {
   /**
@@ -18,8 +28,14 @@ export interface Identity {
   findByPhoneNumber(phoneNumber: string): Account | undefined;
   /** For the makers of sample data and for accounts that a colleague invites. */
   createAccount(account: { userId?: string; email?: string; phoneNumber?: string; password?: string }): Account;
+  /** Refuses with the code "MalformedEmailAddress" or "MailAlreadySetOnAnotherAccount". */
   setEmail(userId: string, email: string): void;
   deleteAccount(userId: string): void;
-  /** A sign-in token to hand over in a link or to a provider's answer. */
+  /** A sign-in token to hand over in a link or to a provider's answer. It holds for an hour. */
   createCustomToken(userId: string): string;
+  /** False once the account's single-sign-on provider has ended the session that it vouched for, or when there is none. */
+  isProviderSessionValid(userId: string): boolean;
+  listProviderSessions(): readonly ProviderSession[];
+  /** Does what a provider does when a person leaves the company. The next sign-in through it starts a new session. */
+  endProviderSessions(userId: string): void;
 }

@@ -6,8 +6,16 @@ export type Sent =
   /** An event that the app reported to analytics, monitoring, attribution or support chat. */
   | { kind: 'event'; service: string; name: string; details: unknown };
 
+export type FlagValue = boolean | string | Readonly<Record<string, unknown>>;
+export type Flags = Readonly<Record<string, FlagValue>>;
+
 export interface OutsideWorld {
+  /** Belongs to the transaction in which it is called: what is rolled back was never sent. */
   send(sent: Sent): void;
   /** Newest first. */
-  list(kind?: Sent['kind'], limit?: number): readonly (Sent & { at: Date })[];
+  list(kind?: Sent['kind'], limit?: number): readonly (Sent & { id: number; at: Date })[];
+  /** The app's feature flags, as set now. */
+  flags(): Flags;
+  /** Refuses an unknown name and a value of another type than the flag's. */
+  setFlag(name: string, value: unknown): void;
 }

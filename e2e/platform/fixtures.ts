@@ -1,0 +1,36 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { test as base } from '@playwright/test';
+import { type BackEnd, startBackEnd } from '../../testing/backEnd';
+import { type Network, startNetwork } from '../../testing/network';
+import { buildPage } from './buildPage';
+
+type Fixtures = {
+  appFolder: string;
+  backEnd: BackEnd;
+  /** The page comes by this way, and so does everything that it asks for. */
+  network: Network;
+};
+
+export const test = base.extend<Fixtures>({
+  appFolder: async ({ browserName: _ }, use) => {
+    const folder = await mkdtemp(join(tmpdir(), 'app-'));
+    await buildPage(folder, 'First build');
+    await use(folder);
+    await rm(folder, { recursive: true });
+  },
+  backEnd: async ({ appFolder }, use) => {
+    const backEnd = await startBackEnd({ appFolder });
+    await use(backEnd);
+    await backEnd.stop();
+  },
+  network: async ({ backEnd }, use) => {
+    const network = await startNetwork(backEnd.url);
+    await use(network);
+    await network.stop();
+  },
+  baseURL: ({ network }, use) => use(network.url),
+});
+
+export { expect } from '@playwright/test';

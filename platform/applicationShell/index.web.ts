@@ -1,0 +1,37 @@
+import { AppRegistry } from 'react-native';
+import { getServiceWorker } from '../internal/browser/serviceWorker';
+import { onActiveChange } from './activity';
+import type { ApplicationShell, StartProperties } from './contract';
+
+export type * from './contract';
+
+/** Leaves the network and the processor to the first screen, then keeps the app for starts without network. */
+async function keepApp(): Promise<void> {
+  await new Promise((resolve) => {
+    if (document.readyState === 'complete') resolve(undefined);
+    else window.addEventListener('load', resolve, { once: true });
+  });
+  await new Promise((resolve) => setTimeout(resolve, 1000));
+  (await getServiceWorker())?.postMessage('keep the app');
+}
+
+export const applicationShell: ApplicationShell = {
+  registerRootComponent(name, supply) {
+    AppRegistry.registerComponent(name, supply);
+    const initialProps: StartProperties = {
+      applicationCreatedAt: performance.timeOrigin,
+      activityCreatedAt: performance.timeOrigin,
+    };
+    // As on a phone, the interface starts after the entry point has run to its end.
+    queueMicrotask(() => AppRegistry.runApplication(name, { rootTag: document.getElementById('root'), initialProps }));
+    void keepApp();
+  },
+  installRuntimeStandards() {},
+  onActiveChange,
+  async hideSplashScreen({ fadeMs }) {
+    const splash = document.getElementById('splash');
+    if (!splash) return;
+    await splash.animate({ opacity: [1, 0] }, { duration: fadeMs, fill: 'forwards' }).finished;
+    splash.remove();
+  },
+};

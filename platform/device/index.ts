@@ -1,0 +1,25 @@
+import { applicationId, nativeApplicationVersion } from 'expo-application';
+import { getIsoCountryCodeAsync } from 'expo-cellular';
+import Constants from 'expo-constants';
+import { randomUUID } from 'expo-crypto';
+import { getCalendars, getLocales } from 'expo-localization';
+import { expo } from '../../app.json';
+import type { Device } from './contract';
+
+export type { Device } from './contract';
+
+/** How the Android emulator calls the machine that it runs on. */
+const emulatorHost = '10.0.2.2';
+
+export const device: Device = {
+  bundleId: applicationId ?? expo.android.package,
+  version: nativeApplicationVersion ?? expo.version,
+  isBrowser: false,
+  getCountry: () => (getLocales()[0].regionCode ?? 'FR').toUpperCase(),
+  getLanguage: () => getLocales()[0].languageTag,
+  getTimeZone: () => getCalendars()[0].timeZone ?? 'UTC',
+  getCarrierCountryCode: async () => (await getIsoCountryCodeAsync()) ?? '--',
+  randomUuid: randomUUID,
+  // A real phone that runs the app from the development server finds the back end beside that.
+  developmentHost: Constants.expoConfig?.hostUri?.split(':')[0] || emulatorHost,
+};

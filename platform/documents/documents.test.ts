@@ -1,0 +1,65 @@
+import { IDBFactory, IDBKeyRange } from 'fake-indexeddb';
+import { type BackEnd, startBackEnd } from '../../testing/backEnd';
+import type { DocumentQuery } from './contract';
+
+let backEnd: BackEnd;
+let platform: typeof import('../identity') & typeof import('.');
+
+beforeAll(async () => {
+  backEnd = await startBackEnd();
+  Object.assign(globalThis, { indexedDB: new IDBFactory(), IDBKeyRange });
+  process.env.EXPO_PUBLIC_BACK_END = backEnd.url;
+  platform = { ...(await import('../identity')), ...(await import('.')) };
+
+  const { userId } = await backEnd.createAccount({ email: 'ana@example.com' });
+  await platform.identity.signInWithCustomToken(await backEnd.customToken(userId));
+  const drills = {
+    a: { price: 10, tags: ['loud', 'red'], 'stock.by-site': { 'north/1': { count: 1 } } },
+    b: { price: 30, tags: ['red'] },
+    c: { price: 20, tags: ['small'], 'stock.by-site': { 'north/1': { count: 4 } } },
+    d: { price: 30, tags: [] },
+  };
+  for (const [id, fields] of Object.entries(drills)) await backEnd.write(`dummy/${id}`, fields);
+});
+afterAll(() => backEnd.stop());
+
+const read = async (query: Omit<DocumentQuery, 'collection'>) => {
+  const { docs } = await platform.documentDatabase.readQuery({ collection: 'dummy', ...query });
+  return docs.map(({ id }) => id).join('');
+};
+
+test('queries find what their filters, orders and limits say', async () => {
+  const { documentId } = platform;
+  expect(await read({})).toBe('abcd');
+  expect(await read({ filters: [{ field: documentId, operator: 'in', value: ['c', 'a', 'x'] }] })).toBe('ac');
+  expect(await read({ filters: [{ field: ['stock.by-site', 'north/1'], operator: '>=', value: {} }] })).toBe('ac');
+  expect(
+    await read({
+      filters: [
+        { field: 'price', operator: '>=', value: 20 },
+        {
+          any: [
+            { field: 'tags', operator: 'array-contains', value: 'small' },
+            { all: [{ field: 'price', operator: '==', value: 30 }, { field: documentId, operator: '==', value: 'd' }] },
+          ],
+        },
+      ],
+    }),
+  ).toBe('cd');
+  const orders = [
+    { field: 'price', direction: 'descending' },
+    { field: documentId, direction: 'descending' },
+  ] as const;
+  const { docs } = await platform.documentDatabase.readQuery({ collection: 'dummy', orders, limit: 2 });
+  expect(docs.map(({ id }) => id)).toEqual(['d', 'b']);
+  expect(await read({ orders, startAfter: docs[1] })).toBe('ca');
+});
+
+test('a query that cannot be asked fails where answers are awaited, not where it is asked', async () => {
+  const query = { collection: 'dummy', filters: [{ field: 'price', operator: '==', value: undefined }] } as const;
+  await expect(platform.documentDatabase.readQuery(query)).rejects.toThrow('undefined');
+  const error = await new Promise((resolve) => {
+    platform.documentDatabase.watchQuery(query, { next: resolve, error: resolve });
+  });
+  expect(error).toBeInstanceOf(Error);
+});

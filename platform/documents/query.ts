@@ -1,0 +1,38 @@
+import {
+  and,
+  collection,
+  documentId as documentIdField,
+  type Firestore,
+  FieldPath as FirestoreFieldPath,
+  limit,
+  or,
+  orderBy,
+  type Query,
+  type QueryCompositeFilterConstraint,
+  type QueryFieldFilterConstraint,
+  query,
+  startAfter,
+  where,
+} from 'firebase/firestore';
+import { type DocumentQuery, documentId, type FieldPath, type Filter } from './contract';
+import { getSource } from './snapshots';
+
+const toField = (field: FieldPath) =>
+  field === documentId ? documentIdField() : typeof field === 'string' ? field : new FirestoreFieldPath(...field);
+
+function toConstraint(filter: Filter): QueryFieldFilterConstraint | QueryCompositeFilterConstraint {
+  if ('all' in filter) return and(...filter.all.map(toConstraint));
+  if ('any' in filter) return or(...filter.any.map(toConstraint));
+  return where(toField(filter.field), filter.operator, filter.value);
+}
+
+export function buildQuery(firestore: Firestore, request: DocumentQuery): Query {
+  const { filters = [], orders = [] } = request;
+  const rest = [
+    ...orders.map(({ field, direction }) => orderBy(toField(field), direction === 'descending' ? 'desc' : 'asc')),
+    ...(request.startAfter ? [startAfter(getSource(request.startAfter))] : []),
+    ...(request.limit === undefined ? [] : [limit(request.limit)]),
+  ];
+  const whole = collection(firestore, request.collection);
+  return filters.length > 0 ? query(whole, and(...filters.map(toConstraint)), ...rest) : query(whole, ...rest);
+}

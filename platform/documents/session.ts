@@ -1,0 +1,73 @@
+import { onAuthStateChanged } from 'firebase/auth';
+import {
+  connectFirestoreEmulator,
+  disableNetwork,
+  enableNetwork,
+  type Firestore,
+  initializeFirestore,
+  terminate,
+} from 'firebase/firestore';
+import { environment } from '../environment';
+import { auth } from '../identity/auth';
+import { emulatorHost } from '../internal/backEnd';
+import { firebaseApp } from '../internal/firebaseApp';
+import { createListeners } from '../internal/listeners';
+import { reachability } from '../network';
+import { claimCache, createCache } from './cache';
+
+/** One user's access to the documents: it ends with the user's sign-in, and all its listeners with it. */
+type Session = { userId: string | undefined; firestore: Promise<Firestore> };
+
+/** Told before the database closes, which would reach listeners as an error. */
+export const sessionEnd = createListeners();
+
+let session: Session | undefined;
+let closing: Promise<void> = Promise.resolve();
+
+async function open(userId: string | undefined): Promise<Firestore> {
+  await closing;
+  const firestore = initializeFirestore(firebaseApp, {
+    localCache: createCache(userId),
+    ignoreUndefinedProperties: true,
+  });
+  if (environment.FIREBASE.EMULATOR.ENABLED) {
+    const { hostname, port } = new URL(`http://${emulatorHost}`);
+    connectFirestoreEmulator(firestore, hostname, Number(port || 80));
+  }
+  await claimCache(firestore, userId);
+  return firestore;
+}
+
+function close({ firestore }: Session): void {
+  sessionEnd.notify();
+  closing = firestore.then(terminate).catch((error) => console.error('Documents could not be closed.', error));
+}
+
+/** The database as the user who is signed in at this moment sees it. */
+export async function getFirestore(): Promise<Firestore> {
+  await auth.authStateReady();
+  const userId = auth.currentUser?.uid;
+  if (session && session.userId !== userId) {
+    close(session);
+    session = undefined;
+  }
+  session ??= { userId, firestore: open(userId) };
+  return session.firestore;
+}
+
+// Not only when the next document is asked for: what a user no longer may see stops at the sign-out.
+onAuthStateChanged(auth, () => void (session && getFirestore()));
+
+/**
+ * After failed attempts the library waits up to a minute before the next one. When the back end is back, it is told to
+ * start over at once.
+ */
+let wasReachable = true;
+reachability.onReport(async ({ isInternetReachable = true }) => {
+  const hasReturned = isInternetReachable && !wasReachable;
+  wasReachable = isInternetReachable;
+  if (!hasReturned || !session) return;
+  const firestore = await session.firestore;
+  await disableNetwork(firestore);
+  await enableNetwork(firestore);
+});

@@ -1,0 +1,28 @@
+import type { DocumentSnapshot as SourceDocument, QuerySnapshot as SourceQuery } from 'firebase/firestore';
+import type { DocumentSnapshot, QuerySnapshot } from './contract';
+
+/** What a snapshot was made from: a query that continues after it needs the original. */
+const sources = new WeakMap<DocumentSnapshot, SourceDocument>();
+
+export function toDocumentSnapshot(source: SourceDocument): DocumentSnapshot {
+  const snapshot = {
+    id: source.id,
+    exists: source.exists(),
+    data: () => source.data(),
+    metadata: { fromCache: source.metadata.fromCache },
+  };
+  sources.set(snapshot, source);
+  return snapshot;
+}
+
+export const toQuerySnapshot = ({ docs, size, metadata }: SourceQuery): QuerySnapshot => ({
+  docs: docs.map(toDocumentSnapshot),
+  size,
+  metadata: { fromCache: metadata.fromCache },
+});
+
+export function getSource(snapshot: DocumentSnapshot): SourceDocument {
+  const source = sources.get(snapshot);
+  if (!source) throw new Error('A query can only continue after a snapshot that it was given.');
+  return source;
+}

@@ -1,0 +1,16 @@
+import { type Auth, connectAuthEmulator } from 'firebase/auth';
+import { environment } from '../environment';
+import { emulatorHost } from '../internal/backEnd';
+import { installTransport } from './transport';
+
+/** The local back end sends text messages to whoever asks. `_reset` is what the library calls after each attempt. */
+export const localVerifier = { type: 'recaptcha', verify: async () => 'local', _reset: () => {} };
+
+export function connectAuth(auth: Auth): Auth {
+  installTransport();
+  if (environment.FIREBASE.EMULATOR.ENABLED) {
+    connectAuthEmulator(auth, `http://${emulatorHost}`, { disableWarnings: true });
+    auth.settings.appVerificationDisabledForTesting = true;
+  }
+  return auth;
+}

@@ -1,0 +1,25 @@
+import { addEventListener, getInitialURL, openURL } from 'expo-linking';
+import { redirectAddress } from '../identity/providerPage';
+import type { Links } from './contract';
+import { createLinks } from './createLinks';
+
+export type * from './contract';
+
+/** The return from a provider's sign-in page carries a token, which is the business of the sign-in alone. */
+const isForApp = (url: string | null): url is string => url !== null && !url.startsWith(redirectAddress);
+
+export const links: Links = createLinks({
+  async getInitial() {
+    const url = await getInitialURL();
+    return isForApp(url) ? url : null;
+  },
+  listen(listener) {
+    const subscription = addEventListener('url', ({ url }) => {
+      if (isForApp(url)) listener(url);
+    });
+    return () => subscription.remove();
+  },
+  async open(url) {
+    await openURL(url);
+  },
+});

@@ -1,0 +1,34 @@
+import { device } from '../device';
+import { createListeners } from '../internal/listeners';
+import type { Links } from './contract';
+import { createLinks } from './createLinks';
+
+export type * from './contract';
+
+const appScheme = `${device.bundleId}://`;
+const opened = createListeners<[string]>();
+
+/**
+ * A phone hands a link over once, so the page takes it out of its address: a reload is a plain start, and a sign-in
+ * token does not stay in sight and in the browser's history.
+ */
+const initialUrl = location.pathname + location.search + location.hash === '/' ? null : location.href;
+if (initialUrl) history.replaceState(null, '', '/');
+
+export const links: Links = createLinks({
+  getInitial: async () => initialUrl,
+  /** Only the app itself reaches its running page: whatever comes from outside opens a new one. */
+  listen: (listener) => opened.add(listener),
+  async open(url) {
+    if (url.startsWith(appScheme)) opened.notify(url);
+    else if (/^https?:/i.test(url)) openTab(url);
+    else if (/^(mailto|tel|sms):/i.test(url)) location.assign(url);
+    else throw new Error('A browser cannot open this kind of link.');
+  },
+});
+
+function openTab(url: string): void {
+  const tab = window.open(url, '_blank');
+  if (!tab) throw new Error('The browser did not open a new tab.');
+  tab.opener = null;
+}

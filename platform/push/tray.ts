@@ -1,0 +1,70 @@
+import {
+  AndroidImportance,
+  addNotificationResponseReceivedListener,
+  addPushTokenListener,
+  dismissAllNotificationsAsync,
+  getDevicePushTokenAsync,
+  getLastNotificationResponse,
+  type NotificationResponse,
+  scheduleNotificationAsync,
+  setNotificationChannelAsync,
+  setNotificationHandler,
+} from 'expo-notifications';
+import { AppState } from 'react-native';
+import { createListeners } from '../internal/listeners';
+import { devicePermissions } from '../permissions';
+import type { PushNotification, PushPayload } from './contract';
+
+const channelId = 'messages';
+const deviceTokenListeners = createListeners<[string]>();
+
+export async function openTray(): Promise<void> {
+  setNotificationHandler({
+    // The app has decided before it hands a notification over.
+    handleNotification: async () => ({
+      shouldShowBanner: true,
+      shouldShowList: true,
+      shouldPlaySound: true,
+      shouldSetBadge: false,
+    }),
+  });
+  await setNotificationChannelAsync(channelId, { name: 'Zelfor', importance: AndroidImportance.HIGH });
+  addPushTokenListener(({ data }) => deviceTokenListeners.notify(String(data)));
+  // Only phones that are registered with the maker's own push service have a token.
+  getDevicePushTokenAsync().then(
+    ({ data }) => deviceTokenListeners.notify(String(data)),
+    () => {},
+  );
+}
+
+export async function showInTray({ id, title, text, data = {} }: PushNotification): Promise<void> {
+  await scheduleNotificationAsync({ identifier: id, content: { title, body: text, data }, trigger: { channelId } });
+}
+
+export const clearTray = (): Promise<void> => dismissAllNotificationsAsync();
+
+export function onTrayClick(listener: (payload: PushPayload | undefined) => void): () => void {
+  const report = ({ notification }: NotificationResponse) => listener(notification.request.content.data);
+  // The click that started the app came before anybody listened.
+  const first = getLastNotificationResponse();
+  if (first) report(first);
+  const subscription = addNotificationResponseReceivedListener(report);
+  return () => subscription.remove();
+}
+
+/** The phone does not tell. But the permission changes only while another window than the app's is in front. */
+export function onPermissionChange(listener: (isGranted: boolean) => void): () => void {
+  let last: boolean | undefined;
+  const check = async () => {
+    const isGranted = (await devicePermissions.statusOf('notification')) === 'granted';
+    if (last !== undefined && last !== isGranted) listener(isGranted);
+    last = isGranted;
+  };
+  void check();
+  const subscription = AppState.addEventListener('change', (state) => {
+    if (state === 'active') void check();
+  });
+  return () => subscription.remove();
+}
+
+export const onDeviceToken = (listener: (token: string) => void): (() => void) => deviceTokenListeners.add(listener);

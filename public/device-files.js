@@ -1,0 +1,185 @@
+/**
+ * The app's service worker: it does beside the page what a phone does beside an app.
+ *
+ * - Files of the device have ordinary addresses under "/device-files/", which it answers from the database that the
+ *   page writes them to.
+ * - The app itself stays on the device: page, scripts, fonts and pictures of the newest build, so that it starts
+ *   without network.
+ * - A click on a notification leads back into the app.
+ *
+ * Everything else, calls and live documents above all, passes by untouched.
+ */
+const filesFolder = '/device-files/';
+
+/** Files of the app whose name does not change with their content. */
+const plainFiles = ['/resize-image.js', '/manifest.json', '/icon.svg'];
+
+/** The bundler writes a file's hash into its name: such a name never means two contents. */
+const hashedName = /[.-][0-9a-f]{20,}\.\w+$/;
+const hashedNames = /\/(?:_expo|assets)\/[^"'`\s?#]+[.-][0-9a-f]{20,}\.\w+/g;
+
+const cachePrefix = 'app-';
+const startLimitMs = 5000;
+
+self.addEventListener('install', () => self.skipWaiting());
+self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
+
+self.addEventListener('message', (event) => {
+  if (event.data === 'take control') event.waitUntil(self.clients.claim());
+  if (event.data === 'keep the app') event.waitUntil(keepApp());
+});
+
+self.addEventListener('fetch', (event) => {
+  const { request } = event;
+  const { origin, pathname } = new URL(request.url);
+  if (origin !== location.origin || request.method !== 'GET') return;
+  if (pathname.startsWith(filesFolder)) event.respondWith(answerFile(pathname, request.headers.get('range')));
+  else if (request.mode === 'navigate') event.respondWith(openPage(request, pathname));
+  else if (hashedName.test(pathname)) event.respondWith(findKept(pathname).then((kept) => kept ?? fetch(request)));
+  else if (plainFiles.includes(pathname)) event.respondWith(fetch(request).catch(() => findKept(pathname)));
+});
+
+self.addEventListener('notificationclick', (event) => {
+  const { notification } = event;
+  notification.close();
+  event.waitUntil(returnToApp(notification.data));
+});
+
+async function returnToApp(data) {
+  const [page] = await self.clients.matchAll({ type: 'window' });
+  if (!page) return self.clients.openWindow('/');
+  page.postMessage({ clickedNotification: data });
+  return page.focus();
+}
+
+// --- Files of the device ---
+
+let database;
+
+/** Nothing when the page has not stored any file yet: making the database is its business. */
+function openDatabase() {
+  database ??= new Promise((resolve, reject) => {
+    const request = indexedDB.open('zelfor-files');
+    request.onupgradeneeded = () => request.transaction.abort();
+    request.onerror = () => reject(request.error);
+    request.onsuccess = () => {
+      const opened = request.result;
+      opened.onclose = opened.onversionchange = () => {
+        opened.close();
+        database = undefined;
+      };
+      resolve(opened);
+    };
+  });
+  database.catch(() => {
+    database = undefined;
+  });
+  return database;
+}
+
+async function readFile(path) {
+  const opened = await openDatabase();
+  return new Promise((resolve, reject) => {
+    const request = opened.transaction('entries').objectStore('entries').get(path);
+    request.onsuccess = () => resolve(request.result?.content);
+    request.onerror = () => reject(request.error);
+  });
+}
+
+async function answerFile(path, range) {
+  const file = await readFile(decodeURIComponent(path)).catch(() => undefined);
+  if (!file) return new Response(null, { status: 404 });
+  const headers = {
+    'accept-ranges': 'bytes',
+    'content-type': file.type,
+    // What someone sent must not run as a part of the app when it is opened as a page.
+    'content-security-policy': "script-src 'none'",
+    'x-content-type-options': 'nosniff',
+  };
+  if (!range) return new Response(file, { headers: { ...headers, 'content-length': file.size } });
+  const part = readRange(range, file.size);
+  if (!part) return new Response(null, { status: 416, headers: { 'content-range': `bytes */${file.size}` } });
+  const { start, end } = part;
+  return new Response(file.slice(start, end + 1, file.type), {
+    status: 206,
+    headers: { ...headers, 'content-length': end - start + 1, 'content-range': `bytes ${start}-${end}/${file.size}` },
+  });
+}
+
+/** "bytes=0-99", "bytes=100-" or "bytes=-50", the last fifty; video players ask for one range at a time. */
+function readRange(range, size) {
+  const [, first, last] = /^bytes=(\d*)-(\d*)$/.exec(range) ?? [];
+  if (!first && !last) return undefined;
+  const start = first ? Number(first) : Math.max(size - Number(last), 0);
+  const end = first && last ? Math.min(Number(last), size - 1) : size - 1;
+  return start <= end ? { start, end } : undefined;
+}
+
+// --- The app itself ---
+
+/** The names begin with the time, so that the newest comes first. A cache without the page was never finished. */
+async function listKeptApps() {
+  const names = (await caches.keys()).filter((name) => name.startsWith(cachePrefix)).sort();
+  return names.reverse();
+}
+
+const findIn = async (name, path) => (await caches.open(name)).match(path, { ignoreVary: true });
+
+/** Older builds are asked too: a tab that still runs one loads its screens from there. */
+async function findKept(path) {
+  for (const name of await listKeptApps()) {
+    const found = await findIn(name, path);
+    if (found) return found;
+  }
+  return undefined;
+}
+
+/** A page comes from the network, so that a new build is seen at once; without network the app starts as it was kept. */
+async function openPage(request, pathname) {
+  const answer = fetch(request);
+  const isApp = pathname === '/';
+  const kept = () => findKept('/');
+  const late = new Promise((resolve) => setTimeout(() => resolve(kept()), startLimitMs));
+  try {
+    return (isApp && (await Promise.race([answer, late]))) || (await answer);
+  } catch (error) {
+    const page = await kept();
+    if (page) return page;
+    throw error;
+  }
+}
+
+let keeping;
+
+function keepApp() {
+  keeping ??= keepNewestApp().finally(() => {
+    keeping = undefined;
+  });
+  return keeping;
+}
+
+/** Stores a new build whole or not at all: its page is written last, and only a cache that has one counts. */
+async function keepNewestApp() {
+  const page = await fetch('/', { cache: 'no-cache' });
+  const html = await page.clone().text();
+  if (!page.ok || !html.match(hashedNames)) return;
+  const known = await findKept('/');
+  if (known && (await known.text()) === html) return;
+
+  const name = `${cachePrefix}${Date.now()}`;
+  const cache = await caches.open(name);
+  const paths = new Set([...plainFiles, ...html.match(hashedNames)]);
+  // Scripts name what they load later: further scripts, fonts, pictures. The set grows while it is read.
+  for (const path of paths) {
+    const file = (hashedName.test(path) && (await findKept(path))) || (await fetch(path));
+    if (!file.ok) continue;
+    if (path.endsWith('.js'))
+      for (const named of (await file.clone().text()).match(hashedNames) ?? []) paths.add(named);
+    await cache.put(path, file);
+  }
+  await cache.put('/', page);
+
+  const [, previous, ...older] = await listKeptApps();
+  const isUnfinished = previous && !(await findIn(previous, '/'));
+  await Promise.all((isUnfinished ? [previous, ...older] : older).map((each) => caches.delete(each)));
+}

@@ -1,0 +1,93 @@
+import type { RawCollections } from 'shared/core/backend/raw/index';
+import type { DocumentStore, ReadAccess } from '../documents/types';
+import { createPeople, type Person } from './people';
+import type { FieldsOf } from './typedDocuments';
+
+export { nullId, poolMemberId, roomMemberId } from './documentIds';
+export { type CollectionName, type FieldsOf, idOf, type TypedDocuments, typedDocuments } from './typedDocuments';
+
+/** `id` is that of the document, or of the one above it for what lies in a collection of its own. */
+type Rule<Fields> = (person: Person, fields: Fields, id: string) => boolean;
+
+const anyone: Rule<unknown> = () => true;
+const oneself: Rule<{ userId: string }> = (person, { userId }) => userId === person.userId;
+const oneselfById: Rule<unknown> = (person, _, id) => id === person.userId;
+/** What a room can't be shown or worked in without: guests read it too. */
+const member: Rule<{ poolId: string }> = (person, { poolId }) => person.isIn(poolId);
+const memberById: Rule<unknown> = (person, _, poolId) => person.isIn(poolId);
+const colleague: Rule<{ poolId: string }> = (person, { poolId }) => person.isColleagueIn(poolId);
+const colleagueById: Rule<unknown> = (person, _, poolId) => person.isColleagueIn(poolId);
+const roomReader: Rule<{ roomId: string }> = (person, { roomId }) => person.readsRoom(roomId);
+const roomReaderById: Rule<unknown> = (person, _, roomId) => person.readsRoom(roomId);
+
+/** Who reads the documents of each collection. Superadmins read them all, and nobody reads any other collection. */
+const rules: { readonly [Name in keyof RawCollections | 'pools/*/poolPrivate']: Rule<FieldsOf<Name>> } = {
+  'companies-projection-1n': anyone,
+  dummy: anyone,
+  identityProviders: anyone,
+  'librarySchemas-projection-3n': anyone,
+  'schemaLibraryTags-projection-1n': anyone,
+
+  onboarding: oneselfById,
+  userPoolsProjection: oneself,
+  userUnreadPools: oneself,
+  users: (person, { inPools = {} }, id) =>
+    id === person.userId ||
+    Object.entries(inPools).some(
+      ([poolId, { role }]) =>
+        person.isColleagueIn(poolId) || (person.isIn(poolId) && (role !== 'external' || person.isInRoomWith(id))),
+    ) ||
+    person.hasLost(id),
+
+  pools: memberById,
+  'pool-addons-1n': memberById,
+  'daxiumLinkDetails-1n': memberById,
+  forms: member,
+  'schemas-projection-48': member,
+  schemaTemplates: member,
+  'reportTemplates-projection-36': member,
+
+  'mapOverlays-projection-38': colleague,
+  'poolAiDirectorySettings-projection-1n': colleagueById,
+  'poolMemberPreview-1n': (person, fields, id) => oneself(person, fields, id) || colleague(person, fields, id),
+  schemaViews: colleague,
+  workflows: colleague,
+  'planning-read-resource-1n': colleague,
+  'planning-assignation-details-1n': (person, { poolId, userId, roomId }) =>
+    userId === person.userId
+      ? person.isIn(poolId)
+      : person.isColleagueIn(poolId) && (!roomId || person.readsRoom(roomId)),
+  'pools/*/poolPrivate': (person, _, poolId) => person.isAdministratorOf(poolId),
+
+  rooms: roomReaderById,
+  userRooms: roomReader,
+  'roomCard-1n': (person, card, id) =>
+    card.type === 'pool' ? roomReader(person, card, id) : oneself(person, card, id),
+  'roomSchemaVisibilities-projection-41': roomReaderById,
+  'messages-projection-2n': roomReader,
+  'miniMediasProjection-1n': roomReader,
+  'flattenedDirectoryTree-1n': roomReader,
+  'modularFolders-projection-2n': roomReader,
+  'modularFolderHistory-1n': (person, { modularFolderId }) => person.readsRecord(modularFolderId),
+};
+
+const ruleByCollection = new Map(Object.entries(rules)) as ReadonlyMap<string, Rule<unknown>>;
+
+function ruleOf(collection: string): Rule<unknown> | undefined {
+  const [top, id, inner] = collection.split('/');
+  return ruleByCollection.get(id === undefined ? collection : `${top}/*/${inner}`);
+}
+
+/** To be created before whoever listens to the documents: it learns of each commit first. */
+export function createReadAccess(documents: DocumentStore): ReadAccess {
+  const people = createPeople(documents);
+  return {
+    mayListen: (collection) => ruleOf(collection) !== undefined,
+    mayRead({ userId }, { path, fields }) {
+      const rule = ruleOf(path.slice(0, path.lastIndexOf('/')));
+      const person = people.personOf(userId);
+      return rule !== undefined && (person.isSuperadmin || rule(person, fields, path.split('/')[1] ?? ''));
+    },
+    whoseAccessChanged: people.whoseAccessChanged,
+  };
+}

@@ -1,0 +1,54 @@
+import type { RawCollections, Stored } from 'shared/core/backend/raw/index';
+import type { DocumentStore, Fields, Filter, Query, StoredDocument, Value } from '../documents/types';
+
+export type CollectionName = keyof RawCollections;
+export type FieldsOf<Name extends CollectionName> = Stored<RawCollections[Name]>;
+export type TypedDocument<Name extends CollectionName> = Omit<StoredDocument, 'fields'> & {
+  readonly fields: FieldsOf<Name>;
+};
+
+type TypedQuery<Name extends CollectionName> = Omit<Query, 'collection'> & {
+  /** Fields that must have just these values, besides what `where` asks. */
+  equal?: Partial<FieldsOf<Name>>;
+};
+
+export interface TypedCollection<Name extends CollectionName> {
+  get(id: string): TypedDocument<Name> | undefined;
+  find(query?: TypedQuery<Name>): TypedDocument<Name>[];
+  set(id: string, fields: FieldsOf<Name>): TypedDocument<Name>;
+  /** Replaces top-level fields of an existing document; a field given as undefined is removed. */
+  update(id: string, changes: Partial<FieldsOf<Name>>): TypedDocument<Name>;
+  delete(id: string): void;
+}
+
+export interface TypedDocuments {
+  collection<Name extends CollectionName>(name: Name): TypedCollection<Name>;
+}
+
+/** The document store, with each collection's documents in the form that the client reads. */
+export function typedDocuments(documents: DocumentStore): TypedDocuments {
+  return {
+    collection<Name extends CollectionName>(name: Name) {
+      const pathOf = (id: string) => `${name}/${id}`;
+      const collection: TypedCollection<Name> = {
+        get: (id) => documents.get(pathOf(id)) as TypedDocument<Name> | undefined,
+        find: ({ equal, where, ...query } = {}) =>
+          documents.find({ ...query, collection: name, where: both(equal, where) }) as TypedDocument<Name>[],
+        set: (id, fields) => documents.set(pathOf(id), fields as Fields) as TypedDocument<Name>,
+        update: (id, changes) => documents.update(pathOf(id), changes as Fields) as TypedDocument<Name>,
+        delete: (id) => documents.delete(pathOf(id)),
+      };
+      return collection;
+    },
+  };
+}
+
+function both(equal: object = {}, where: Filter | undefined): Filter | undefined {
+  const filters = Object.entries(equal).map(
+    ([field, value]): Filter => ({ kind: 'field', field: [field], operator: '==', value: value as Value }),
+  );
+  if (where) filters.push(where);
+  return filters.length > 1 ? { kind: 'all', filters } : filters[0];
+}
+
+export const idOf = ({ path }: Pick<StoredDocument, 'path'>) => path.slice(path.lastIndexOf('/') + 1);

@@ -1,0 +1,76 @@
+import type { Database } from '../database';
+import type { DocumentStore } from '../documents/types';
+import type { FileStore } from '../files/types';
+import { sendJsonText } from '../http/answers';
+import type { Area } from '../http/types';
+import type { Identity } from '../identity/types';
+import type { OutsideWorld } from '../outside/types';
+import { createId } from './createId';
+import { readCall } from './readCall';
+import { notFound, Refusal, unauthenticated } from './refusal';
+import { createServedRequests } from './servedRequests';
+import type { Callable, CallableTable, CallContext } from './types';
+
+type Dependencies = {
+  callables: CallableTable;
+  database: Database;
+  documents: DocumentStore;
+  identity: Identity;
+  files: FileStore;
+  outside: OutsideWorld;
+};
+
+const versionPrefix = 'v69-';
+const travelsAsItIs = /^(versioncheck|superadmin|dummy)-/;
+const wireNameOf = (name: string) => (travelsAsItIs.test(name) ? name : versionPrefix + name);
+
+function checkPayload(callable: Callable, sent: unknown): unknown {
+  const { success, data, error } = callable.payload.safeParse(sent);
+  if (success) return data;
+  const issues = error.issues.map(({ path, message }) => ({ path: path.join('.'), message }));
+  throw new Refusal(400, 'InvalidPayload', 'The payload is not valid', { ...issues[0], issues });
+}
+
+/** Never gives the same time twice, and never an earlier one, though the system's clock may. */
+function createClock(): () => Date {
+  let latest = 0;
+  return () => {
+    latest = Math.max(Date.now(), latest + 1);
+    return new Date(latest);
+  };
+}
+
+/** The named calls, by which clients change anything at all. */
+export function createCallableArea({ callables, database, ...services }: Dependencies): Area {
+  const byWireName = new Map(Object.entries(callables).map(([name, callable]) => [wireNameOf(name), callable]));
+  const served = createServedRequests(database);
+  const now = createClock();
+  const path = '/app/';
+
+  return {
+    path,
+    async handle({ request, response, url }) {
+      if (request.method !== 'POST') throw new Refusal(405, 'MethodNotAllowed');
+      const callable = byWireName.get(url.pathname.slice(path.length));
+      if (!callable) throw notFound('Callable');
+      // Before the body is read: nobody sends megabytes without being known.
+      const user = callable.isOpenToAnyone ? undefined : services.identity.verify(request.headers.authorization);
+      if (!user && !callable.isOpenToAnyone) throw unauthenticated();
+
+      const { payload: sent, parts } = await readCall(request);
+      const payload = checkPayload(callable, sent);
+      const once = callable.isOncePerRequestId ? (payload as { requestId: string }).requestId : undefined;
+      const context = { ...services, user, parts, createId } as Omit<CallContext, 'now'>;
+      if (user && once !== undefined) served.refuseServed(user.userId, once);
+      const prepared = await callable.prepare?.(context, payload);
+
+      const answer = database.transaction(() => {
+        if (user && once !== undefined) served.markServed(user.userId, once);
+        const result = callable.run({ ...context, now: now() }, payload, prepared);
+        // Within the transaction, so that what can't be answered isn't done either.
+        return JSON.stringify({ result });
+      });
+      sendJsonText(response, 200, answer);
+    },
+  };
+}

@@ -1,0 +1,78 @@
+import { z } from 'zod';
+import { typedDocuments } from '../access/typedDocuments';
+import type { DocumentStore } from '../documents/types';
+import { createAttachment, measureUploadedFiles } from './attachments';
+import { callable } from './callable';
+import { documentId, filename, requestId, uploadedFile } from './payloads';
+import { notFound } from './refusal';
+
+const id = documentId;
+const name = z.string();
+
+const dummiesOf = (documents: DocumentStore) => typedDocuments(documents).collection('dummy');
+const uploadFolderOf = (dummyId: string) => `dummies/${dummyId}`;
+
+/** The calls of the entity on which offline operations are tried out. */
+export const sampleCallables = {
+  'dummy-createDummy': callable({
+    payload: z.object({ requestId, name }),
+    isOncePerRequestId: true,
+    run({ createId, documents, now }, { name }) {
+      const id = createId();
+      dummiesOf(documents).set(id, { name, files: [], updatedAt: now });
+      return { id };
+    },
+  }),
+
+  'dummy-renameDummy': callable({
+    payload: z.object({ requestId, id, name }),
+    run({ documents, now }, { id, name }) {
+      rename(documents, now, [{ id, name }]);
+      return { updatedAt: now };
+    },
+  }),
+
+  'dummy-renameManyDummy': callable({
+    payload: z.object({ requestId, names: z.array(z.object({ id, name })) }),
+    run({ documents, now }, { names }) {
+      rename(documents, now, names);
+      return { updatedAt: now };
+    },
+  }),
+
+  'dummy-deleteDummy': callable({
+    payload: z.object({ requestId, id }),
+    /** Whoever deletes what is gone already has what they want, above all after a lost answer. */
+    run: ({ documents }, { id }) => dummiesOf(documents).delete(id),
+  }),
+
+  'dummy-createDummyFileUploadPath': callable({
+    payload: z.object({ dummyId: id, attachments: z.array(z.object({ filename })) }),
+    run({ documents, files }, { dummyId, attachments }) {
+      if (!dummiesOf(documents).get(dummyId)) throw notFound('Dummy');
+      return attachments.map(({ filename }) => files.createUploadTarget(uploadFolderOf(dummyId), filename));
+    },
+  }),
+
+  'dummy-attachFileDummy': callable({
+    payload: z.object({ requestId, dummyId: id, attachments: z.array(uploadedFile) }),
+    isOncePerRequestId: true,
+    prepare: ({ files }, { dummyId, attachments }) => measureUploadedFiles(files, uploadFolderOf(dummyId), attachments),
+    run(context, { dummyId }, measured) {
+      const dummies = dummiesOf(context.documents);
+      const dummy = dummies.get(dummyId);
+      if (!dummy) throw notFound('Dummy');
+      const added = measured.map((file) => createAttachment(context, file));
+      dummies.update(dummyId, { files: [...(dummy.fields.files ?? []), ...added], updatedAt: context.now });
+      return { updatedAt: context.now };
+    },
+  }),
+};
+
+function rename(documents: DocumentStore, updatedAt: Date, names: readonly { id: string; name: string }[]): void {
+  const dummies = dummiesOf(documents);
+  for (const { id, name } of names) {
+    if (!dummies.get(id)) throw notFound('Dummy');
+    dummies.update(id, { name, updatedAt });
+  }
+}

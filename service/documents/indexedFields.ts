@@ -1,0 +1,29 @@
+/**
+ * The field combinations that documents are found by without reading their whole collection; any other query reads all
+ * of it. "tags[]" stands for each item of a list, "inPools{}" for each name in a map. An index serves equality on its
+ * first fields, then an order or a range on the rest. A changed line is applied to stored documents at the next start.
+ */
+export const indexedFields: { readonly [collection: string]: readonly string[] } = {
+  'flattenedDirectoryTree-1n': ['roomId'],
+  forms: ['poolId'],
+  'mapOverlays-projection-38': ['poolId'],
+  'messages-projection-2n': ['roomId createdAt', 'roomId updatedAt'],
+  'miniMediasProjection-1n': ['roomId'],
+  'modularFolderHistory-1n': ['modularFolderId'],
+  'modularFolders-projection-2n': ['roomId', 'poolId userIds[]', 'poolId visibility'],
+  'planning-assignation-details-1n': ['poolId userId'],
+  'planning-read-resource-1n': ['poolId'],
+  'poolMemberPreview-1n': ['poolId', 'userId'],
+  pools: ['name'],
+  'reportTemplates-projection-36': ['poolId'],
+  'roomCard-1n': ['poolId userId pinned lastEventAt', 'roomId'],
+  rooms: ['poolId visibleFor[] lastEventAt', 'visibleFor[]'],
+  schemaTemplates: ['poolId'],
+  schemaViews: ['poolId'],
+  'schemas-projection-48': ['poolId'],
+  userPoolsProjection: ['userId', 'poolId'],
+  userRooms: ['userId poolId lastEventAt roomId', 'roomId userId'],
+  userUnreadPools: ['userId'],
+  users: ['inPools{}'],
+  workflows: ['poolId'],
+};

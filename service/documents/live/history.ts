@@ -1,0 +1,65 @@
+import { splitPath } from '../path';
+import type { SearchableStore } from '../store';
+import type { Change, ReadAccess } from '../types';
+
+/** What became of each changed document, by collection. */
+export type Changes = ReadonlyMap<string, readonly Change[]>;
+
+/** What happened lately: a client that was away for a while is told only that. */
+export interface History {
+  /** Nothing when it can't tell: too much has happened since, or the time is not of this database. */
+  changesSince(time: number): Changes | undefined;
+  /** When the rights of a person last changed, or may have: of the time before this process nothing is known. */
+  accessChangedAt(userId: string): number;
+  /** To be called after each commit. */
+  add(changes: readonly Change[]): void;
+}
+
+const remembered = 10_000;
+
+export function createHistory(documents: SearchableStore, access: ReadAccess): History {
+  const entries: { readonly time: number; readonly change: Change }[] = [];
+  const accessChanges = new Map<string, number>();
+  let everyonesAccessChangedAt = documents.changedAt;
+  let coveredSince = documents.changedAt;
+  /** Most listeners are up to date and ask for the same. */
+  let answer: { readonly since: number; readonly until: number; readonly changes: Changes } | undefined;
+
+  return {
+    changesSince(since) {
+      const until = documents.changedAt;
+      if (!(since >= coveredSince && since <= until)) return undefined;
+      if (answer?.since !== since || answer.until !== until) {
+        const first = entries.findLastIndex(({ time }) => time <= since) + 1;
+        answer = { since, until, changes: summarize(entries.slice(first).map(({ change }) => change)) };
+      }
+      return answer.changes;
+    },
+
+    accessChangedAt: (userId) => Math.max(everyonesAccessChangedAt, accessChanges.get(userId) ?? 0),
+
+    add(changes) {
+      const time = documents.changedAt;
+      for (const change of changes) {
+        entries.push({ time, change });
+        const affected = access.whoseAccessChanged(change);
+        if (affected === 'everyone') everyonesAccessChangedAt = time;
+        else for (const userId of affected) accessChanges.set(userId, time);
+      }
+      if (entries.length < 2 * remembered) return;
+      coveredSince = entries.splice(0, entries.length - remembered).at(-1)?.time ?? time;
+    },
+  };
+}
+
+function summarize(changes: readonly Change[]): Changes {
+  const collections = new Map<string, Map<string, Change>>();
+  for (const change of changes) {
+    const { collection } = splitPath(change.path);
+    const documents = collections.get(collection) ?? new Map<string, Change>();
+    collections.set(collection, documents);
+    const earlier = documents.get(change.path);
+    documents.set(change.path, earlier ? { ...change, before: earlier.before } : change);
+  }
+  return new Map([...collections].map(([collection, documents]) => [collection, [...documents.values()]]));
+}

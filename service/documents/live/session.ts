@@ -1,0 +1,142 @@
+import { InvalidPath } from '../path';
+import { InvalidQuery } from '../query';
+import type { SearchableStore } from '../store';
+import type { ReadAccess, Reader, StoredDocument } from '../types';
+import { encodeFields, MalformedValue } from '../wireValue';
+import type { History } from './history';
+import { type Request, readTarget, type Target, writeToken } from './request';
+import { createLiveTarget, type Difference, type LiveTarget } from './target';
+
+/** A message to the client, in the words of its SDK. */
+export type Message = object;
+
+/** All that one client listens to. Whatever one call returns takes all targets to the same moment. */
+export interface Session {
+  answer(request: Request): Message[];
+  /** What changed since the client was last told. */
+  update(): Message[];
+  /** Lets the client resume from the present, if it would resume from earlier. */
+  confirm(): Message[];
+}
+
+export type Sources = { readonly documents: SearchableStore; readonly access: ReadAccess; readonly history: History };
+
+const refusals = {
+  forbidden: { code: 7, message: 'Clients may not listen to this collection' },
+  unauthenticated: { code: 16, message: 'Only who is signed in may listen' },
+};
+
+const targetChange = (targetChangeType: string, targetIds: readonly number[], more?: object): Message => ({
+  targetChange: { targetChangeType, targetIds, ...more },
+});
+
+/** Without a reader every target is refused. */
+export function createSession({ documents, access, history }: Sources, reader: Reader | undefined): Session {
+  const targets = new Map<number, LiveTarget>();
+  let root = '';
+  let toldUntil = documents.changedAt;
+  let confirmedUntil = toldUntil;
+
+  const isReadable = (document: StoredDocument) => reader !== undefined && access.mayRead(reader, document);
+  const accessChangedAt = () => (reader ? history.accessChangedAt(reader.userId) : toldUntil);
+
+  function update(): Message[] {
+    const since = toldUntil;
+    toldUntil = documents.changedAt;
+    if (toldUntil === since) return [];
+    const changes = accessChangedAt() > since ? undefined : history.changesSince(since);
+    const differences = [...targets].map(([id, target]): [number, Difference] => [
+      id,
+      changes ? target.apply(changes.get(target.collection) ?? [], since) : target.refresh(since),
+    ]);
+    const messages = describe(differences);
+    return messages.length > 0 ? [...messages, complete()] : [];
+  }
+
+  function listen(id: number, { query, known }: Target): Message[] {
+    const earlier = update();
+    const target = createLiveTarget(query, documents, isReadable);
+    const changes = known && accessChangedAt() <= known.time ? history.changesSince(known.time) : undefined;
+    const changesHere = changes?.get(query.collection) ?? [];
+    if (changes) target.recall(changesHere);
+    // A client that holds another number of documents than it should is better off with a fresh start.
+    const isResumed = known && changes && (known.count === undefined || known.count === target.size);
+    const fresh = isResumed ? target : createLiveTarget(query, documents, isReadable);
+    const difference = isResumed ? target.apply(changesHere, known.time) : fresh.refresh(0);
+    targets.set(id, fresh);
+    return [
+      ...earlier,
+      targetChange('ADD', [id]),
+      ...(known && !isResumed ? [targetChange('RESET', [id])] : []),
+      ...describe([[id, difference]]),
+      targetChange('CURRENT', [id], { resumeToken: writeToken(toldUntil) }),
+      complete(),
+    ];
+  }
+
+  /** What the client was told so far becomes visible there once this arrives. */
+  function complete(): Message {
+    confirmedUntil = toldUntil;
+    return targetChange('NO_CHANGE', [], { readTime: toText(toldUntil), resumeToken: writeToken(toldUntil) });
+  }
+
+  /** Each document is told once, with all the targets that it enters or leaves. */
+  function describe(differences: Iterable<readonly [number, Difference]>): Message[] {
+    const moves = new Map<string, { document?: StoredDocument; targetIds: number[]; removedTargetIds: number[] }>();
+    const moveOf = (path: string) => {
+      const move = moves.get(path) ?? { targetIds: [], removedTargetIds: [] };
+      moves.set(path, move);
+      return move;
+    };
+    for (const [id, { entered, left }] of differences) {
+      for (const document of entered) {
+        const move = moveOf(document.path);
+        move.document = document;
+        move.targetIds.push(id);
+      }
+      for (const path of left) moveOf(path).removedTargetIds.push(id);
+    }
+    return [...moves].map(([path, { document = documents.get(path), targetIds, removedTargetIds }]) => {
+      const name = `${root}/${path}`;
+      if (document && isReadable(document)) {
+        return { documentChange: { document: toWire(name, document), targetIds, removedTargetIds } };
+      }
+      // Without a time the client forgets the document, instead of holding it for deleted until a newer one comes.
+      const readTime = document ? undefined : toText(toldUntil);
+      return { documentDelete: { document: name, removedTargetIds, readTime } };
+    });
+  }
+
+  /**
+   * A client that once asked for a document it might not read holds it for deleted at that time, and would ignore an
+   * older one when it is let in.
+   */
+  function toWire(name: string, { fields, createTime, updateTime }: StoredDocument) {
+    const time = Math.max(updateTime.getTime(), accessChangedAt());
+    return { name, fields: encodeFields(fields), createTime: createTime.toISOString(), updateTime: toText(time) };
+  }
+
+  function answer(request: Request): Message[] {
+    const { targetId } = request;
+    if (request.kind === 'forget') {
+      targets.delete(targetId);
+      return [targetChange('REMOVE', [targetId])];
+    }
+    const refuse = (cause: object) => [targetChange('REMOVE', [targetId], { cause })];
+    if (!reader) return refuse(refusals.unauthenticated);
+    let target: Target;
+    try {
+      target = readTarget(request.target, request.root);
+    } catch (error) {
+      if (![InvalidQuery, InvalidPath, MalformedValue].some((kind) => error instanceof kind)) throw error;
+      return refuse({ code: 3, message: (error as Error).message });
+    }
+    if (!access.mayListen(target.query.collection)) return refuse(refusals.forbidden);
+    root = request.root;
+    return listen(targetId, target);
+  }
+
+  return { answer, update, confirm: () => (confirmedUntil === toldUntil ? [] : [complete()]) };
+}
+
+const toText = (time: number) => new Date(time).toISOString();

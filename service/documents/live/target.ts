@@ -1,0 +1,91 @@
+import type { Position, PreparedQuery } from '../query';
+import type { SearchableStore } from '../store';
+import type { Change, StoredDocument } from '../types';
+
+/** What the client has to be told: documents that came in or changed, and the paths of those that are out now. */
+export type Difference = { readonly entered: readonly StoredDocument[]; readonly left: readonly string[] };
+
+/** One live query, with the documents that its client holds. */
+export interface LiveTarget {
+  readonly collection: string;
+  /** How many documents the client holds. */
+  readonly size: number;
+  /** Takes the client for one that holds what there was before these changes. */
+  recall(changes: readonly Change[]): void;
+  /** Follows changes made after `since`. */
+  apply(changes: readonly Change[], since: number): Difference;
+  /** Asks the database anew, where the changes alone don't tell. */
+  refresh(since: number): Difference;
+}
+
+const nowhere: Position = [];
+
+export function createLiveTarget(
+  query: PreparedQuery,
+  documents: SearchableStore,
+  isReadable: (document: StoredDocument) => boolean,
+): LiveTarget {
+  const { collection, limit } = query;
+  /** The places of the held documents, by path. Without a limit nobody asks for them. */
+  let held = new Map<string, Position>();
+
+  const placeOf = (document: StoredDocument) => (limit === undefined ? nowhere : query.positionOf(document));
+  const placesOf = (found: readonly StoredDocument[]) =>
+    new Map(found.map((document) => [document.path, placeOf(document)]));
+  const inOrder = (places: ReadonlyMap<string, Position>) =>
+    [...places].sort(([, left], [, right]) => query.compare(left, right));
+  const belongs = (document: StoredDocument | undefined): document is StoredDocument =>
+    document !== undefined && query.matches(document) && isReadable(document);
+
+  function refresh(since: number): Difference {
+    const found = documents.search(query, isReadable);
+    const before = held;
+    held = placesOf(found);
+    return {
+      entered: found.filter(({ path, updateTime }) => !before.has(path) || updateTime.getTime() > since),
+      left: [...before.keys()].filter((path) => !held.has(path)),
+    };
+  }
+
+  return {
+    collection,
+    get size() {
+      return held.size;
+    },
+    refresh,
+
+    recall(changes) {
+      const changed = new Set(changes.map(({ path }) => path));
+      const wider = limit === undefined ? query : { ...query, limit: limit + changed.size };
+      const unchanged = documents.search(wider, isReadable).filter(({ path }) => !changed.has(path));
+      held = placesOf([...unchanged, ...changes.map(({ before }) => before).filter(belongs)]);
+      if (limit !== undefined) held = new Map(inOrder(held).slice(0, limit));
+    },
+
+    apply(changes, since) {
+      const next = limit === undefined ? held : new Map(held);
+      const entered = new Map<string, StoredDocument>();
+      const left: string[] = [];
+      for (const { path, after } of changes) {
+        if (belongs(after)) {
+          next.set(path, placeOf(after));
+          entered.set(path, after);
+        } else if (next.delete(path)) left.push(path);
+      }
+      if (limit !== undefined && entered.size + left.length > 0) {
+        const last = held.size === limit ? inOrder(held).at(-1)?.[1] : undefined;
+        const ranked = inOrder(next);
+        const lastNow = ranked[limit - 1]?.[1];
+        // What stood beyond the limit is not known here, and moves up when the end moves back.
+        if (last && !(lastNow && query.compare(lastNow, last) <= 0)) return refresh(since);
+        for (const [path] of ranked.slice(limit)) {
+          next.delete(path);
+          entered.delete(path);
+          if (held.has(path)) left.push(path);
+        }
+        held = next;
+      }
+      return { entered: [...entered.values()], left };
+    },
+  };
+}

@@ -1,0 +1,179 @@
+import type { Database } from '../database';
+import { afterKey, type Key } from './order';
+import { splitPath } from './path';
+import { choosePlan, fieldIndex, type Index, idIndex, idKeyOf, keysOf, type Range } from './plan';
+import { type PreparedQuery, prepareQuery, sortDocuments } from './query';
+import type { Fields, StoredDocument } from './types';
+import { decodeFields, encodeFields } from './wireValue';
+
+/** The documents as rows, and the sorted keys that lead to them. */
+export interface DocumentTable {
+  get(path: string): StoredDocument | undefined;
+  /** Puts a document in the place of what `get` gave before; without fields it goes. */
+  replace(
+    path: string,
+    before: StoredDocument | undefined,
+    fields: Fields | undefined,
+    time: number,
+  ): StoredDocument | undefined;
+  search(query: PreparedQuery, accept?: (document: StoredDocument) => boolean): StoredDocument[];
+}
+
+/** For each collection, the field combinations that lead to its documents. */
+export type IndexedFields = { readonly [collection: string]: readonly string[] };
+
+const schema = `
+  CREATE TABLE IF NOT EXISTS documents (
+    number INTEGER PRIMARY KEY,
+    path TEXT NOT NULL,
+    fields TEXT NOT NULL,
+    created INTEGER NOT NULL,
+    updated INTEGER NOT NULL
+  );
+  CREATE TABLE IF NOT EXISTS document_keys (key BLOB PRIMARY KEY, document INTEGER NOT NULL) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS document_indexes (number INTEGER PRIMARY KEY, collection TEXT NOT NULL, fields TEXT NOT NULL);
+`;
+
+type Row = { path: string; fields: string; created: number; updated: number };
+
+const toDocument = ({ path, fields, created, updated }: Row): StoredDocument => ({
+  path,
+  fields: decodeFields(JSON.parse(fields)),
+  createTime: new Date(created),
+  updateTime: new Date(updated),
+});
+
+const toBlob = (key: Key) => Buffer.from(key, 'latin1');
+const fromBlob = (blob: ArrayBuffer): Key => Buffer.from(blob).toString('latin1');
+
+const largestPage = 500;
+
+export function createDocumentTable(database: Database, indexedFields: IndexedFields): DocumentTable {
+  database.exec(schema);
+  const fieldIndexes = new Map<string, Index[]>();
+  const indexesOf = (collection: string) => [idIndex(collection), ...(fieldIndexes.get(collection) ?? [])];
+
+  const numberOf = (path: string) =>
+    database
+      .prepare<{ document: number }>('SELECT document FROM document_keys WHERE key = ?')
+      .get(toBlob(idKeyOf(path)))?.document;
+
+  const addKey = (key: Key, number: number) =>
+    database.prepare('INSERT INTO document_keys VALUES (?, ?)').run(toBlob(key), number);
+  const removeKey = (key: Key) => database.prepare('DELETE FROM document_keys WHERE key = ?').run(toBlob(key));
+
+  function writeRow({ path, fields, created, updated }: Row): number {
+    const number = numberOf(path);
+    if (number !== undefined) {
+      database.prepare('UPDATE documents SET fields = ?, updated = ? WHERE number = ?').run(fields, updated, number);
+      return number;
+    }
+    const added = database
+      .prepare<{ number: number }>(
+        'INSERT INTO documents (path, fields, created, updated) VALUES (?, ?, ?, ?) RETURNING number',
+      )
+      .get(path, fields, created, updated);
+    return (added as { number: number }).number;
+  }
+
+  /** In pages, so that a reader may stop early and ask other things meanwhile. */
+  function* read(range: Range, isDescending: boolean, firstPage: number): Generator<StoredDocument> {
+    const statement = database.prepare<Row & { key: ArrayBuffer }>(
+      `SELECT key, documents.* FROM document_keys CROSS JOIN documents ON number = document
+       WHERE key >= ? AND key < ? ORDER BY key ${isDescending ? 'DESC' : 'ASC'} LIMIT ?`,
+    );
+    let { from, to } = range;
+    for (let size = Math.min(firstPage, largestPage); ; size = largestPage) {
+      const page = statement.all(toBlob(from), toBlob(to), size);
+      for (const row of page) yield toDocument(row);
+      const last = page.at(-1);
+      if (!last || page.length < size) return;
+      if (isDescending) to = fromBlob(last.key);
+      else from = `${fromBlob(last.key)}\0`;
+    }
+  }
+
+  /** Brings the stored keys in line with the indexes that are asked for now. */
+  function updateIndexes() {
+    const stored = database
+      .prepare<{ number: number; collection: string; fields: string }>('SELECT * FROM document_indexes')
+      .all();
+    for (const { number, collection, fields } of stored) {
+      const index = fieldIndex(number, fields);
+      if (indexedFields[collection]?.includes(fields)) {
+        fieldIndexes.set(collection, [...(fieldIndexes.get(collection) ?? []), index]);
+        continue;
+      }
+      database
+        .prepare('DELETE FROM document_keys WHERE key >= ? AND key < ?')
+        .run(toBlob(index.prefix), toBlob(afterKey(index.prefix)));
+      database.prepare('DELETE FROM document_indexes WHERE number = ?').run(number);
+    }
+    for (const [collection, definitions] of Object.entries(indexedFields)) {
+      for (const fields of definitions) {
+        if (stored.some((index) => index.collection === collection && index.fields === fields)) continue;
+        const added = database
+          .prepare<{ number: number }>(
+            'INSERT INTO document_indexes (collection, fields) VALUES (?, ?) RETURNING number',
+          )
+          .get(collection, fields) as { number: number };
+        const index = fieldIndex(added.number, fields);
+        for (const document of table.search(prepareQuery({ collection }))) {
+          const number = numberOf(document.path) as number;
+          for (const key of keysOf(index, document)) addKey(key, number);
+        }
+        fieldIndexes.set(collection, [...(fieldIndexes.get(collection) ?? []), index]);
+      }
+    }
+  }
+
+  const table: DocumentTable = {
+    get(path) {
+      const row = database
+        .prepare<Row>('SELECT documents.* FROM document_keys CROSS JOIN documents ON number = document WHERE key = ?')
+        .get(toBlob(idKeyOf(path)));
+      return row && toDocument(row);
+    },
+
+    replace(path, before, fields, time) {
+      const indexes = indexesOf(splitPath(path).collection);
+      const allKeysOf = (document: StoredDocument | undefined) =>
+        new Set(document && indexes.flatMap((index) => keysOf(index, document)));
+      const row = fields && {
+        path,
+        fields: JSON.stringify(encodeFields(fields)),
+        created: before?.createTime.getTime() ?? time,
+        updated: time,
+      };
+      const after = row && toDocument(row);
+      const [oldKeys, keys] = [allKeysOf(before), allKeysOf(after)];
+      if (row) {
+        const number = writeRow(row);
+        for (const key of keys) if (!oldKeys.has(key)) addKey(key, number);
+      } else {
+        database.prepare('DELETE FROM documents WHERE number = ?').run(numberOf(path) ?? null);
+      }
+      for (const key of oldKeys) if (!keys.has(key)) removeKey(key);
+      return after;
+    },
+
+    search(query, accept = () => true) {
+      const { ranges, isSorted, isDescending } = choosePlan(query, indexesOf(query.collection));
+      const limit = query.limit ?? Number.POSITIVE_INFINITY;
+      const found = new Map<string, StoredDocument>();
+      for (const range of ranges) {
+        let wanted = isSorted ? limit : Number.POSITIVE_INFINITY;
+        for (const document of read(range, isDescending, wanted)) {
+          if (!query.matches(document) || !accept(document)) continue;
+          found.set(document.path, document);
+          wanted--;
+          if (wanted === 0) break;
+        }
+      }
+      const documents = [...found.values()];
+      return isSorted && ranges.length === 1 ? documents : sortDocuments(query, documents).slice(0, limit);
+    },
+  };
+  database.transaction(updateIndexes);
+  return table;
+}

@@ -1,0 +1,130 @@
+import { createHash, randomUUID } from 'node:crypto';
+import { createWriteStream, mkdirSync, rmSync, statSync } from 'node:fs';
+import { readFile, rename, rm } from 'node:fs/promises';
+import { join } from 'node:path';
+import { Readable } from 'node:stream';
+import { pipeline } from 'node:stream/promises';
+import { forbidden, notFound, Refusal } from '../callables/refusal';
+import type { Database } from '../database';
+import { streamBody } from '../http/body';
+import { contentTypeOf } from '../http/contentTypes';
+import { decodePath } from '../http/decodePath';
+import { sendFile } from '../http/sendFile';
+import type { Area, Exchange } from '../http/types';
+import { createSigner, loadSecret } from './signatures';
+import type { FileStore } from './types';
+
+type Options = {
+  folder: string;
+  database: Database;
+  publicUrl: string;
+  secret?: Uint8Array;
+  maximumBytes?: number;
+  uploadLifetimeMs?: number;
+};
+
+const areaPath = '/storage/';
+
+/** What a browser may show. Anything else, pages and drawings with scripts above all, it is told to save. */
+const showable = /^(image\/(?!svg)|video\/|audio\/|text\/plain|application\/pdf)/;
+
+/** Texts that can't stand in an address as one segment are made to. */
+const toSegment = (filename: string) =>
+  Buffer.from(filename)
+    .toString()
+    .replace(/[/\\\p{Cc}]/gu, '_')
+    .replace(/^\.{0,2}$/, '_');
+
+const encodeForHeader = (filename: string) =>
+  encodeURIComponent(filename).replace(/['()*]/g, (character) => `%${character.charCodeAt(0).toString(16)}`);
+
+export function createFileStore({
+  folder,
+  database,
+  publicUrl,
+  secret = loadSecret(database),
+  maximumBytes = 500_000_000,
+  uploadLifetimeMs = 60 * 60 * 1000,
+}: Options): FileStore & { areas: readonly Area[] } {
+  const signer = createSigner(secret);
+  const incoming = join(folder, 'incoming');
+  // Whatever is still here was interrupted together with the process.
+  rmSync(incoming, { recursive: true, force: true });
+  mkdirSync(incoming, { recursive: true });
+
+  // A storage path becomes a name on the disk only as its hash: no text leads out of the folder or to another's file.
+  const localPath = (storagePath: string) => join(folder, createHash('sha256').update(storagePath).digest('hex'));
+  const statOf = (storagePath: string) => statSync(localPath(storagePath), { throwIfNoEntry: false });
+  const addressOf = (storagePath: string, query: Record<string, string>) =>
+    `${publicUrl}${areaPath}${storagePath.split('/').map(encodeURIComponent).join('/')}?${new URLSearchParams(query)}`;
+
+  /** A reader finds the whole file or none. */
+  async function store(storagePath: string, content: AsyncIterable<Buffer>): Promise<void> {
+    const temporary = join(incoming, randomUUID());
+    try {
+      await pipeline(content, createWriteStream(temporary));
+      await rename(temporary, localPath(storagePath));
+    } catch (error) {
+      await rm(temporary, { force: true });
+      throw error;
+    }
+  }
+
+  async function receive({ request, response, url }: Exchange, storagePath: string): Promise<void> {
+    const expires = url.searchParams.get('expires') ?? '';
+    if (!signer.isSigned(`PUT ${expires} ${storagePath}`, url.searchParams.get('signature'))) throw forbidden();
+    if (Number(expires) < Date.now()) throw new Refusal(403, 'Expired', 'The upload address has expired');
+    await store(storagePath, streamBody(request, maximumBytes));
+    response.writeHead(200).end();
+  }
+
+  async function send(exchange: Exchange, storagePath: string): Promise<void> {
+    if (!signer.isSigned(`GET ${storagePath}`, exchange.url.searchParams.get('signature'))) throw forbidden();
+    const contentType = contentTypeOf(storagePath);
+    const filename = storagePath.slice(storagePath.lastIndexOf('/') + 1);
+    const isSent = await sendFile(exchange, localPath(storagePath), {
+      'content-type': contentType,
+      'cache-control': 'private, max-age=31536000, immutable',
+      vary: 'origin',
+      ...(!showable.test(contentType) && {
+        'content-disposition': `attachment; filename*=UTF-8''${encodeForHeader(filename)}`,
+        'content-security-policy': "sandbox; default-src 'none'",
+      }),
+    });
+    if (!isSent) throw notFound('File');
+  }
+
+  const area: Area = {
+    path: areaPath,
+    async handle(exchange) {
+      const storagePath = decodePath(exchange.url.pathname.slice(areaPath.length));
+      const { method } = exchange.request;
+      if (method === 'PUT') await receive(exchange, storagePath);
+      else if (method === 'GET' || method === 'HEAD') await send(exchange, storagePath);
+      else throw new Refusal(405, 'MethodNotAllowed');
+    },
+  };
+
+  return {
+    areas: [area],
+    localPath,
+    createUploadTarget(parent, filename) {
+      const storagePath = `${parent}/${randomUUID()}/${toSegment(filename)}`;
+      const expires = String(Date.now() + uploadLifetimeMs);
+      const signature = signer.sign(`PUT ${expires} ${storagePath}`);
+      return { storagePath, uploadUrl: addressOf(storagePath, { expires, signature }) };
+    },
+    exists: (storagePath) => statOf(storagePath) !== undefined,
+    size(storagePath) {
+      const stats = statOf(storagePath);
+      if (!stats) throw notFound('File');
+      return stats.size;
+    },
+    downloadUrl: (storagePath) => addressOf(storagePath, { signature: signer.sign(`GET ${storagePath}`) }),
+    write: (storagePath, content) => store(storagePath, Readable.from([content])),
+    async read(storagePath) {
+      if (!statOf(storagePath)) throw notFound('File');
+      return readFile(localPath(storagePath));
+    },
+  };
+}

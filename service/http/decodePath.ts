@@ -1,0 +1,9 @@
+import { Refusal } from '../callables/refusal';
+
+export function decodePath(path: string): string {
+  try {
+    return decodeURIComponent(path);
+  } catch {
+    throw new Refusal(400, 'MalformedAddress');
+  }
+}

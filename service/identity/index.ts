@@ -1,0 +1,123 @@
+import { notFound, Refusal, unauthenticated } from '../callables/refusal';
+import type { Database } from '../database';
+import { sendJson } from '../http/answers';
+import { readBody, readJson } from '../http/body';
+import type { Area, Exchange } from '../http/types';
+import type { OutsideWorld } from '../outside/types';
+import { createAccounts } from './accounts';
+import { createAttempts } from './attempts';
+import { createPhoneCodes, createResetCodes } from './codes';
+import { createOperations } from './operations';
+import { createPasswordReset } from './passwordReset';
+import { createProvider } from './provider';
+import { createProviderLinks } from './providerLinks';
+import { prepareSchema } from './schema';
+import { createSessions } from './sessions';
+import { createSigner } from './signer';
+import { readLanguage } from './texts';
+import type { Account, Identity } from './types';
+
+const MAXIMUM_BODY_BYTES = 1024 * 1024;
+const OPERATIONS_PATH = '/identitytoolkit.googleapis.com/';
+const RENEWAL_PATH = '/securetoken.googleapis.com/';
+
+type Settings = {
+  database: Database;
+  outside: OutsideWorld;
+  now?: () => Date;
+  /** Where browsers reach this back end: links in mails begin with it. */
+  publicUrl: string;
+};
+
+/** The client's authentication library reads refusals in a form of its own. */
+function answerLibrary(answer: (exchange: Exchange) => Promise<object>): Area['handle'] {
+  return async (exchange) => {
+    const { response } = exchange;
+    try {
+      sendJson(response, 200, await answer(exchange));
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      const { status, message } = error;
+      sendJson(response, status, { error: { code: status, message } });
+    }
+  };
+}
+
+export function createIdentity({
+  database,
+  outside,
+  now = () => new Date(),
+  publicUrl,
+}: Settings): Identity & { areas: readonly Area[] } {
+  prepareSchema(database);
+  const signer = createSigner(database, now);
+  const accounts = createAccounts(database, now);
+  const sessions = createSessions(database, accounts, signer, now);
+  const attempts = createAttempts(database, now);
+  const provider = createProvider(signer, publicUrl);
+  const providerLinks = createProviderLinks(database);
+  const passwordReset = createPasswordReset({
+    accounts,
+    attempts,
+    codes: createResetCodes(database, now),
+    outside,
+    publicUrl,
+  });
+  const operations = createOperations({
+    database,
+    now,
+    outside,
+    accounts,
+    attempts,
+    passwordReset,
+    phoneCodes: createPhoneCodes(database, now),
+    provider,
+    providerLinks,
+    sessions,
+  });
+
+  const operate = async ({ request, url }: Exchange): Promise<object> => {
+    const operation = operations.get(`${request.method} /${url.pathname.slice(OPERATIONS_PATH.length)}`);
+    if (!operation) throw notFound('Operation');
+    const body = request.method === 'GET' ? {} : await readJson(request, MAXIMUM_BODY_BYTES);
+    return operation(body, readLanguage(String(request.headers['x-firebase-locale'])));
+  };
+
+  const renew = async ({ request, url }: Exchange): Promise<object> => {
+    if (request.method !== 'POST' || url.pathname !== `${RENEWAL_PATH}v1/token`) throw notFound('Operation');
+    const form = new URLSearchParams((await readBody(request, MAXIMUM_BODY_BYTES)).toString());
+    return sessions.renew(form.get('refresh_token') ?? '');
+  };
+
+  const requireAccount = (userId: string): Account => {
+    const account = accounts.find(userId);
+    if (!account) throw notFound('Account');
+    return account;
+  };
+
+  return {
+    verify(authorization) {
+      if (authorization === undefined) return undefined;
+      const session = sessions.find(authorization.replace(/^Bearer /i, ''));
+      if (typeof session === 'string') throw unauthenticated();
+      const { userId, email, phoneNumber } = session.account;
+      return { userId, email, phoneNumber };
+    },
+    find: accounts.find,
+    findByEmail: accounts.findByEmail,
+    findByPhoneNumber: accounts.findByPhoneNumber,
+    createAccount: (fields) => requireAccount(accounts.create(fields)),
+    setEmail: accounts.setEmail,
+    deleteAccount: accounts.delete,
+    createCustomToken: (userId) => sessions.createCustomToken(requireAccount(userId).userId),
+    isProviderSessionValid: providerLinks.isSessionValid,
+    listProviderSessions: providerLinks.listSessions,
+    endProviderSessions: providerLinks.endSessions,
+    areas: [
+      { path: OPERATIONS_PATH, handle: answerLibrary(operate) },
+      { path: RENEWAL_PATH, handle: answerLibrary(renew) },
+      provider.area,
+      passwordReset.area,
+    ],
+  };
+}

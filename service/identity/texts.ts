@@ -1,0 +1,83 @@
+type Texts = {
+  sms: (code: string) => string;
+  mailSubject: string;
+  mailText: string;
+  resetTitle: string;
+  newPassword: string;
+  save: string;
+  weakPassword: string;
+  resetDone: string;
+  resetExpired: string;
+};
+
+const TEXTS = {
+  en: {
+    sms: (code) => `${code} is your Zelfor code. It works for 10 minutes.`,
+    mailSubject: 'Choose your Zelfor password',
+    mailText: 'Hello,\n\nopen this link within the hour to choose a password. Not you? Then just ignore this mail.',
+    resetTitle: 'Choose a password',
+    newPassword: 'New password',
+    save: 'Save',
+    weakPassword: 'The password must contain at least 6 characters.',
+    resetDone: 'Your password is set. Go back to the app and sign in.',
+    resetExpired: 'This link was used or is too old. Ask for a new mail in the app.',
+  },
+  fr: {
+    sms: (code) => `${code} est votre code Zelfor. Il est valable 10 minutes.`,
+    mailSubject: 'Choisissez votre mot de passe Zelfor',
+    mailText:
+      "Bonjour,\n\nouvrez ce lien dans l'heure pour choisir un mot de passe. Ce n'était pas vous ? Ignorez simplement cet e-mail.",
+    resetTitle: 'Choisissez un mot de passe',
+    newPassword: 'Nouveau mot de passe',
+    save: 'Enregistrer',
+    weakPassword: 'Le mot de passe doit contenir au moins 6 caractères.',
+    resetDone: "Votre mot de passe est enregistré. Retournez dans l'application pour vous connecter.",
+    resetExpired: "Ce lien a déjà servi ou est trop ancien. Demandez un nouvel e-mail dans l'application.",
+  },
+  it: {
+    sms: (code) => `${code} è il tuo codice Zelfor. Vale 10 minuti.`,
+    mailSubject: 'Scegli la tua password Zelfor',
+    mailText:
+      "Ciao,\n\napri questo link entro un'ora per scegliere una password. Non sei stato tu? Ignora questa e-mail.",
+    resetTitle: 'Scegli una password',
+    newPassword: 'Nuova password',
+    save: 'Salva',
+    weakPassword: 'La password deve contenere almeno 6 caratteri.',
+    resetDone: "La password è salvata. Torna nell'app e accedi.",
+    resetExpired: "Questo link è già stato usato o è troppo vecchio. Chiedi una nuova e-mail nell'app.",
+  },
+  de: {
+    sms: (code) => `${code} ist dein Zelfor-Code. Er gilt 10 Minuten.`,
+    mailSubject: 'Wähle dein Zelfor-Passwort',
+    mailText:
+      'Hallo,\n\nöffne diesen Link innerhalb einer Stunde, um ein Passwort zu wählen. Das warst nicht du? Dann ignoriere diese E-Mail einfach.',
+    resetTitle: 'Wähle ein Passwort',
+    newPassword: 'Neues Passwort',
+    save: 'Speichern',
+    weakPassword: 'Das Passwort muss mindestens 6 Zeichen lang sein.',
+    resetDone: 'Dein Passwort ist gespeichert. Geh zurück in die App und melde dich an.',
+    resetExpired: 'Dieser Link wurde schon benutzt oder ist zu alt. Fordere in der App eine neue E-Mail an.',
+  },
+  es: {
+    sms: (code) => `${code} es tu código de Zelfor. Vale 10 minutos.`,
+    mailSubject: 'Elige tu contraseña de Zelfor',
+    mailText:
+      'Hola:\n\nabre este enlace durante la próxima hora para elegir una contraseña. ¿No has sido tú? Ignora este correo.',
+    resetTitle: 'Elige una contraseña',
+    newPassword: 'Nueva contraseña',
+    save: 'Guardar',
+    weakPassword: 'La contraseña debe tener al menos 6 caracteres.',
+    resetDone: 'Tu contraseña está guardada. Vuelve a la aplicación e inicia sesión.',
+    resetExpired: 'Este enlace ya se ha usado o es demasiado antiguo. Pide un correo nuevo en la aplicación.',
+  },
+} satisfies Record<string, Texts>;
+
+export type Language = keyof typeof TEXTS;
+
+/** From a language tag as clients send it ("fr", "de-CH"). */
+export function readLanguage(tag: string | null | undefined): Language {
+  const language = tag?.slice(0, 2).toLowerCase() ?? '';
+  return Object.hasOwn(TEXTS, language) ? (language as Language) : 'en';
+}
+
+export const textsIn = (language: Language): Texts => TEXTS[language];

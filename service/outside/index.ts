@@ -1,0 +1,87 @@
+import { z } from 'zod';
+import { notFound, Refusal, unauthenticated } from '../callables/refusal';
+import type { Database } from '../database';
+import { sendJson } from '../http/answers';
+import { readJson } from '../http/body';
+import type { Area, Exchange } from '../http/types';
+import type { Identity } from '../identity/types';
+import { createFlags } from './flags';
+import { createNotifications } from './notifications';
+import { createSentItems } from './sentItems';
+import type { OutsideWorld } from './types';
+import { openStream } from './web/stream';
+
+const SERVICES = ['analytics', 'cloud-analytics', 'monitoring', 'attribution', 'support-chat'];
+const MAXIMUM_BODY_BYTES = 64 * 1024;
+
+const Event = z.object({ name: z.string().min(1).max(500), details: z.unknown() });
+const FlagRequest = z.object({ context: z.record(z.string(), z.unknown()) });
+
+type Settings = {
+  database: Database;
+  /** Tells whose notifications a listener may have. Called per request only, so it may lead to an identity made later. */
+  verify: Identity['verify'];
+};
+
+export function createOutsideWorld({ database, verify }: Settings): OutsideWorld & { areas: readonly Area[] } {
+  const sentItems = createSentItems(database);
+  const notifications = createNotifications(database);
+  const flags = createFlags(database);
+
+  const outside: OutsideWorld = {
+    send: (sent) =>
+      database.transaction(() => {
+        sentItems.add(sent);
+        if (sent.kind === 'notification') notifications.add(sent);
+      }),
+    list: sentItems.list,
+    flags: flags.read,
+    setFlag: flags.set,
+  };
+
+  const read = async <Body>({ request }: Exchange, body: z.ZodType<Body>): Promise<Body> => {
+    const result = body.safeParse(await readJson(request, MAXIMUM_BODY_BYTES));
+    if (!result.success) throw new Refusal(400, 'InvalidPayload');
+    return result.data;
+  };
+
+  const listen = ({ request, response }: Exchange) => {
+    const identify = () => verify(request.headers.authorization);
+    const user = identify();
+    if (!user) throw unauthenticated();
+    // A token that expired, or whose account is gone, ends the stream; the app comes back with its present one.
+    const mayContinue = () => {
+      try {
+        return identify() !== undefined;
+      } catch {
+        return false;
+      }
+    };
+    response.on('close', notifications.connect(user.userId, openStream(response, mayContinue)));
+  };
+
+  const answer = async (exchange: Exchange): Promise<void> => {
+    const { request, response, url } = exchange;
+    const operation = `${request.method} ${url.pathname.slice('/outside/'.length)}`;
+    const service = SERVICES.find((name) => operation === `POST events/${name}`);
+    if (service) {
+      const { name, details } = await read(exchange, Event);
+      outside.send({ kind: 'event', service, name, details: details ?? null });
+      response.writeHead(204).end();
+    } else if (operation === 'POST flags') {
+      await read(exchange, FlagRequest);
+      sendJson(response, 200, { flags: flags.read() });
+    } else if (operation === 'GET flags/changes') {
+      response.on('close', flags.onChange(openStream(response).write));
+    } else if (operation === 'GET push') {
+      listen(exchange);
+    } else {
+      throw notFound('Operation');
+    }
+  };
+
+  return {
+    ...outside,
+    areas: [{ path: '/outside/', handle: answer }],
+  };
+}

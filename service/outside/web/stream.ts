@@ -1,0 +1,20 @@
+import type { ServerResponse } from 'node:http';
+
+const KEEP_ALIVE_MILLISECONDS = 20_000;
+
+export type Stream = { write(value: unknown): void };
+
+/**
+ * An answer without an end: one JSON value a line, and blank lines in between that show both sides whether the other is
+ * still there. It ends when `mayContinue` says so at one of those.
+ */
+export function openStream(response: ServerResponse, mayContinue: () => boolean = () => true): Stream {
+  response.writeHead(200, { 'content-type': 'application/x-ndjson; charset=utf-8', 'cache-control': 'no-store' });
+  response.write('\n');
+  const timer = setInterval(() => {
+    if (mayContinue()) response.write('\n');
+    else response.end();
+  }, KEEP_ALIVE_MILLISECONDS);
+  response.on('close', () => clearInterval(timer));
+  return { write: (value) => void response.write(`${JSON.stringify(value)}\n`) };
+}

@@ -1,0 +1,18 @@
+export type Random = {
+  /** A whole number from `low` to `high`, both included. */
+  between(low: number, high: number): number;
+  pick<Item>(items: readonly [Item, ...Item[]] | readonly Item[]): Item;
+};
+
+/** The same numbers for the same seed, so that a sample looks alike wherever it is filled. */
+export function createRandom(seed: number): Random {
+  let state = seed + 0x9e3779b9;
+  const next = () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+  const between = (low: number, high: number) => low + Math.floor(next() * (high - low + 1));
+  return { between, pick: <Item>(items: readonly Item[]) => items[between(0, items.length - 1)] as Item };
+}

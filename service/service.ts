@@ -1,0 +1,84 @@
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { createReadAccess } from './access';
+import { createCallables } from './callables';
+import { createCallableArea } from './callables/area';
+import { createConsole } from './console';
+import { type Database, openDatabase } from './database';
+import { createLiveDocuments } from './documents/live';
+import { createDocumentStore } from './documents/store';
+import type { DocumentStore } from './documents/types';
+import { createFileStore } from './files';
+import type { FileStore } from './files/types';
+import { createAppFiles } from './http/appFiles';
+import { reachable } from './http/reachable';
+import { startHttpServer } from './http/server';
+import type { Area } from './http/types';
+import { createIdentity } from './identity';
+import type { Identity } from './identity/types';
+import { createOutsideWorld } from './outside';
+import type { OutsideWorld } from './outside/types';
+import type { ServiceSettings } from './settings';
+
+export type Service = {
+  readonly url: string;
+  readonly documents: DocumentStore;
+  readonly identity: Identity;
+  readonly files: FileStore;
+  readonly outside: OutsideWorld;
+  /** The page that shows what was sent to the outside world, sign-in codes included. */
+  readonly consoleUrl?: string;
+  readonly transaction: Database['transaction'];
+  /** Lets the requests under way end. */
+  close(): Promise<void>;
+};
+
+const isLoopback = (host: string) => /^(localhost|127(\.\d+){3}|::1)$/.test(host);
+
+/** The whole back end in this process, on one address. */
+export async function startService(settings: ServiceSettings): Promise<Service> {
+  const { host, port, dataFolder, appFolder, versionLimits = {} } = settings;
+  // Nobody else on this machine has any business with people's messages and keys.
+  mkdirSync(dataFolder, { recursive: true, mode: 0o700 });
+  const database = openDatabase(join(dataFolder, 'zelfor.db'));
+
+  function assemble(url: string) {
+    const publicUrl = settings.publicUrl ?? url;
+    const documents = createDocumentStore(database);
+    // They need each other: identity sends codes out, and the outside asks whose notifications somebody may have.
+    const outside = createOutsideWorld({ database, verify: (authorization) => identity.verify(authorization) });
+    const identity: ReturnType<typeof createIdentity> = createIdentity({ database, outside, publicUrl });
+    const files = createFileStore({ folder: join(dataFolder, 'files'), database, publicUrl });
+    const access = createReadAccess(documents);
+    const services = { documents, identity, files, outside };
+    const areas: Area[] = [
+      reachable,
+      createCallableArea({ callables: createCallables({ versionLimits }), database, ...services }),
+      createLiveDocuments({ documents, identity, access }),
+      ...identity.areas,
+      ...files.areas,
+      ...outside.areas,
+    ];
+    const console = isLoopback(host) ? createConsole({ outside, identity }) : undefined;
+    if (console) areas.push(console);
+    if (appFolder) areas.push(createAppFiles(appFolder));
+    return { areas, services, consoleUrl: console && url + console.path };
+  }
+
+  try {
+    const { url, close, services, consoleUrl } = await startHttpServer({ host, port }, assemble);
+    return {
+      url,
+      ...services,
+      consoleUrl,
+      transaction: database.transaction,
+      async close() {
+        await close();
+        database.close();
+      },
+    };
+  } catch (error) {
+    database.close();
+    throw error;
+  }
+}

@@ -1,0 +1,42 @@
+import { z } from 'zod';
+import type { VersionLimits } from './callables/app';
+
+export type ServiceSettings = {
+  /** Anything but a loopback address lets others in; the console, which shows sign-in codes, is then left out. */
+  host: string;
+  /** 0 takes any free one. */
+  port: number;
+  /** Begins the addresses that the back end hands out, when others reach it elsewhere than where it listens. */
+  publicUrl?: string;
+  /** Holds all there is to keep: the database and the files. */
+  dataFolder: string;
+  /** The built web app. */
+  appFolder?: string;
+  versionLimits?: VersionLimits;
+};
+
+const environment = z.object({
+  HOST: z.string().default('127.0.0.1'),
+  PORT: z.coerce.number().int().min(0).max(65535).default(4400),
+  DATA_DIR: z.string().default('./data'),
+  APP_DIR: z.string().default('dist/web'),
+  SAMPLE: z.enum(['on', 'off']).default('on'),
+  VERSION_LIMIT_ANDROID: z.string().optional(),
+  VERSION_LIMIT_IOS: z.string().optional(),
+});
+
+export function readSettings(variables: NodeJS.ProcessEnv): ServiceSettings & { hasSample: boolean } {
+  // A variable that is set to nothing counts as not set.
+  const { data, error } = environment.safeParse(
+    Object.fromEntries(Object.entries(variables).filter(([, value]) => value !== '')),
+  );
+  if (!data) throw new Error(`The settings are not valid.\n${z.prettifyError(error)}`);
+  return {
+    host: data.HOST,
+    port: data.PORT,
+    dataFolder: data.DATA_DIR,
+    appFolder: data.APP_DIR,
+    versionLimits: { android: data.VERSION_LIMIT_ANDROID, ios: data.VERSION_LIMIT_IOS },
+    hasSample: data.SAMPLE === 'on',
+  };
+}

@@ -1,0 +1,109 @@
+import { files } from 'platform/files';
+import { Api } from '.';
+
+jest.mock('platform/identity', () => ({ identity: { getToken: async () => 'the-token' } }));
+jest.mock('platform/files', () => ({
+  files: {
+    exists: jest.fn(async () => true),
+    appendToForm: async (form: FormData, name: string, file: { path: string }) => form.append(name, file.path),
+  },
+}));
+jest.mock('../../runtime/environment', () => ({ getAppEngineApiBaseUrl: () => '' }));
+
+const fetchDouble = jest.spyOn(globalThis, 'fetch');
+afterEach(() => fetchDouble.mockReset());
+
+const answerWith = (result: unknown) => fetchDouble.mockImplementation(async () => Response.json({ result }));
+const at = '2024-05-01T08:00:00.000Z';
+const updatedAt = new Date(at);
+
+type Case = { call(): Promise<unknown>; name: string; data: unknown; result?: unknown; expected?: unknown };
+
+test.each<Case>([
+  {
+    call: () => Api.getAuthenticationFlow('jean@zelfor.example'),
+    name: 'getAuthenticationFlow',
+    data: { email: 'jean@zelfor.example' },
+  },
+  {
+    call: () => Api.getAuthenticationFlow('+33612345678'),
+    name: 'getAuthenticationFlow',
+    data: { phoneNumber: '+33612345678' },
+  },
+  {
+    call: () => Api.removeDirectoryFiles({ roomId: 'r', directoryId: 'd', messageIds: ['m2', 'm1'] }),
+    name: 'removeDirectoryFiles',
+    data: {
+      roomId: 'r',
+      references: [
+        { directoryId: 'd', messageId: 'm2' },
+        { directoryId: 'd', messageId: 'm1' },
+      ],
+    },
+  },
+  {
+    call: () => Api.changeRoomNotificationFilter({ roomId: 'r', notificationFilter: 'all' }),
+    name: 'changeRoomNotificationSource',
+    data: { roomId: 'r', allowedNotificationSource: 'all' },
+  },
+  {
+    call: () => Api.searchMessagesInRoom({ roomId: 'r', query: ' key ' }),
+    name: 'searchMessagesInRoom',
+    data: { roomId: 'r', search: ' key ' },
+    result: [{ id: 'm', matches: ['key'] }],
+    expected: [{ id: 'm', matches: ['key'] }],
+  },
+  {
+    call: () => Api.removeMessage({ messageId: 'm' }),
+    name: 'removeMessage',
+    data: { messageId: 'm' },
+    result: { success: false },
+    expected: { data: { success: false } },
+  },
+  {
+    call: () => Api.deleteRoom({ roomId: 'r' }),
+    name: 'deleteRoom',
+    data: { roomId: 'r' },
+    result: { ignored: true },
+  },
+  {
+    call: () => Api.duplicateElement({ schemaId: 's', key: 'k' }),
+    name: 'duplicateElement',
+    data: { schemaId: 's', key: 'k' },
+    result: { updatedAt: at },
+    expected: { updatedAt },
+  },
+  {
+    call: () => Api.addModularFolderAttachmentsFromMessages({ roomId: 'r', folderId: 'f', messageIds: [] }),
+    name: 'addModularFolderAttachmentsFromMessages',
+    data: { roomId: 'r', folderId: 'f', messageIds: [] },
+    result: { successRate: 'partial', updatedAt: { _seconds: updatedAt.getTime() / 1000, _nanoseconds: 0 } },
+    expected: { successRate: 'partial', updatedAt },
+  },
+])('$name', async ({ call, name, data, result, expected }) => {
+  answerWith(result);
+  await expect(call()).resolves.toEqual(expected);
+  const [url, options] = fetchDouble.mock.calls[0] ?? [];
+  expect(url).toBe(`/app/v69-${name}`);
+  expect(JSON.parse(String(options?.body))).toEqual({ data });
+});
+
+describe('a call with a file of the device', () => {
+  const signature = { folderId: 'f', columnKey: 'c', file: { path: '/signature.jpg', filename: 'signed.jpg' } };
+
+  test('sends its payload beside the file', async () => {
+    answerWith({ response: { updatedAt: at } });
+    await expect(Api.addSignatureToModularFolder(signature)).resolves.toEqual({ updatedAt });
+    const form = fetchDouble.mock.calls[0]?.[1]?.body as FormData;
+    expect([...form.entries()]).toEqual([
+      ['data', '{"folderId":"f","columnKey":"c"}'],
+      ['signed.jpg', '/signature.jpg'],
+    ]);
+  });
+
+  test('sends nothing when the file is gone', async () => {
+    jest.mocked(files.exists).mockResolvedValueOnce(false);
+    await expect(Api.addSignatureToModularFolder(signature)).rejects.toThrow('File does not exist: /signature.jpg');
+    expect(fetchDouble).not.toHaveBeenCalled();
+  });
+});

@@ -1,0 +1,8 @@
+import { givesResult } from './answers';
+
+export const formApi = {
+  checkKizeoFormData: givesResult('checkKizeoFormData'),
+  disconnectKizeoForms: givesResult('disconnectKizeoForms'),
+  loadKizeoFormConfigurations: givesResult('loadKizeoFormConfigurations'),
+  loadKizeoForms: givesResult('loadAllKizeoForms'),
+};

@@ -1,0 +1,25 @@
+import type { RawRoomNotificationSource } from '../raw';
+import { givesAnswer, givesNothing, givesResult } from './answers';
+
+const changeRoomNotificationSource = givesResult('changeRoomNotificationSource');
+
+type RoomNotificationFilter = { roomId: string; notificationFilter: RawRoomNotificationSource };
+
+export const roomApi = {
+  archiveRoom: givesAnswer('archiveRoomForAll'),
+  changeRoomNotificationFilter: ({ roomId, notificationFilter }: RoomNotificationFilter) =>
+    changeRoomNotificationSource({ roomId, allowedNotificationSource: notificationFilter }),
+  changeRoomUsers: givesAnswer('changeRoomUsers'),
+  createRoomFromRecord: givesResult('createRoomFromRecord'),
+  deleteRoom: givesNothing('deleteRoom'),
+  editRoomRecord: givesAnswer('editRoomRecord'),
+  getRoomCards: givesAnswer('getRoomCards'),
+  importRoomFromRecords: givesResult('importRoomFromRecords'),
+  markRoomAsUnread: givesNothing('markRoomAsUnread'),
+  pinRoom: givesNothing('pinRoom'),
+  setArchive: givesAnswer('setArchive'),
+  setRoomEmoji: givesNothing('setRoomEmoji'),
+  setRoomLocationFromMessage: givesNothing('setRoomLocationFromMessage'),
+  toggleRoomVisibility: givesAnswer('toggleRoomVisibility'),
+  unpinRoom: givesNothing('unpinRoom'),
+};

@@ -1,0 +1,5 @@
+import { givesResult } from './answers';
+
+export const schemaTemplateApi = {
+  deleteSchemaTemplate: givesResult('deleteSchemaTemplate'),
+};

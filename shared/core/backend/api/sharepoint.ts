@@ -1,0 +1,6 @@
+import { givesAnswer } from './answers';
+
+export const sharepointApi = {
+  stopSynchronizeRoomWithSharepoint: givesAnswer('stopSynchronizeRoomWithSharepoint'),
+  synchronizeRoomWithSharepoint: givesAnswer('synchronizeRoomWithSharepoint'),
+};

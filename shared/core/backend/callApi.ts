@@ -1,0 +1,119 @@
+import { identity } from 'platform/identity';
+import { IdentityError } from 'platform/identity/identityError';
+import { API_VERBOSE } from '../runtime/buildSwitches';
+import { getAppEngineApiBaseUrl } from '../runtime/environment';
+import { HttpError, type HttpErrorDetails, NetworkError } from './errors';
+import type { CallName, Calls, Given, NoPayload, Received } from './raw/calls';
+import { zfetch } from './zfetch';
+
+/** The back end serves several generations of the client side by side. */
+const VERSION_PREFIX = 'v69';
+
+/**
+ * How long a call may go without an answer. Tasks wait in line behind the call that runs, so one that hung for good
+ * would keep all later work of the device from ever being sent.
+ */
+const ANSWER_TIMEOUT_MS = 60_000;
+/** Files get time on top: what they take on the slowest network that still counts as one. */
+const SLOWEST_UPLOAD_BYTES_PER_MS = 8;
+
+function getTimeout(payload: unknown): number {
+  if (!(payload instanceof FormData)) return ANSWER_TIMEOUT_MS;
+  let size = 0;
+  payload.forEach((part) => {
+    size += typeof part === 'string' ? part.length : part.size;
+  });
+  return ANSWER_TIMEOUT_MS + size / SLOWEST_UPLOAD_BYTES_PER_MS;
+}
+
+/** An expired token can't be renewed offline. For the caller that is the same as a request without an answer. */
+async function getToken(path: string, startedAt: number): Promise<string | undefined> {
+  try {
+    return await identity.getToken();
+  } catch (cause) {
+    if (!(cause instanceof IdentityError) || cause.code !== 'network') throw cause;
+    throw new NetworkError(cause.message, { path, elapsedDurationMs: Date.now() - startedAt, cause });
+  }
+}
+
+function parseRefusal(body: string): { message?: unknown; details?: HttpErrorDetails } {
+  try {
+    return JSON.parse(body)?.error ?? {};
+  } catch {
+    return {};
+  }
+}
+
+async function toHttpError(response: Response): Promise<HttpError> {
+  const body = await response.text().catch(() => '');
+  const { message, details } = parseRefusal(body);
+  return new HttpError(response.status, typeof message === 'string' && message ? message : body, details);
+}
+
+/** What a developer may read: tokens stay out of every log. */
+const toLogText = (value: unknown) =>
+  JSON.stringify(value, (name, member) => (/token|password/i.test(name) ? '…' : member));
+
+/**
+ * Performs one call by the name that travels. `raw` says that the payload is a multipart form, sent as it is.
+ * Rejects with a `NetworkError` when no answer comes, and with an `HttpError` when the back end refuses.
+ */
+export async function callApi<Result>(
+  name: string,
+  payload: unknown = {},
+  raw = false,
+  headers: Readonly<Record<string, string>> = { 'Content-Type': 'application/json' },
+): Promise<{ data: Result }> {
+  const startedAt = Date.now();
+  const url = `${getAppEngineApiBaseUrl()}/app/${name}`;
+  const token = await getToken(url, startedAt);
+
+  const timeout = new AbortController();
+  const timer = setTimeout(() => timeout.abort(new Error('No answer in time')), getTimeout(payload));
+  try {
+    const response = await zfetch(url, {
+      method: 'POST',
+      headers: token ? { ...headers, Authorization: `Bearer ${token}` } : headers,
+      body: raw ? (payload as FormData) : JSON.stringify({ data: payload }),
+      signal: timeout.signal,
+    });
+    if (API_VERBOSE) {
+      console.log(`> ${name} ${Date.now() - startedAt}ms ${response.status}`);
+      console.debug(`< ${name}, args:`, toLogText(payload));
+    }
+    if (!response.ok) {
+      const error = await toHttpError(response);
+      console.warn('HttpError:', error, 'details=', error.details);
+      throw error;
+    }
+    // The work is done: a body that can't be read fails as it may, but not as a lost connection that asks for a repeat.
+    const { result } = await response.json();
+    if (API_VERBOSE) console.debug(`>> ${name}, result:`, toLogText(result));
+    return { data: result };
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+export type Payload<Name extends CallName> = Given<Calls[Name]['payload']>;
+export type Answer<Name extends CallName> = Received<Calls[Name]['answer']>;
+
+/** A call without payload takes no argument. */
+export type CallArguments<Name extends CallName> = [Payload<Name>] extends [NoPayload] ? [] : [payload: Payload<Name>];
+
+export const httpsCallable =
+  <Name extends CallName>(name: Name) =>
+  (...[payload]: CallArguments<Name>) =>
+    callApi<Answer<Name>>(`${VERSION_PREFIX}-${name}`, payload);
+
+/** For payloads with files: the function takes the whole multipart form. */
+export const httpsCallableRaw =
+  <Name extends CallName>(name: Name) =>
+  (form: FormData) =>
+    callApi<Answer<Name>>(`${VERSION_PREFIX}-${name}`, form, true, {});
+
+/** For the few calls that every generation of the client shares. */
+export const httpsCallableUnprefixed =
+  <Name extends CallName>(name: Name) =>
+  (...[payload]: CallArguments<Name>) =>
+    callApi<Answer<Name>>(name, payload);

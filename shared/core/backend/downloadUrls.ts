@@ -1,0 +1,25 @@
+import { getEnvironment, getHostEndpoint } from '../runtime/environment';
+
+const LOOPBACK_ORIGIN = /^http:\/\/(?:localhost|127\.0\.0\.1)(?::\d+)?(?=\/|$)/;
+
+/** Gives the URL back. One that no server can answer is a developer's mistake. */
+export function parseRemotePath(url: string): string {
+  if (!/^https?:\/\//.test(url)) {
+    console.warn(`Trying to parse remote path that does not start with http scheme ${url}`);
+  }
+  return url;
+}
+
+/**
+ * Makes a stored file's address fit for this device. A local back end writes the name by which it knows itself, and a
+ * phone beside it knows it by another one.
+ */
+export function prepareDownloadUrl(url: string): string;
+export function prepareDownloadUrl(url: string | undefined): string | undefined;
+export function prepareDownloadUrl(url: string | undefined): string | undefined {
+  const { FIREBASE, STORAGE_HOST } = getEnvironment();
+  if (!url || !FIREBASE.EMULATOR.ENABLED) return url;
+  const storageHost = STORAGE_HOST || LOOPBACK_ORIGIN.exec(url)?.[0];
+  if (!storageHost || !url.startsWith(storageHost)) return url;
+  return parseRemotePath(`http://${getHostEndpoint()}${url.slice(storageHost.length)}`);
+}

@@ -1,0 +1,46 @@
+type NetworkFailure = { path: string; elapsedDurationMs: number; cause: unknown };
+
+/** A request without an answer: it may be sent again once the network is back. */
+export class NetworkError extends Error {
+  override name = 'NetworkError';
+  readonly path: string;
+  /** From the start of the request until it failed. */
+  readonly elapsedDurationMs: number;
+
+  constructor(message: string, { path, elapsedDurationMs, cause }: NetworkFailure) {
+    super(message, { cause });
+    this.path = path;
+    this.elapsedDurationMs = elapsedDurationMs;
+  }
+}
+
+/** "code" says which rule refused; what else there is depends on it. */
+export type HttpErrorDetails = { code?: string; [member: string]: unknown };
+
+/** An answer that is no success. Sending the same again would bring the same answer. */
+export class HttpError extends Error {
+  override name = 'HttpError';
+  readonly errorCode?: string;
+
+  constructor(
+    readonly status: number,
+    message: string,
+    readonly details?: HttpErrorDetails,
+  ) {
+    super(message);
+    this.errorCode = details?.code;
+  }
+
+  static isHttpErrorWithCode(error: unknown, code: string): error is HttpError {
+    return error instanceof HttpError && error.errorCode === code;
+  }
+
+  /** The back end has already served this request: its answer was lost, the work is done. */
+  static isRequestAlreadyMade(error: unknown): error is HttpError {
+    return HttpError.isHttpErrorWithCode(error, 'DUPLICATE_REQUEST');
+  }
+
+  static isNetworkError(error: unknown): error is NetworkError {
+    return error instanceof NetworkError;
+  }
+}

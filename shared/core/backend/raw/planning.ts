@@ -1,0 +1,35 @@
+import type { RawGeolocation, RawTimestamp } from './value';
+
+type RawPlanningResourceBase = {
+  /** The document's own id. */
+  id: string;
+  poolId: string;
+  name: string;
+  enabled: boolean;
+  archived: boolean;
+  updatedAt: RawTimestamp;
+};
+
+/** A member of the pool, or something with a name: a team, a truck, a tool. */
+export type RawPlanningResource =
+  | (RawPlanningResourceBase & { type: 'user'; userId: string })
+  | (RawPlanningResourceBase & { type: 'named'; icon: 'person' | 'truck' | 'tools'; createdAt: RawTimestamp });
+
+export type RawAssignationDetails = {
+  /** The document's own id. */
+  id: string;
+  poolId: string;
+  /** The member whose planning shows it; none for what isn't a person. */
+  userId?: string;
+  resourceId: string;
+  /** Assignations of one activity share its name, emoji and colour. */
+  activityId: string;
+  activityName: string;
+  emoji: string;
+  color: string;
+  timespan: { start: RawTimestamp; end: RawTimestamp };
+  roomId?: string;
+  hasAccessToRoom: boolean;
+  geolocation?: RawGeolocation;
+  updatedAt: RawTimestamp;
+};

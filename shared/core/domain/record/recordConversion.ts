@@ -1,0 +1,116 @@
+import { type Identified, readList, readMap, readOptionalDate } from '../../backend/normalisers/reading';
+import { normalizeModularRecordPropertiesValue } from '../../backend/normalisers/recordValues';
+import type { RawModularFolder, RawProperties, RawProperty, RawPropertyInput, RawRoom } from '../../backend/raw';
+import type { Given, Received } from '../../backend/raw/calls';
+import { parseDate } from '../../runtime/helpers';
+import type { ZColumnType } from '../schema/columnTypes';
+import { flattenColumnsDict } from '../schema/flattening';
+import type { SchemaColumn, SchemaSection } from '../schema/types';
+import { toColumnType, toRawColumnType } from './columnConversion';
+import type {
+  ModularFolder,
+  ModularRecord,
+  ModularRecordProperties,
+  ModularRecordProperty,
+  RoomRecord,
+} from './types';
+
+/** What a call sends: the back end notes itself who changes a value, and when. */
+export type RawPropertyToSend = Given<RawPropertyInput>;
+
+export const toRawProperty = ({ columnType, value }: ModularRecordProperty) =>
+  ({ columnType: toRawColumnType(columnType), value }) as RawPropertyToSend;
+
+export const toRawTupleProperties = (properties: readonly (readonly [key: string, ModularRecordProperty])[]) =>
+  properties.map(([key, property]): [string, RawPropertyToSend] => [key, toRawProperty(property)]);
+
+export const toRawProperties = (properties: ModularRecordProperties): Record<string, RawPropertyToSend> =>
+  Object.fromEntries(toRawTupleProperties(Object.entries(properties)));
+
+export const toRawRecord = ({ id, properties }: Pick<ModularRecord, 'id' | 'properties'>) => ({
+  schemaId: id,
+  properties: toRawProperties(properties),
+});
+
+type RawPropertyToRead = RawPropertyInput | Received<RawPropertyInput>;
+
+/** For a value that comes without its column. Nothing for a type that this version doesn't know. */
+export function toProperty(property: RawPropertyToRead): ModularRecordProperty | undefined {
+  const columnType = toColumnType(property.columnType);
+  return columnType && ({ columnType, value: normalizeModularRecordPropertiesValue(property) } as ModularRecordProperty);
+}
+
+export const toProperties = (properties: Readonly<Record<string, RawPropertyToRead>>): ModularRecordProperties =>
+  readMap(properties, toProperty);
+
+export const toRecord = ({
+  id,
+  properties,
+  schemaId,
+}: {
+  id: string;
+  properties: Readonly<Record<string, RawPropertyToRead>>;
+  schemaId: string;
+}): ModularRecord => ({ id, properties: toProperties(properties), schemaId });
+
+/** `columnType` is one of the types that the back end stores like the property's own. */
+export const alignModularRecordPropertiesWithSchemaColumn = (property: RawProperty, columnType: ZColumnType) =>
+  ({
+    columnType,
+    value: normalizeModularRecordPropertiesValue(property),
+    updatedAt: readOptionalDate(property.updatedAt),
+    updatedBy: property.updatedBy,
+  }) as ModularRecordProperty;
+
+/** Drops the values of columns that are gone, and those that their columns can't hold since their types changed. */
+export const alignModularRecordPropertiesWithSchemaColumns = (
+  properties: RawProperties,
+  columns: Readonly<Record<string, SchemaColumn>>,
+): ModularRecordProperties =>
+  readMap(properties, (property, key) => {
+    const type = columns[key]?.type;
+    return type && toRawColumnType(type) === property.columnType
+      ? alignModularRecordPropertiesWithSchemaColumn(property, type)
+      : undefined;
+  });
+
+/** Every record has a title, be it empty. */
+const withTitle = (properties: ModularRecordProperties): ModularRecordProperties => ({
+  title: { columnType: 'shortText', value: '' },
+  ...properties,
+});
+
+/**
+ * Without the root section of their schema, records have nothing but an empty title: whoever receives them before the
+ * schema converts the documents again once it is there.
+ */
+export function toModularFolders(
+  documents: readonly Identified<RawModularFolder>[],
+  rootSection?: SchemaSection,
+): ModularFolder[] {
+  const columns = rootSection ? flattenColumnsDict(rootSection) : {};
+  return readList(documents, (document) => ({
+    id: document.id,
+    poolId: document.poolId,
+    roomId: document.roomId,
+    schemaId: document.schemaId,
+    properties: withTitle(alignModularRecordPropertiesWithSchemaColumns(document.properties, columns)),
+    incrementalId: document.incrementalId,
+    geolocation: document.geolocation ?? undefined,
+    index: document.roomSchemaOrder,
+    updatedAt: parseDate(document.updatedAt),
+    isPersisted: true,
+  }));
+}
+
+/** The record of a room, by the columns of the pool's room schema. */
+export const toRoomRecord = (
+  { id, type }: Pick<RoomRecord, 'id' | 'type'>,
+  { schemaId, properties }: RawRoom['record'],
+  columns: Readonly<Record<string, SchemaColumn>>,
+): RoomRecord => ({
+  id,
+  type,
+  schemaId,
+  properties: withTitle(alignModularRecordPropertiesWithSchemaColumns(properties, columns)),
+});

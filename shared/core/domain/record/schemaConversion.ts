@@ -1,0 +1,2 @@
+export * from './columnConversion';
+export * from './recordConversion';

@@ -1,0 +1,4 @@
+export * from './actions';
+export * from './selectors';
+export { alertReducers } from './state';
+export type * from './types';

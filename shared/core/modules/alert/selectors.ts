@@ -1,0 +1,3 @@
+import type { AlertSlice } from './types';
+
+export const selectAlert = ({ alert }: AlertSlice) => alert;

@@ -1,0 +1,21 @@
+import { createReducer, type UnknownAction } from '@reduxjs/toolkit';
+import { clearLoader } from './actions';
+import { type LoaderMeta, type LoaderState, LoaderStatus } from './types';
+
+type ActionWithLoader = UnknownAction & { meta: LoaderMeta };
+
+const hasLoader = (action: UnknownAction & { meta?: Partial<LoaderMeta> }): action is ActionWithLoader =>
+  Boolean(action.meta?.loader?.id);
+
+export const loaderReducers = createReducer<LoaderState>({}, (builder) => {
+  builder
+    .addCase(clearLoader, (state, { payload }) => {
+      delete state[payload.id];
+    })
+    .addMatcher(hasLoader, (state, { meta: { loader } }) => {
+      const previous = state[loader.id];
+      const hasEnded = loader.status === LoaderStatus.SUCCESS || loader.status === LoaderStatus.FAILURE;
+      const loadingCounter = (previous?.loadingCounter ?? 0) + (hasEnded ? -1 : 1);
+      state[loader.id] = { ...previous, ...loader, loadingCounter };
+    });
+});

@@ -1,0 +1,25 @@
+import { createAction } from '@reduxjs/toolkit';
+import type { AspectRatioLabel, CameraPosition, FlashMode } from './cameraPreferences';
+import type { PromotionCardVariant } from './types';
+
+/** A restore run has completed. It comes several times at start; the first one doesn't mean that every slice is there. */
+export const allStoresRehydrated = createAction('@memory/ALL_STORES_REHYDRATED');
+
+export const MemoryStateActions = {
+  addBlockedUser: createAction<{ userId: string }>('@memory/ADD_BLOCKED_USER'),
+  setSSOElevationSkipped: createAction('@memory/SET_SSO_ELEVATION_SKIPPED', () => ({
+    payload: undefined,
+    meta: { skippedAt: new Date().toISOString() },
+  })),
+  resetSSOElevationSkipped: createAction('@memory/RESET_SSO_ELEVATION_SKIPPED'),
+  deniedSetRoomLocation: createAction<{ roomId: string }>('@memory/DENIED_SET_ROOM_LOCATION'),
+
+  dismissPromotionCard: createAction<{ variant: PromotionCardVariant }>('@memory/DISMISS_PROMOTION_CARD'),
+  updateCameraPreferenceSelectedAspectRatioLabel: createAction<AspectRatioLabel>(
+    '@memory/UPDATE_CAMERA_PREFERENCE_SELECTED_ASPECT_RATIO_LABEL',
+  ),
+  updateCameraPreferenceCameraPosition: createAction<CameraPosition>(
+    '@memory/UPDATE_CAMERA_PREFERENCE_CAMERA_POSITION',
+  ),
+  updateCameraPreferenceFlashMode: createAction<FlashMode>('@memory/UPDATE_CAMERA_PREFERENCE_FLASH_MODE'),
+};

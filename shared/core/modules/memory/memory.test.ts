@@ -1,0 +1,99 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import type { AuthState } from '../user/types';
+import type { MemorySlice } from '.';
+
+const mockEntries = new Map<string, unknown>();
+jest.mock('platform/storage', () => ({
+  storage: {
+    getItem: async (key: string) => mockEntries.get(key),
+    setItem: async (key: string, value: unknown) => {
+      mockEntries.set(key, value);
+    },
+  },
+  legacyStorage: { getItem: async () => undefined },
+}));
+
+/** Each call is a new process of the app on the same device. */
+function launch() {
+  jest.resetModules();
+  const { getStore, injectReducer, injectSaga } =
+    require('../../runtime/store') as typeof import('../../runtime/store');
+  const memory = require('.') as typeof import('.');
+  const { UserActions } = require('../user/actions') as typeof import('../user/actions');
+  const { PoolStateActions } = require('../pool/actions') as typeof import('../pool/actions');
+  const actions: UnknownAction[] = [];
+  injectReducer('log', (state = 0, action) => {
+    actions.push(action);
+    return state;
+  });
+  injectReducer('user', (user: { authState: AuthState } = { authState: 'loading' }, action) => {
+    if (UserActions.userConnectedToFirebase.match(action)) return { authState: 'signedIn' };
+    return UserActions.userDisconnectedFromFirebase.match(action) ? { authState: 'signedOut' } : user;
+  });
+  injectReducer('memory', memory.memoryReducers);
+  injectSaga(memory.memorySagas);
+  const store = getStore<MemorySlice>();
+  return {
+    store,
+    ...memory,
+    signIn: () =>
+      store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } })),
+    signOut: () => store.dispatch(UserActions.userDisconnectedFromFirebase()),
+    enterPool: (poolId: string) => store.dispatch(PoolStateActions.setPoolLocation({ poolId, roleType: 'internal' })),
+    payloadsOf: (type: string) => actions.filter((action) => action.type === type).map(({ payload }) => payload),
+  };
+}
+
+const settle = () => new Promise(setImmediate);
+
+beforeEach(async () => {
+  mockEntries.clear();
+  const app = launch();
+  await settle();
+  app.signIn();
+  app.enterPool('bridge');
+  for (const userId of ['bob', 'eve']) app.store.dispatch(app.MemoryStateActions.addBlockedUser({ userId }));
+  await settle();
+});
+
+test('the next start begins on the last pool, with the same users blocked', async () => {
+  const app = launch();
+  await settle();
+  expect(app.payloadsOf('@user/state/ADD_BLOCKED_USERS')).toEqual([{ userIds: ['bob', 'eve'] }]);
+  expect(app.payloadsOf('@pool/START_ON_POOL')).toEqual([]);
+  app.signIn();
+  app.signIn();
+  expect(app.payloadsOf('@pool/START_ON_POOL')).toEqual([{ poolId: 'bridge' }]);
+});
+
+test('who has signed out starts nowhere, and leaves nothing for the next user', async () => {
+  const app = launch();
+  await settle();
+  app.signOut();
+  app.signIn();
+  expect(app.payloadsOf('@pool/START_ON_POOL')).toEqual([]);
+  await settle();
+
+  const next = launch();
+  await settle();
+  next.signIn();
+  expect(next.payloadsOf('@pool/START_ON_POOL')).toEqual([]);
+  expect(next.store.getState().memory.shared).toEqual({
+    allStoresRehydrated: true,
+    blockedUserIds: {},
+    deniedSetRoomLocation: {},
+  });
+});
+
+test('skipping single sign-on counts for a day', () => {
+  jest.useFakeTimers();
+  const { store, MemoryStateActions, selectHasRecentlySkippedSSO } = launch();
+  const hasSkipped = () => selectHasRecentlySkippedSSO(store.getState());
+  expect(hasSkipped()).toBe(false);
+  store.dispatch(MemoryStateActions.setSSOElevationSkipped());
+  jest.setSystemTime(Date.now() + 86_400_000);
+  expect(hasSkipped()).toBe(true);
+  jest.setSystemTime(Date.now() + 1);
+  expect(hasSkipped()).toBe(false);
+  jest.useRealTimers();
+});

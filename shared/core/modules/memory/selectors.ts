@@ -1,0 +1,35 @@
+import { weakMapMemoize } from '@reduxjs/toolkit';
+import type { MemorySlice, PromotionCardVariant } from './types';
+
+const SSO_SKIP_LASTS_MS = 24 * 60 * 60 * 1000;
+
+export const selectSharedMemoryState = ({ memory }: MemorySlice) => memory.shared;
+export const selectAllStoreRehydrated = ({ memory }: MemorySlice) => memory.shared.allStoresRehydrated;
+export const selectMemoryBlockedUserIds = ({ memory }: MemorySlice) => memory.shared.blockedUserIds;
+
+/** Whether the user is to be left alone with single sign-on for now. */
+export function selectHasRecentlySkippedSSO({ memory }: MemorySlice): boolean {
+  const { ssoLinkSkippedAt } = memory.shared;
+  return ssoLinkSkippedAt !== undefined && Date.now() - Date.parse(ssoLinkSkippedAt) <= SSO_SKIP_LASTS_MS;
+}
+
+export const selectHasDeniedSetRoomLocation = weakMapMemoize(
+  (roomId: string) =>
+    ({ memory }: MemorySlice) =>
+      memory.shared.deniedSetRoomLocation[roomId] === true,
+);
+
+export const selectNativeMemoryState = ({ memory }: MemorySlice) => memory.platform;
+
+export const selectPromotionCardDismissedStatus = weakMapMemoize(
+  (variant: PromotionCardVariant) =>
+    ({ memory }: MemorySlice) =>
+      memory.platform.promotionCardDismissed[variant],
+);
+
+export const selectCameraPreferences = ({ memory }: MemorySlice) => memory.platform.cameraPreferences;
+export const selectCameraPreferencesSelectedAspectRatioLabel = (state: MemorySlice) =>
+  selectCameraPreferences(state).aspectRatioLabel;
+export const selectCameraPreferencesCameraPosition = (state: MemorySlice) =>
+  selectCameraPreferences(state).cameraPosition;
+export const selectCameraPreferencesFlashMode = (state: MemorySlice) => selectCameraPreferences(state).flashMode;

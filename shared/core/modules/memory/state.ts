@@ -1,0 +1,76 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { createAsyncMigrate, getAsyncStorageMigration } from '../../runtime/migrations';
+import { combineSlices, persistReducer } from '../../runtime/persistence';
+import { PoolStateActions } from '../pool/actions';
+import { UserActions } from '../user/actions';
+import { allStoresRehydrated, MemoryStateActions } from './actions';
+import { PREFERRED_ASPECT_RATIO_LABEL, PREFERRED_CAMERA_POSITION, PREFERRED_FLASH_MODE } from './cameraPreferences';
+import type { MemoryState, NativeMemoryState, SharedMemoryState } from './types';
+
+const initialSharedState: SharedMemoryState = {
+  allStoresRehydrated: false,
+  blockedUserIds: {},
+  deniedSetRoomLocation: {},
+};
+
+const sharedReducer = createReducer(initialSharedState, (builder) => {
+  builder
+    .addCase(allStoresRehydrated, (state) => {
+      state.allStoresRehydrated = true;
+    })
+    .addCase(MemoryStateActions.addBlockedUser, (state, { payload }) => {
+      state.blockedUserIds[payload.userId] = true;
+    })
+    .addCase(MemoryStateActions.setSSOElevationSkipped, (state, { meta }) => {
+      state.ssoLinkSkippedAt = meta.skippedAt;
+    })
+    .addCase(MemoryStateActions.resetSSOElevationSkipped, (state) => {
+      delete state.ssoLinkSkippedAt;
+    })
+    .addCase(MemoryStateActions.deniedSetRoomLocation, (state, { payload }) => {
+      state.deniedSetRoomLocation[payload.roomId] = true;
+    })
+    .addCase(UserActions.userDisconnectedFromFirebase, (state) => ({
+      ...initialSharedState,
+      allStoresRehydrated: state.allStoresRehydrated,
+    }));
+});
+
+const initialPlatformState: NativeMemoryState = {
+  promotionCardDismissed: { web: false, library: false, reports: false },
+  cameraPreferences: {
+    aspectRatioLabel: PREFERRED_ASPECT_RATIO_LABEL,
+    cameraPosition: PREFERRED_CAMERA_POSITION,
+    flashMode: PREFERRED_FLASH_MODE,
+  },
+};
+
+const platformReducer = createReducer(initialPlatformState, (builder) => {
+  builder
+    .addCase(MemoryStateActions.dismissPromotionCard, (state, { payload }) => {
+      state.promotionCardDismissed[payload.variant] = true;
+    })
+    .addCase(MemoryStateActions.updateCameraPreferenceSelectedAspectRatioLabel, (state, { payload }) => {
+      state.cameraPreferences.aspectRatioLabel = payload;
+    })
+    .addCase(MemoryStateActions.updateCameraPreferenceCameraPosition, (state, { payload }) => {
+      state.cameraPreferences.cameraPosition = payload;
+    })
+    .addCase(MemoryStateActions.updateCameraPreferenceFlashMode, (state, { payload }) => {
+      state.cameraPreferences.flashMode = payload;
+    })
+    .addCase(PoolStateActions.setPoolLocation, (state, { payload }) => {
+      state.startPoolId = payload.poolId;
+    })
+    .addCase(UserActions.userDisconnectedFromFirebase, () => initialPlatformState);
+});
+
+export const memoryMigrations = { 0: getAsyncStorageMigration('memory', 0) };
+
+export const memoryReducers = combineSlices<MemoryState>({
+  shared: persistReducer({ key: 'sharedMemory', blacklist: ['allStoresRehydrated'] }, sharedReducer),
+  platform: persistReducer(
+    { key: 'memory', version: 0, migrate: createAsyncMigrate(memoryMigrations) },
+    platformReducer,
+  ),
+});

@@ -1,0 +1,27 @@
+import type { AspectRatioLabel, CameraPosition, FlashMode } from './cameraPreferences';
+
+export type PromotionCardVariant = 'web' | 'library' | 'reports';
+
+export type SharedMemoryState = {
+  allStoresRehydrated: boolean;
+  blockedUserIds: Readonly<Record<string, true>>;
+  /** ISO 8601, in UTC. */
+  ssoLinkSkippedAt?: string;
+  /** Rooms for which the user declined to set the room's location from a message. */
+  deniedSetRoomLocation: Readonly<Record<string, true>>;
+};
+
+export type NativeMemoryState = {
+  startPoolId?: string;
+  promotionCardDismissed: Readonly<Record<PromotionCardVariant, boolean>>;
+  cameraPreferences: {
+    readonly aspectRatioLabel: AspectRatioLabel;
+    readonly cameraPosition: CameraPosition;
+    readonly flashMode: FlashMode;
+  };
+};
+
+export type MemoryState = { shared: SharedMemoryState; platform: NativeMemoryState };
+
+/** The part of the store's state that this domain's selectors read. */
+export type MemorySlice = { memory: MemoryState };

@@ -1,0 +1,89 @@
+import { HttpError } from '../backend/errors';
+import { parseDate } from '../runtime/helpers/dates';
+import type { Builder } from './builders';
+import { registeredLogger } from './logging';
+import { OptimisticHelper } from './optimisticHelper';
+import { isRecord } from './plainData';
+import type { TaskHandler, TaskManager } from './taskManager';
+import type { DeclaredOperations, OfflineOperation } from './types';
+
+/** One kind of aggregate that can be edited offline. */
+export type OfflineFeature<Operations extends DeclaredOperations = DeclaredOperations> = {
+  readonly name: string;
+  readonly userDeclaredOperations: Operations;
+  readonly taskManager: TaskManager;
+};
+
+type Builders = Readonly<Record<string, Builder>>;
+
+type OperationsOf<Declared extends Builders> = {
+  readonly [Name in keyof Declared]: ReturnType<Declared[Name]['getOperation']>;
+};
+
+/**
+ * A request that the back end has served before is done: only its answer was lost. The back end may repeat that answer
+ * with the refusal, in the form in which it travels.
+ */
+function readRepeatedAnswer({ details }: HttpError): unknown {
+  const answer = details?.result;
+  return isRecord(answer) && answer.updatedAt ? { ...answer, updatedAt: parseDate(answer.updatedAt) } : answer;
+}
+
+const createHandler =
+  (operation: OfflineOperation): TaskHandler =>
+  async (payload, task, once) => {
+    let answer: unknown;
+    try {
+      answer = await operation.mutate(payload, task, once);
+    } catch (error) {
+      if (!HttpError.isRequestAlreadyMade(error)) throw error;
+      answer = readRepeatedAnswer(error);
+    }
+    return operation.type === 'creations' ? OptimisticHelper.readCreatedIds(answer) : answer;
+  };
+
+/** Ties the operations of a feature to its queue. That is all a start without interface needs to send them. */
+export function DeclareOfflineFeature(name: string) {
+  const logger = registeredLogger.current.createSubLogger(['Root']);
+
+  return <Declared extends Builders>(
+    builders: Declared,
+    taskManager: TaskManager,
+  ): OfflineFeature<OperationsOf<Declared>> => {
+    const operations: DeclaredOperations = Object.fromEntries(
+      Object.entries(builders).map(([operationName, builder]) => [operationName, builder.getOperation()]),
+    );
+    for (const [operationName, operation] of Object.entries(operations)) {
+      taskManager.register(operationName, createHandler(operation));
+    }
+
+    taskManager.onTaskSucceeded.register(async (task, result) => {
+      const creation = operations[task.name];
+      if (!creation) return;
+      const serverIds = OptimisticHelper.getServerIds(name, creation, task, result);
+      if (serverIds.length === 0) return;
+      const allocatedIds = OptimisticHelper.getAllocatedIds(creation, task.payload);
+
+      await taskManager.edit((queued) => {
+        const operation = operations[queued.name];
+        if (!operation) return;
+        for (const [index, allocatedId] of allocatedIds.entries()) {
+          if (index >= serverIds.length) {
+            logger.error('Optimistically created more ids than persisted');
+            break;
+          }
+          const serverId = serverIds[index];
+          if (serverId) operation.replaceId(queued.payload, allocatedId, serverId);
+        }
+        queued.dependencies = operation.gatherIds(queued.payload);
+      });
+    });
+
+    taskManager.onTaskSkipped.register(async (task) => {
+      if (operations[task.name]?.type !== 'creations') return;
+      await taskManager.taskStore.delete(OptimisticHelper.createOrphanTest(operations, task));
+    });
+
+    return { name, userDeclaredOperations: operations as OperationsOf<Declared>, taskManager };
+  };
+}

@@ -1,0 +1,221 @@
+import { createNextState, type UnknownAction } from '@reduxjs/toolkit';
+import { buffers, channel } from 'redux-saga';
+import { call, put, select, take, takeEvery } from 'typed-redux-saga';
+import { uuid } from '../runtime/device';
+import { findAcknowledged, isNewer } from './acknowledgement';
+import { registeredLogger } from './logging';
+import type { OfflineFeatureState, OfflineSlice, OfflineState, offlineActions } from './offlineState';
+import { OptimisticHelper } from './optimisticHelper';
+import { collectIds } from './plainData';
+import { ReduxBundleHelper } from './reduxBundleHelper';
+import type { TaskManager } from './taskManager';
+import type { Aggregates, DeclaredOperations, OfflineTask, Payload } from './types';
+
+type Ports = {
+  featureName: string;
+  operations: DeclaredOperations;
+  taskManager: TaskManager;
+  selectMutateResults(state: OfflineSlice): OfflineState['results'];
+  selectFeature(state: OfflineSlice): OfflineFeatureState;
+  selectReceived(state: unknown): Aggregates;
+  selectShown(state: unknown): Aggregates;
+  actions: typeof offlineActions;
+  StateActions: {
+    receive: { readonly type: string };
+    set(payload: { aggregates: Aggregates; operationIndexes?: readonly number[] }): UnknownAction;
+  };
+  errorAction(): UnknownAction;
+  resetType: string;
+  dependencies: unknown;
+};
+
+/** What has happened to the feature outside the store. */
+type News =
+  | { kind: 'received'; aggregates: Aggregates }
+  | { kind: 'succeeded'; task: OfflineTask; result: unknown }
+  | { kind: 'skipped' | 'failed'; task: OfflineTask }
+  | { kind: 'cleared' };
+
+type OperationAction = { type: string; payload: Payload };
+
+/** What a snapshot says, less what is known better. */
+function siftSnapshot(snapshot: Aggregates, received: Aggregates, shown: Aggregates): Aggregates {
+  const sifted: Aggregates = {};
+  for (const [id, aggregate] of Object.entries(snapshot)) {
+    const known = received[id];
+    // Who fills up a part of the aggregates with the others takes those from the screen, pending changes included.
+    const isOwnView = aggregate === shown[id];
+    // Queries that overlap may deliver out of step.
+    const best = isOwnView || isNewer(known, aggregate) ? known : aggregate;
+    if (best) sifted[id] = best;
+  }
+  return sifted;
+}
+
+export function createEngineWorkflow(ports: Ports) {
+  const { featureName: feature, operations, taskManager, actions, StateActions, errorAction } = ports;
+  const operationTypes = Object.keys(operations).map((name) => ReduxBundleHelper.getActionPrefix(feature) + name);
+  const news = channel<News>(buffers.expanding());
+  /** Ids of this device that the server has replaced since the start. */
+  const serverIds = new Map<string, string>();
+  const dispatchedIds = new Set<string>();
+  /** Whose queued tasks are among the pending operations. */
+  let restoredUserId: string | undefined;
+
+  function watchQueue(): void {
+    taskManager.onTaskSucceeded.register((task, result) => {
+      const operation = operations[task.name];
+      if (operation) {
+        const ids = OptimisticHelper.getServerIds(feature, operation, task, result);
+        for (const [index, id] of OptimisticHelper.getAllocatedIds(operation, task.payload).entries()) {
+          const serverId = ids[index];
+          if (serverId) serverIds.set(id, serverId);
+        }
+      }
+      news.put({ kind: 'succeeded', task, result });
+    });
+    taskManager.onTaskSkipped.register((task) => news.put({ kind: 'skipped', task }));
+    taskManager.onTaskFailed.register((task) => news.put({ kind: 'failed', task }));
+    taskManager.onReset.register(() => news.put({ kind: 'cleared' }));
+  }
+
+  function createTask(name: string, dispatched: Payload): OfflineTask {
+    const operation = operations[name];
+    if (!operation) throw new Error(`${feature} has no operation ${name}`);
+    let payload = dispatched;
+    // Each dispatch is an operation of its own, also of an action that was dispatched before.
+    const isRepeated = OptimisticHelper.getAllocatedIds(operation, payload).some((id) => dispatchedIds.has(id));
+    if (isRepeated) payload = { ...payload, ...OptimisticHelper.allocateIds(operation, payload) };
+    for (const id of OptimisticHelper.getAllocatedIds(operation, payload)) dispatchedIds.add(id);
+
+    payload = createNextState(payload, (draft) => {
+      for (const id of collectIds(dispatched, serverIds)) operation.replaceId(draft, id, serverIds.get(id) ?? id);
+    });
+    payload = { ...payload, ...operation.augment?.(payload, ports.dependencies) };
+    return { id: uuid(), name, payload, dependencies: operation.gatherIds(payload) };
+  }
+
+  function* performSaga({ type, payload }: OperationAction) {
+    let task: OfflineTask;
+    try {
+      task = createTask(ReduxBundleHelper.getOperationNameFromActionType(feature, type) ?? '', payload);
+    } catch (error) {
+      registeredLogger.current.error('Cannot perform', type, error);
+      yield* put(errorAction());
+      return;
+    }
+    // The queue first: whatever happens on the way to the screen, the work is safe.
+    taskManager.enqueue(task).catch((error) => {
+      registeredLogger.current.error('Cannot store', type, error);
+      news.put({ kind: 'skipped', task });
+    });
+    yield* put(actions.addOperation({ feature, operation: { task } }));
+  }
+
+  /** Makes the operations again whose tasks an earlier start, or an earlier sign-in, has left in the queue. */
+  function* restoreSaga() {
+    let queued: OfflineTask[];
+    try {
+      queued = yield* call([taskManager, taskManager.getOwnQueue]);
+    } catch (error) {
+      // The next snapshot tries again.
+      registeredLogger.current.error('Cannot restore the pending operations of', feature, error);
+      return;
+    }
+    const { operations: pending } = yield* select(ports.selectFeature);
+    const pendingIds = new Set(pending.map(({ task }) => task.id));
+    const missing = queued.filter(({ id, name }) => name in operations && !pendingIds.has(id));
+    restoredUserId = taskManager.user.getId();
+    if (missing.length === 0) return;
+    // Whatever the store has already was done after them.
+    const seeds = [...missing.map((task) => ({ task })), ...pending];
+    yield* put(actions.seedOperations({ feature, operations: seeds }));
+  }
+
+  function* findAcknowledgedSaga(aggregates: Aggregates, isNewSnapshot: boolean) {
+    const { operations: pending } = yield* select(ports.selectFeature);
+    const results = yield* select(ports.selectMutateResults);
+    return findAcknowledged(operations, pending, results, { aggregates, isNewSnapshot });
+  }
+
+  function* acknowledgeSaga(isNewSnapshot: boolean) {
+    const operationIndexes = yield* findAcknowledgedSaga(yield* select(ports.selectReceived), isNewSnapshot);
+    if (operationIndexes.length > 0) yield* put(actions.deleteOperations({ feature, operationIndexes }));
+  }
+
+  function* receiveSaga(snapshot: Aggregates) {
+    if (restoredUserId !== taskManager.user.getId()) yield* restoreSaga();
+    const received = yield* select(ports.selectReceived);
+    const aggregates = siftSnapshot(snapshot, received, yield* select(ports.selectShown));
+    // A snapshot may cover a part of what is held, a single room for instance. Only the slice knows what its absences
+    // mean, so deletions are looked for once it has the snapshot.
+    const operationIndexes = yield* findAcknowledgedSaga({ ...received, ...aggregates }, true);
+    yield* put(StateActions.set({ aggregates, operationIndexes }));
+    yield* acknowledgeSaga(true);
+  }
+
+  function* succeedSaga(task: OfflineTask, result: unknown) {
+    const { operations: pending } = yield* select(ports.selectFeature);
+    if (!pending.some((operation) => operation.task.id === task.id)) return;
+    yield* put(actions.setOperationMutateResult({ id: task.id, result }));
+    const operation = operations[task.name];
+    const by = operation ? OptimisticHelper.getServerIds(feature, operation, task, result) : [];
+    if (operation && by.length > 0) {
+      const ids = OptimisticHelper.getAllocatedIds(operation, task.payload);
+      yield* put(actions.replaceOperationTargetId({ feature, ids, by }));
+    }
+    // The snapshot may have been faster than the answer, and no other may come.
+    yield* acknowledgeSaga(false);
+  }
+
+  function* dropSaga(isDropped: (task: OfflineTask) => boolean) {
+    const { operations: pending } = yield* select(ports.selectFeature);
+    const operationIndexes = pending.flatMap(({ task }, index) => (isDropped(task) ? [index] : []));
+    if (operationIndexes.length > 0) yield* put(actions.deleteOperations({ feature, operationIndexes }));
+  }
+
+  function* handleSaga(item: News) {
+    switch (item.kind) {
+      case 'received':
+        return yield* receiveSaga(item.aggregates);
+      case 'succeeded':
+        return yield* succeedSaga(item.task, item.result);
+      case 'skipped': {
+        const isOrphan = OptimisticHelper.createOrphanTest(operations, item.task);
+        yield* dropSaga((task) => task.id === item.task.id || isOrphan(task));
+        yield* put(errorAction());
+        return;
+      }
+      case 'failed':
+        yield* put(actions.removeDependentOperations({ feature, dependencies: item.task.dependencies }));
+        yield* dropSaga((task) => task.id === item.task.id);
+        yield* put(errorAction());
+        return;
+      case 'cleared': {
+        const results = yield* select(ports.selectMutateResults);
+        yield* dropSaga((task) => !(task.id in results));
+      }
+    }
+  }
+
+  return function* offlineFeatureSaga() {
+    watchQueue();
+    yield* takeEvery(operationTypes, performSaga);
+    yield* takeEvery(StateActions.receive.type, ({ payload }: { type: string; payload: Aggregates }) =>
+      news.put({ kind: 'received', aggregates: payload }),
+    );
+    yield* takeEvery(ports.resetType, () => {
+      restoredUserId = undefined;
+    });
+
+    yield* restoreSaga();
+    for (;;) {
+      const item = yield* take(news);
+      try {
+        yield* handleSaga(item);
+      } catch (error) {
+        registeredLogger.current.error('Cannot handle', item.kind, 'of', feature, error);
+      }
+    }
+  };
+}

@@ -1,0 +1,81 @@
+import { uuid } from '../runtime/device';
+import { registeredLogger } from './logging';
+import { isRecord } from './plainData';
+import type { DeclaredOperations, OfflineOperation, OfflineTask, Payload } from './types';
+
+/** In a list of server ids, nothing stands for an id that got lost with an answer. */
+export type ServerIds = readonly (string | null | undefined)[];
+
+const isId = (value: unknown) => typeof value === 'string' && value !== '';
+
+const isListOfIds = (value: unknown): value is ServerIds =>
+  Array.isArray(value) && value.some(isId) && value.every((id) => isId(id) || id === null || id === undefined);
+
+function warnUnless(isValid: boolean, feature: string, operationName: string): boolean {
+  if (!isValid) registeredLogger.current.warn('No ids in the result of', `${feature}/${operationName}`);
+  return isValid;
+}
+
+/** The ids that an operation gives to what it creates, and what becomes of them. */
+export const OptimisticHelper = {
+  isValidCreationResult: (feature: string, operationName: string, result: unknown): result is ServerIds =>
+    warnUnless(isListOfIds(result), feature, operationName),
+
+  isValidCustomCreationResult: (
+    feature: string,
+    operationName: string,
+    result: unknown,
+  ): result is { ids: ServerIds } => warnUnless(isRecord(result) && isListOfIds(result.ids), feature, operationName),
+
+  /** From a list, a single id, or what the back end calls `id`. Nothing when there is no id in it. */
+  readCreatedIds(answer: unknown): ServerIds | undefined {
+    const ids = Array.isArray(answer) ? answer : [isRecord(answer) ? answer.id : answer];
+    return isListOfIds(ids) ? ids : undefined;
+  },
+
+  allocateIds({ type, creates }: OfflineOperation, payload: Payload): { ids?: string[]; allocatedIds?: string[] } {
+    if (!creates) return {};
+    const ids = Array.from({ length: creates(payload) }, uuid);
+    return type === 'creations' ? { ids } : { allocatedIds: ids };
+  },
+
+  getAllocatedIds({ type }: OfflineOperation, payload: Payload): readonly string[] {
+    const { ids, allocatedIds } = payload as { ids?: string[]; allocatedIds?: string[] };
+    return (type === 'creations' ? ids : allocatedIds) ?? [];
+  },
+
+  /** The server's ids for those that the task allocated, place by place. Empty when there is nothing to replace. */
+  getServerIds(feature: string, operation: OfflineOperation, task: OfflineTask, result: unknown): ServerIds {
+    if (!operation.creates) return [];
+    if (operation.type === 'creations') {
+      return OptimisticHelper.isValidCreationResult(feature, task.name, result) ? result : [];
+    }
+    return OptimisticHelper.isValidCustomCreationResult(feature, task.name, result) ? result.ids : [];
+  },
+
+  /**
+   * What a refused creation takes along: tells, of one later task after the other, whether all that it is about will
+   * never exist. A task that is also about something else may still do its work there.
+   */
+  createOrphanTest(operations: DeclaredOperations, refused: OfflineTask): (task: OfflineTask) => boolean {
+    const lostIds = new Set<string>();
+    const loseCreated = (task: OfflineTask) => {
+      const operation = operations[task.name];
+      if (operation?.type !== 'creations') return [];
+      const ids = OptimisticHelper.getAllocatedIds(operation, task.payload);
+      for (const id of ids) lostIds.add(id);
+      return ids;
+    };
+    loseCreated(refused);
+
+    return (task) => {
+      const operation = operations[task.name];
+      if (!operation || task.id === refused.id) return false;
+      const own = operation.type === 'creations' ? OptimisticHelper.getAllocatedIds(operation, task.payload) : [];
+      const needed = task.dependencies.filter((id) => !own.includes(id));
+      const isOrphan = needed.length > 0 && needed.every((id) => lostIds.has(id));
+      if (isOrphan) loseCreated(task);
+      return isOrphan;
+    };
+  },
+};

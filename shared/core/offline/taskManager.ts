@@ -1,0 +1,254 @@
+import { Listeners } from '../runtime/listeners';
+import { type OfflineLogger, registeredLogger, registeredTracking } from './logging';
+import type { TaskExecutionStopReason, TaskStore } from './taskStore';
+import type { OfflineTask, Once, Payload } from './types';
+
+/**
+ * What becomes of a task that failed: dropped with all tasks about the same aggregates, dropped alone, or kept at the
+ * head of the queue, whose run ends.
+ */
+export type FailureStrategy = 'delete-related' | 'skip' | 'halt';
+
+export type TaskRunResult = 'empty' | 'success' | 'timed-out' | 'partial-success';
+
+/** Thrown by an operation that knows itself what its failure means for the queue. */
+export class TaskExecutionError extends Error {
+  override name = 'TaskExecutionError';
+  constructor(
+    readonly strategy: FailureStrategy,
+    cause?: unknown,
+  ) {
+    super(cause instanceof Error ? cause.message : undefined, cause === undefined ? undefined : { cause });
+  }
+}
+
+/** Whoever is signed in on this device. */
+export interface SignedInUser {
+  /** A start only knows once the sign-in of the last one is restored. */
+  readonly restored: Promise<unknown>;
+  getId(): string | undefined;
+}
+
+interface TaskHandlers {
+  handle(payload: Payload, task: OfflineTask, once: Once): Promise<unknown>;
+}
+export type TaskHandler = TaskHandlers['handle'];
+
+const textOf = (error: unknown, member: 'name' | 'message', fallback: string) => {
+  const text = (error as Record<string, unknown> | null | undefined)?.[member];
+  return typeof text === 'string' ? text : fallback;
+};
+
+/** Runs one stored queue, a task at a time. A task leaves the queue once it is done or given up, never before. */
+export class TaskManager {
+  /** A task is done; its result may not be known. */
+  readonly onTaskSucceeded = new Listeners<[task: OfflineTask, result: unknown]>();
+  readonly onTaskAdded = new Listeners<[task: OfflineTask]>();
+  readonly onTaskFailed = new Listeners<[task: OfflineTask, error: unknown]>();
+  readonly onTaskDelayed = new Listeners<[task: OfflineTask]>();
+  readonly onTaskSkipped = new Listeners<[task: OfflineTask, error: unknown]>();
+  readonly onReset = new Listeners();
+  readonly registry = new Map<string, TaskHandler>();
+  shouldStop = false;
+  /** Of this process only: a restart tries again whatever ended the last run. */
+  lastStopReason?: TaskExecutionStopReason;
+  executing?: Promise<TaskRunResult>;
+  private isAskedAgain = false;
+  private readonly logger: OfflineLogger;
+
+  constructor(
+    readonly name: string,
+    readonly taskStore: TaskStore,
+    readonly handleTaskError: (error: unknown) => FailureStrategy,
+    readonly user: SignedInUser,
+  ) {
+    this.logger = registeredLogger.current.createSubLogger(['SimpleTaskManager', name]);
+  }
+
+  register(taskName: string, handler: TaskHandler): void {
+    this.registry.set(taskName, handler);
+  }
+
+  async handle(task: OfflineTask): Promise<unknown> {
+    return this.registry.get(task.name)?.(task.payload, task, this.rememberSteps(task));
+  }
+
+  /** Resolves once the task is stored. Tasks are stored in the order of the calls. */
+  async enqueue(task: OfflineTask): Promise<void> {
+    // Neither a slow listener nor a failing one may come between the task and its queue.
+    this.onTaskAdded.trigger(task).catch((error) => this.logger.error('onTaskAdded', error));
+    await this.taskStore.append({ ...task, userId: this.user.getId() });
+    this.executeAfterAppend().catch(console.error);
+  }
+
+  /** Runs the queue, or joins the run in progress. */
+  execute(): Promise<TaskRunResult> {
+    this.shouldStop = false;
+    if (this.executing) this.isAskedAgain = true;
+    return this.start();
+  }
+
+  /** Ends the run in progress before its next task. */
+  async stop(): Promise<true> {
+    this.shouldStop = true;
+    return true;
+  }
+
+  async reset(): Promise<void> {
+    await this.taskStore.delete(() => true);
+    await this.onReset.trigger();
+  }
+
+  getQueue(): Promise<OfflineTask[]> {
+    return this.taskStore.loadAll();
+  }
+
+  /** What still has to be sent for whoever is signed in. */
+  async getOwnQueue(): Promise<OfflineTask[]> {
+    await this.user.restored;
+    const tasks = await this.getQueue();
+    return this.user.getId() ? tasks.filter((task) => this.isOwn(task)) : [];
+  }
+
+  getLastStopReason(): Promise<TaskExecutionStopReason> {
+    return this.taskStore.getLastStopReason();
+  }
+
+  edit(edit: (task: OfflineTask) => void): Promise<void> {
+    return this.taskStore.edit(edit);
+  }
+
+  async setLastStopReason(reason: TaskExecutionStopReason): Promise<void> {
+    this.lastStopReason = reason;
+    await this.taskStore.setLastStopReason(reason);
+  }
+
+  private isOwn({ userId }: OfflineTask): boolean {
+    return userId === undefined || userId === this.user.getId();
+  }
+
+  private async executeAfterAppend(): Promise<void> {
+    // A run that is just ending may have looked for its next task before this one was there.
+    await this.executing?.catch(() => {});
+    if (this.lastStopReason !== 'halt') await this.start();
+  }
+
+  private start(): Promise<TaskRunResult> {
+    if (!this.executing) {
+      this.shouldStop = false;
+      this.executing = this.run();
+    }
+    return this.executing;
+  }
+
+  private async run(): Promise<TaskRunResult> {
+    try {
+      for (;;) {
+        this.isAskedAgain = false;
+        const result = await this.executeWithoutDeduplication();
+        // The network may have come back while the last request was still failing, and nothing would say so again.
+        const isWorthAnother = this.isAskedAgain && (result === 'partial-success' || result === 'timed-out');
+        if (!isWorthAnother) return result;
+      }
+    } finally {
+      this.executing = undefined;
+    }
+  }
+
+  private async executeWithoutDeduplication(): Promise<TaskRunResult> {
+    this.track('starting');
+    await this.user.restored;
+    for (let isFirst = true; ; isFirst = false) {
+      const isSignedIn = this.user.getId() !== undefined;
+      // Other people's tasks wait for them, and for nobody else.
+      const task = await this.taskStore.take((candidate) => !isSignedIn || this.isOwn(candidate));
+      if (!task && isFirst) return this.finish('empty');
+      if (!task) return this.finish('success', 'finished');
+      if (this.shouldStop) return this.finish('timed-out', 'timeout');
+      if (!isSignedIn || (await this.perform(task)) === 'halt') {
+        await this.setLastStopReason('halt');
+        return 'partial-success';
+      }
+    }
+  }
+
+  private async finish(state: TaskRunResult, reason?: TaskExecutionStopReason): Promise<TaskRunResult> {
+    if (reason) await this.setLastStopReason(reason);
+    this.track('finished', { state });
+    return state;
+  }
+
+  private async perform(task: OfflineTask): Promise<'go-on' | 'halt'> {
+    let result: unknown;
+    try {
+      result = await this.handle(task);
+    } catch (error) {
+      return this.giveUp(task, error);
+    }
+    // From here on the work is done: a listener's failure must not make it look undone.
+    await this.tell(this.onTaskSucceeded.trigger(task, result));
+    await this.taskStore.delete(({ id }) => id === task.id);
+    return 'go-on';
+  }
+
+  private async giveUp(task: OfflineTask, error: unknown): Promise<'go-on' | 'halt'> {
+    const strategy = this.chooseStrategy(task, error);
+    this.report(task, error, strategy);
+    switch (strategy) {
+      case 'delete-related':
+        await this.tell(this.onTaskFailed.trigger(task, error));
+        await this.taskStore.delete(
+          ({ id, dependencies }) => id === task.id || dependencies.some((one) => task.dependencies.includes(one)),
+        );
+        return 'go-on';
+      case 'skip':
+        await this.tell(this.onTaskSkipped.trigger(task, error));
+        await this.taskStore.delete(({ id }) => id === task.id);
+        return 'go-on';
+      case 'halt':
+        await this.tell(this.onTaskDelayed.trigger(task));
+        return 'halt';
+      default:
+        // Kept, since nothing says that it may be dropped; not tried again at once, since nothing has changed.
+        this.logger.error('Unknown strategy ', strategy);
+        return 'halt';
+    }
+  }
+
+  private chooseStrategy(task: OfflineTask, error: unknown): FailureStrategy {
+    // Signed out meanwhile: the back end refused a stranger, not the task.
+    if (!this.isOwn(task)) return 'halt';
+    return error instanceof TaskExecutionError ? error.strategy : this.handleTaskError(error);
+  }
+
+  private async tell(told: Promise<void>): Promise<void> {
+    await told.catch((error) => this.logger.error('A listener failed', error));
+  }
+
+  private rememberSteps(task: OfflineTask): Once {
+    return async <Answer>(step: string, run: () => Promise<Answer>) => {
+      if (task.answers && step in task.answers) return task.answers[step] as Answer;
+      const answer = await run();
+      task.answers = { ...task.answers, [step]: answer };
+      await this.edit((queued) => {
+        if (queued.id === task.id) queued.answers = task.answers;
+      }).catch((error) => this.logger.error('Cannot keep the answer of a step', error));
+      return answer;
+    };
+  }
+
+  private report(task: OfflineTask, error: unknown, failureStrategy: FailureStrategy): void {
+    const errorName = textOf(error, 'name', 'no name');
+    const errorMessage = textOf(error, 'message', 'no details');
+    const errorAsString = String(error);
+    this.logger.warn(
+      `Task error, Name(${task.name}) Strategy(${failureStrategy}) ErrorName(${errorName}) ErrorMessage(${errorMessage}) Error(${errorAsString})`,
+    );
+    this.track('task error', { taskName: task.name, failureStrategy, errorName, errorMessage, errorAsString });
+  }
+
+  private track(event: string, data?: Readonly<Record<string, unknown>>): void {
+    const log = `ExecuteWithoutDeduplication: ${event}`;
+    registeredTracking.current({ feature: this.name, level: 'info', log, ...(data && { data }) });
+  }
+}

@@ -1,0 +1,114 @@
+import type { KeyValueStorage } from 'platform/storage/contract';
+import { Listeners } from '../runtime/listeners';
+import { registeredLogger } from './logging';
+import { isRecord } from './plainData';
+import { PromiseQueue } from './promiseQueue';
+import { markDates, restoreDates } from './storedDates';
+import type { OfflineTask } from './types';
+
+export const taskExecutionStopReasons = ['never-ran', 'halt', 'finished', 'timeout'] as const;
+
+/** Why the last run of a queue ended. */
+export type TaskExecutionStopReason = (typeof taskExecutionStopReasons)[number];
+
+/** A queue as it is stored, head first. */
+export type TaskStoreModel = {
+  taskExecutionStopReason: TaskExecutionStopReason;
+  tasks: OfflineTask[];
+};
+
+/** One stored queue. It is always read and written whole, and only in turn. */
+export class TaskStore {
+  readonly queue = new PromiseQueue();
+  /** Told after each change. */
+  readonly onUpdate = new Listeners();
+  /** Tasks that join the next write. */
+  private joining?: { tasks: OfflineTask[]; written: Promise<void> };
+
+  constructor(
+    readonly storage: KeyValueStorage,
+    readonly storageKey: string,
+  ) {}
+
+  getNamespace(): Promise<TaskStoreModel> {
+    return this.inTurn(() => this.read());
+  }
+
+  checkTaskStoreModelValidity(value: unknown): value is TaskStoreModel {
+    return (
+      isRecord(value) &&
+      Array.isArray(value.tasks) &&
+      taskExecutionStopReasons.some((reason) => reason === value.taskExecutionStopReason)
+    );
+  }
+
+  async loadAll(): Promise<OfflineTask[]> {
+    const { tasks } = await this.getNamespace();
+    return restoreDates(tasks);
+  }
+
+  /** The first task that is wanted. It stays in the queue. */
+  async take(isWanted: (task: OfflineTask) => boolean = () => true): Promise<OfflineTask | undefined> {
+    const { tasks } = await this.getNamespace();
+    return restoreDates(tasks.find(isWanted));
+  }
+
+  append(task: OfflineTask): Promise<void> {
+    // Tasks that wait for the same turn are written together, so that a burst costs one write and not one each.
+    this.joining ??= this.openWrite();
+    this.joining.tasks.push(markDates(task));
+    return this.joining.written;
+  }
+
+  /** Calls the function on every task, which it changes in place. */
+  edit(edit: (task: OfflineTask) => void): Promise<void> {
+    return this.change((model) => {
+      const tasks = restoreDates(model.tasks);
+      tasks.forEach(edit);
+      return { ...model, tasks: markDates(tasks) };
+    });
+  }
+
+  delete(isObsolete: (task: OfflineTask) => boolean): Promise<void> {
+    return this.change((model) => ({ ...model, tasks: model.tasks.filter((task) => !isObsolete(task)) }));
+  }
+
+  setLastStopReason(taskExecutionStopReason: TaskExecutionStopReason): Promise<void> {
+    return this.change((model) => ({ ...model, taskExecutionStopReason }));
+  }
+
+  async getLastStopReason(): Promise<TaskExecutionStopReason> {
+    return (await this.getNamespace()).taskExecutionStopReason;
+  }
+
+  private openWrite() {
+    const tasks: OfflineTask[] = [];
+    const written = this.change((model) => {
+      this.joining = undefined;
+      return { ...model, tasks: [...model.tasks, ...tasks] };
+    });
+    return { tasks, written };
+  }
+
+  private async change(apply: (model: TaskStoreModel) => TaskStoreModel): Promise<void> {
+    await this.inTurn(async () => this.storage.setItem(this.storageKey, apply(await this.read())));
+    this.onUpdate.trigger().catch(console.error);
+  }
+
+  private inTurn<Result>(job: () => Promise<Result>): Promise<Result> {
+    // What comes after this job must not join a write before it.
+    this.joining = undefined;
+    return this.queue.queue(job);
+  }
+
+  private async read(): Promise<TaskStoreModel> {
+    const stored = await this.storage.getItem(this.storageKey);
+    if (this.checkTaskStoreModelValidity(stored)) return stored;
+    // Someone's work may still be read out of it.
+    if (stored !== undefined) await this.storage.setItem(`${this.storageKey}-unreadable-${Date.now()}`, stored);
+    registeredLogger.current.warn('Creating pristine TaskStoreModel for ', this.storageKey);
+    const pristine: TaskStoreModel = { taskExecutionStopReason: 'never-ran', tasks: [] };
+    await this.storage.setItem(this.storageKey, pristine);
+    return pristine;
+  }
+}

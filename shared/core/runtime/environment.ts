@@ -1,0 +1,21 @@
+import { device } from 'platform/device';
+import { environment } from 'platform/environment';
+import type { Environment } from 'platform/environment/contract';
+
+// biome-ignore lint/suspicious/noTemplateCurlyInString: the deployment's record holds this very text.
+const LOCALHOST_PLACEHOLDER = '${LOCALHOST}';
+
+const withDevelopmentHost = (value: string) => value.replace(LOCALHOST_PLACEHOLDER, device.developmentHost);
+
+export const getEnvironment = (): Environment => environment;
+
+export const getAppEngineApiBaseUrl = () => withDevelopmentHost(environment.APP_ENGINE_API_BASE_URL);
+
+export const getImageProxyUrl = () => withDevelopmentHost(environment.IMAGE_PROXY.URL);
+
+/** Where the local cloud emulators listen. */
+export const getHostEndpoint = () => withDevelopmentHost(environment.FIREBASE.EMULATOR.HOST_ENDPOINT);
+
+/** Each key is only accepted from its own platform. */
+export const getGoogleGeocodeApiKey = () =>
+  device.isBrowser ? environment.GOOGLE.WEB_ONLY_GEOCODE_API_KEY : environment.GOOGLE.NATIVE_ONLY_GEOCODE_KEY;

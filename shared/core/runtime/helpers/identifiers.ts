@@ -1,0 +1,37 @@
+/** Stands for "none" where an id is required: the top directory, an empty message window, a status not set. */
+export const nullId = '00000000000000000000';
+
+/** The cache key of memoised selector factories with several arguments. */
+export const lodashKeyResolver = (...args: unknown[]): string => JSON.stringify(args);
+
+const emptyArray: readonly never[] = Object.freeze([]);
+
+/** Always the same list: a selector that answers it again changes nothing for its components. */
+export const getEmptyArray = (): readonly never[] => emptyArray;
+
+/** Where photos and files are gathered before they are sent. */
+export type MediaSenderContext =
+  | { type: 'room' | 'shareExtension'; roomId: string }
+  | { type: 'directory'; roomId: string; directoryId: string }
+  | { type: 'share'; previousRoomId: string; roomId: string }
+  | { type: 'modularFolder'; modularFolderId: string; columnKey: string };
+
+/** Keeps the files gathered for a record's column, or for sharing into another room, apart from a room's own. */
+export function generateContextId(context: MediaSenderContext): string {
+  switch (context.type) {
+    case 'share':
+      return `${context.previousRoomId}-${context.roomId}`;
+    case 'modularFolder':
+      return `${context.modularFolderId}-${context.columnKey}`;
+    default:
+      return context.roomId;
+  }
+}
+
+type TranslatedColumn = { type: string; mode?: string };
+
+/** Texts about a record's column come in variants: one for each kind of attachment column, one for all others. */
+export function getModularTranslationKey(key: string, column?: TranslatedColumn): string {
+  const group = column?.type === 'attachment' ? `attachment_${column.mode}` : 'default';
+  return `modular_${group}.${key}`;
+}

@@ -1,0 +1,33 @@
+export type CallAnswer = {
+  status: number;
+  result?: unknown;
+  error?: { message: string; details?: Record<string, unknown> };
+};
+export type Caller = {
+  /** The "Authorization" value of a person who has signed in. */
+  readonly authorization: string;
+  /** Takes the name that travels ("v69-addTextMessage"), and a payload or a whole form. */
+  call(wireName: string, payload?: unknown): Promise<CallAnswer>;
+};
+
+/** Signs a person in with a custom token and calls the back end as bare requests, without the app's code between. */
+export async function signIn(url: string, customToken: string): Promise<Caller> {
+  const answer = await fetch(`${url}/identitytoolkit.googleapis.com/v1/accounts:signInWithCustomToken`, {
+    method: 'POST',
+    body: JSON.stringify({ token: customToken, returnSecureToken: true }),
+  });
+  const { idToken } = (await answer.json()) as { idToken: string };
+  const authorization = `Bearer ${idToken}`;
+  return {
+    authorization,
+    async call(wireName, payload = {}) {
+      const isForm = payload instanceof FormData;
+      const answer = await fetch(`${url}/app/${wireName}`, {
+        method: 'POST',
+        headers: { authorization, ...(!isForm && { 'content-type': 'application/json' }) },
+        body: isForm ? payload : JSON.stringify({ data: payload }),
+      });
+      return { status: answer.status, ...((await answer.json()) as object) };
+    },
+  };
+}

@@ -1,0 +1,86 @@
+import { once } from 'node:events';
+import { createServer, request as forward, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { setTimeout as wait } from 'node:timers/promises';
+
+/** The way between a client and the back end, which fails on command. */
+export type Network = {
+  /** To be used in place of the back end's. */
+  readonly url: string;
+  /** Breaks every connection and refuses new ones. */
+  cut(): void;
+  restore(): void;
+  /** The back end does what the next request to such a path asks, but the client never hears of it. */
+  loseNextAnswer(pathPart: string): void;
+  /** Every answer, and every part of one that goes on, comes this much later. */
+  delay(milliseconds: number): void;
+  stop(): Promise<void>;
+};
+
+/**
+ * The file addresses that a back end hands out lead straight to it. Where these too shall fail, it has to know:
+ * `backEnd.restart({ publicUrl: network.url })`.
+ */
+export async function startNetwork(backEndUrl: string): Promise<Network> {
+  const [hostname, port] = backEndUrl.replace('http://', '').split(':');
+  const pathsToLose: string[] = [];
+  let isCut = false;
+  let latency = 0;
+
+  function isToBeLost({ method, url = '' }: IncomingMessage): boolean {
+    // A browser's question whether it may ask is not yet the request.
+    const at = method === 'OPTIONS' ? -1 : pathsToLose.findIndex((part) => url.includes(part));
+    return at >= 0 && pathsToLose.splice(at, 1).length > 0;
+  }
+
+  function passOn(request: IncomingMessage, response: ServerResponse): void {
+    const isLost = isToBeLost(request);
+    const { method, url: path, headers } = request;
+    const forwarded = forward({ hostname, port, method, path, headers, agent: false });
+    request.pipe(forwarded);
+    request.on('error', () => forwarded.destroy());
+    response.on('close', () => forwarded.destroy());
+    forwarded.on('error', () => response.destroy());
+    forwarded.on('response', (answer) => {
+      if (isLost) return response.destroy();
+      // Kept in order also when the delay changes on the way.
+      let passed = Promise.resolve();
+      const pass = (act: () => void) => {
+        const due = Date.now() + latency;
+        passed = passed.then(() => (due > Date.now() ? wait(due - Date.now()) : undefined)).then(act);
+      };
+      // A browser silently repeats what was lost on a connection that it had used before, so none is used twice.
+      const answerHeaders = { ...answer.headers, connection: 'close' };
+      pass(() => response.writeHead(answer.statusCode ?? 502, answerHeaders).flushHeaders());
+      answer.on('data', (part) => pass(() => response.write(part)));
+      answer.on('end', () => pass(() => response.end()));
+      answer.on('error', () => response.destroy());
+    });
+  }
+
+  const server = createServer(passOn);
+  server.on('connection', (socket) => isCut && socket.destroy());
+  server.listen(0, '127.0.0.1');
+  await once(server, 'listening');
+
+  return {
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    cut() {
+      isCut = true;
+      server.closeAllConnections();
+    },
+    restore() {
+      isCut = false;
+    },
+    loseNextAnswer: (pathPart) => void pathsToLose.push(pathPart),
+    delay(milliseconds) {
+      latency = milliseconds;
+    },
+    async stop() {
+      const closed = once(server, 'close');
+      server.close();
+      server.closeAllConnections();
+      await closed;
+    },
+  };
+}
