@@ -47,7 +47,7 @@ self.addEventListener('notificationclick', (event) => {
 
 async function returnToApp(data) {
   const [page] = await self.clients.matchAll({ type: 'window' });
-  if (!page) return self.clients.openWindow('/');
+  if (!page) return self.clients.openWindow(`${location.origin}/${data?.link ?? ''}`);
   page.postMessage({ clickedNotification: data });
   return page.focus();
 }

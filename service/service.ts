@@ -18,6 +18,7 @@ import { createIdentity } from './identity';
 import type { Identity } from './identity/types';
 import { createOutsideWorld } from './outside';
 import type { OutsideWorld } from './outside/types';
+import { isLoopbackAddress } from './outside/web/loopback';
 import type { ServiceSettings } from './settings';
 
 export type Service = {
@@ -32,8 +33,6 @@ export type Service = {
   /** Lets the requests under way end. */
   close(): Promise<void>;
 };
-
-const isLoopback = (host: string) => /^(localhost|127(\.\d+){3}|::1)$/.test(host);
 
 /** The whole back end in this process, on one address. */
 export async function startService(settings: ServiceSettings): Promise<Service> {
@@ -59,7 +58,7 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
       ...files.areas,
       ...outside.areas,
     ];
-    const console = isLoopback(host) ? createConsole({ outside, identity }) : undefined;
+    const console = isLoopbackAddress(url) ? createConsole({ outside, identity }) : undefined;
     if (console) areas.push(console);
     if (appFolder) areas.push(createAppFiles(appFolder));
     return { areas, services, consoleUrl: console && url + console.path };

@@ -16,6 +16,7 @@ export async function buildPage(folder: string, title: string): Promise<void> {
     mainFields: ['browser', 'module', 'main'],
     alias: { 'react-native': 'react-native-web' },
     define: { 'process.env.NODE_ENV': '"production"', 'process.env': '{}', __DEV__: 'false' },
+    logOverride: { 'ignored-bare-import': 'silent' },
     banner: { js: `document.title = ${JSON.stringify(title)};` },
   });
   const script = outputFiles[0]?.contents ?? new Uint8Array();

@@ -58,7 +58,9 @@ test('documents are live, outlive a start without network, and are gone for the 
   expect(found).toMatch(/Failed to get document from cache/);
   expect(await shownAgain()).toBe('Ana C.');
   for (const tab of [page, otherTab]) {
-    await expect.poll(() => tab.evaluate(() => window.platform.identity.currentIdentity()?.email)).toBe('bo@example.com');
+    await expect
+      .poll(() => tab.evaluate(() => window.platform.identity.currentIdentity()?.email))
+      .toBe('bo@example.com');
     await expect.poll(await follow(tab, `users/${bo.userId}`)).toBe('Bo');
   }
 });
@@ -98,7 +100,9 @@ test('people sign in with a code or on the page of their company', async ({ cont
 
 test('a notification shows itself unless the app says that its reader has the room open', async ({ context, page }) => {
   await context.grantPermissions(['notifications']);
-  const lines = ['quiet', 'news'].map((id) => JSON.stringify({ id, title: 'Ana', text: 'Hello', data: { room_id: id } }));
+  const lines = ['quiet', 'news'].map((id) =>
+    JSON.stringify({ id, title: 'Ana', text: 'Hello', data: { room_id: id } }),
+  );
   await page.route('**/outside/push', (route) => route.fulfill({ body: `\n${lines.join('\n')}\n` }));
   await page.goto('/');
   await page.evaluate(async () => {

@@ -1,3 +1,5 @@
+// Loads the parts of the app that come later, and renews them while it is developed.
+import 'expo';
 import { AppRegistry } from 'react-native';
 import { getServiceWorker } from '../internal/browser/serviceWorker';
 import { onActiveChange } from './activity';

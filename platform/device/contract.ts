@@ -1,6 +1,8 @@
 export interface Device {
   readonly bundleId: string;
   readonly version: string;
+  /** Of the phone; a browser draws the Android app. */
+  readonly operatingSystem: 'android' | 'ios';
   /** Whether the phone app is drawn by a browser. */
   readonly isBrowser: boolean;
   /** Upper-case ISO code of the device's locale settings. */

@@ -3,6 +3,7 @@ import { getIsoCountryCodeAsync } from 'expo-cellular';
 import Constants from 'expo-constants';
 import { randomUUID } from 'expo-crypto';
 import { getCalendars, getLocales } from 'expo-localization';
+import { Platform } from 'react-native';
 import { expo } from '../../app.json';
 import type { Device } from './contract';
 
@@ -14,6 +15,7 @@ const emulatorHost = '10.0.2.2';
 export const device: Device = {
   bundleId: applicationId ?? expo.android.package,
   version: nativeApplicationVersion ?? expo.version,
+  operatingSystem: Platform.OS === 'ios' ? 'ios' : 'android',
   isBrowser: false,
   getCountry: () => (getLocales()[0].regionCode ?? 'FR').toUpperCase(),
   getLanguage: () => getLocales()[0].languageTag,

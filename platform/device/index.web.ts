@@ -16,6 +16,7 @@ function randomUuid(): string {
 export const device: Device = {
   bundleId: expo.android.package,
   version: expo.version,
+  operatingSystem: 'android',
   isBrowser: true,
   getCountry: () => new Intl.Locale(navigator.language).maximize().region ?? 'FR',
   getLanguage: () => navigator.language,

@@ -1,15 +1,14 @@
-import { IDBFactory, IDBKeyRange } from 'fake-indexeddb';
+import 'fake-indexeddb/auto';
 import { type BackEnd, startBackEnd } from '../../testing/backEnd';
-import type { DocumentQuery } from './contract';
+import { type DocumentQuery, documentId } from './contract';
 
 let backEnd: BackEnd;
 let platform: typeof import('../identity') & typeof import('.');
 
 beforeAll(async () => {
   backEnd = await startBackEnd();
-  Object.assign(globalThis, { indexedDB: new IDBFactory(), IDBKeyRange });
   process.env.EXPO_PUBLIC_BACK_END = backEnd.url;
-  platform = { ...(await import('../identity')), ...(await import('.')) };
+  platform = { ...require('../identity'), ...require('.') };
 
   const { userId } = await backEnd.createAccount({ email: 'ana@example.com' });
   await platform.identity.signInWithCustomToken(await backEnd.customToken(userId));
@@ -29,7 +28,6 @@ const read = async (query: Omit<DocumentQuery, 'collection'>) => {
 };
 
 test('queries find what their filters, orders and limits say', async () => {
-  const { documentId } = platform;
   expect(await read({})).toBe('abcd');
   expect(await read({ filters: [{ field: documentId, operator: 'in', value: ['c', 'a', 'x'] }] })).toBe('ac');
   expect(await read({ filters: [{ field: ['stock.by-site', 'north/1'], operator: '>=', value: {} }] })).toBe('ac');
@@ -40,7 +38,12 @@ test('queries find what their filters, orders and limits say', async () => {
         {
           any: [
             { field: 'tags', operator: 'array-contains', value: 'small' },
-            { all: [{ field: 'price', operator: '==', value: 30 }, { field: documentId, operator: '==', value: 'd' }] },
+            {
+              all: [
+                { field: 'price', operator: '==', value: 30 },
+                { field: documentId, operator: '==', value: 'd' },
+              ],
+            },
           ],
         },
       ],

@@ -26,10 +26,7 @@ let closing: Promise<void> = Promise.resolve();
 
 async function open(userId: string | undefined): Promise<Firestore> {
   await closing;
-  const firestore = initializeFirestore(firebaseApp, {
-    localCache: createCache(userId),
-    ignoreUndefinedProperties: true,
-  });
+  const firestore = initializeFirestore(firebaseApp, { localCache: createCache(userId) });
   if (environment.FIREBASE.EMULATOR.ENABLED) {
     const { hostname, port } = new URL(`http://${emulatorHost}`);
     connectFirestoreEmulator(firestore, hostname, Number(port || 80));

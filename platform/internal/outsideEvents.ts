@@ -40,7 +40,7 @@ async function send(): Promise<void> {
     try {
       await fetchWithin(answerLimitMs, `${backEndUrl}/outside/events/${service}`, { method: 'POST', headers, body });
     } catch {
-      waiting.unshift(event);
+      if (waiting.length < maximumWaiting) waiting.unshift(event);
       break;
     }
   }

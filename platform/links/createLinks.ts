@@ -1,3 +1,6 @@
+import { device } from '../device';
+import type { PushPayload } from '../push/contract';
+import { getStartingClick, onTrayClick } from '../push/tray';
 import type { Links } from './contract';
 import { readDynamicLink } from './dynamicLink';
 
@@ -7,23 +10,43 @@ type IncomingLinks = {
   open: Links['open'];
 };
 
+/** A notification says where in the app it leads to, so that a click on it opens this place as a link would. */
+const readClick = (payload: PushPayload | undefined): string | null =>
+  typeof payload?.link === 'string' ? `${device.bundleId}://${payload.link}` : null;
+
 /** Both kinds of links come the same way; each is reported as one kind only. */
-export const createLinks = ({ getInitial, listen, open }: IncomingLinks): Links => ({
-  async getInitialUrl() {
-    const url = await getInitial();
-    return url && !readDynamicLink(url) ? url : null;
-  },
-  onUrl: (listener) =>
-    listen((url) => {
-      if (!readDynamicLink(url)) listener(url);
-    }),
-  async getInitialDynamicLink() {
-    return readDynamicLink((await getInitial()) ?? '') ?? null;
-  },
-  onDynamicLink: (listener) =>
-    listen((url) => {
-      const link = readDynamicLink(url);
-      if (link) listener(link);
-    }),
-  open,
-});
+export function createLinks({ getInitial, listen, open }: IncomingLinks): Links {
+  const getFirst = async () => (await getInitial()) ?? readClick(getStartingClick());
+
+  function listenToAll(listener: (url: string) => void): () => void {
+    const stopLinks = listen(listener);
+    const stopClicks = onTrayClick((payload) => {
+      const url = readClick(payload);
+      if (url) listener(url);
+    });
+    return () => {
+      stopLinks();
+      stopClicks();
+    };
+  }
+
+  return {
+    async getInitialUrl() {
+      const url = await getFirst();
+      return url && !readDynamicLink(url) ? url : null;
+    },
+    onUrl: (listener) =>
+      listenToAll((url) => {
+        if (!readDynamicLink(url)) listener(url);
+      }),
+    async getInitialDynamicLink() {
+      return readDynamicLink((await getFirst()) ?? '') ?? null;
+    },
+    onDynamicLink: (listener) =>
+      listenToAll((url) => {
+        const link = readDynamicLink(url);
+        if (link) listener(link);
+      }),
+    open,
+  };
+}

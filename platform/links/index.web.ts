@@ -9,10 +9,11 @@ const appScheme = `${device.bundleId}://`;
 const opened = createListeners<[string]>();
 
 /**
- * A phone hands a link over once, so the page takes it out of its address: a reload is a plain start, and a sign-in
- * token does not stay in sight and in the browser's history.
+ * The page's address is a link into the app. A phone hands a link over once, so the page takes it out of its address: a
+ * reload is a plain start, and a sign-in token does not stay in sight and in the browser's history.
  */
-const initialUrl = location.pathname + location.search + location.hash === '/' ? null : location.href;
+const path = location.pathname + location.search + location.hash;
+const initialUrl = path === '/' ? null : `${appScheme}${path}`;
 if (initialUrl) history.replaceState(null, '', '/');
 
 export const links: Links = createLinks({

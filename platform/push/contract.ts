@@ -1,4 +1,7 @@
-/** Additional data of a notification: a flat record. */
+/**
+ * Additional data of a notification: a flat record. Its `link` names the place in the app that a click leads to, such
+ * as "conversations/abc"; it opens like any other link into the app.
+ */
 export type PushPayload = Readonly<Record<string, unknown>>;
 
 /** A notification as it arrives on the device. */

@@ -3,7 +3,15 @@ import { identity } from '../identity';
 import { followLines } from '../internal/followLines';
 import { createListeners } from '../internal/listeners';
 import type { PushNotification, PushPayload, PushService } from './contract';
-import { clearTray, onDeviceToken, onPermissionChange, onTrayClick, openTray, showInTray } from './tray';
+import {
+  clearTray,
+  getStartingClick,
+  onDeviceToken,
+  onPermissionChange,
+  onTrayClick,
+  openTray,
+  showInTray,
+} from './tray';
 
 export type * from './contract';
 
@@ -49,7 +57,11 @@ export const push: PushService = {
   },
   clearNotifications: () => clearTray(),
   onForegroundNotification: (listener) => foregroundListeners.add(listener),
-  onClick: (listener) => onTrayClick(listener),
+  onClick(listener) {
+    const startingClick = getStartingClick();
+    if (startingClick) listener(startingClick);
+    return onTrayClick(listener);
+  },
   onPermissionChange: (listener) => onPermissionChange(listener),
   onDeviceToken: (listener) => onDeviceToken(listener),
 };

@@ -43,12 +43,16 @@ export async function showInTray({ id, title, text, data = {} }: PushNotificatio
 
 export const clearTray = (): Promise<void> => dismissAllNotificationsAsync();
 
+const payloadOf = ({ notification }: NotificationResponse): PushPayload => notification.request.content.data ?? {};
+
+/** The click that started the app: it came before anybody could listen. */
+export function getStartingClick(): PushPayload | undefined {
+  const response = getLastNotificationResponse();
+  return response ? payloadOf(response) : undefined;
+}
+
 export function onTrayClick(listener: (payload: PushPayload | undefined) => void): () => void {
-  const report = ({ notification }: NotificationResponse) => listener(notification.request.content.data);
-  // The click that started the app came before anybody listened.
-  const first = getLastNotificationResponse();
-  if (first) report(first);
-  const subscription = addNotificationResponseReceivedListener(report);
+  const subscription = addNotificationResponseReceivedListener((response) => listener(payloadOf(response)));
   return () => subscription.remove();
 }
 

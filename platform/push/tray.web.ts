@@ -19,6 +19,9 @@ export async function clearTray(): Promise<void> {
   for (const notification of (await registration?.getNotifications()) ?? []) notification.close();
 }
 
+/** The page that a click opens has the notification's link for its address. */
+export const getStartingClick = (): PushPayload | undefined => undefined;
+
 export function onTrayClick(listener: (payload: PushPayload | undefined) => void): () => void {
   const container = navigator.serviceWorker;
   const receive = ({ data }: MessageEvent) => {

@@ -27,8 +27,8 @@ const wireNameOf = (name: string) => (travelsAsItIs.test(name) ? name : versionP
 function checkPayload(callable: Callable, sent: unknown): unknown {
   const { success, data, error } = callable.payload.safeParse(sent);
   if (success) return data;
-  const issues = error.issues.map(({ path, message }) => ({ path: path.join('.'), message }));
-  throw new Refusal(400, 'InvalidPayload', 'The payload is not valid', { ...issues[0], issues });
+  const [issue] = error.issues;
+  throw new Refusal(400, 'InvalidPayload', issue?.message, { path: issue?.path.join('.') });
 }
 
 /** Never gives the same time twice, and never an earlier one, though the system's clock may. */

@@ -6,13 +6,13 @@ export type ServedRequests = ReturnType<typeof createServedRequests>;
 /** Remembers which requests were served, so that one whose answer was lost isn't served twice. */
 export function createServedRequests(database: Database) {
   database.exec(`
-    CREATE TABLE IF NOT EXISTS servedRequests (
-      userId TEXT NOT NULL,
-      requestId TEXT NOT NULL,
-      PRIMARY KEY (userId, requestId)
+    CREATE TABLE IF NOT EXISTS served_requests (
+      user_id TEXT NOT NULL,
+      request_id TEXT NOT NULL,
+      PRIMARY KEY (user_id, request_id)
     ) WITHOUT ROWID`);
-  const find = database.prepare('SELECT 1 FROM servedRequests WHERE userId = ? AND requestId = ?');
-  const insert = database.prepare('INSERT INTO servedRequests (userId, requestId) VALUES (?, ?)');
+  const find = database.prepare('SELECT 1 FROM served_requests WHERE user_id = ? AND request_id = ?');
+  const insert = database.prepare('INSERT INTO served_requests (user_id, request_id) VALUES (?, ?)');
 
   const refuseServed = (userId: string, requestId: string): void => {
     if (find.get(userId, requestId)) throw new Refusal(409, 'DUPLICATE_REQUEST');

@@ -85,7 +85,6 @@ export function createFileStore({
     const isSent = await sendFile(exchange, localPath(storagePath), {
       'content-type': contentType,
       'cache-control': 'private, max-age=31536000, immutable',
-      vary: 'origin',
       ...(!showable.test(contentType) && {
         'content-disposition': `attachment; filename*=UTF-8''${encodeForHeader(filename)}`,
         'content-security-policy': "sandbox; default-src 'none'",

@@ -17,9 +17,9 @@ export function createSigner(secret: Uint8Array): Signer {
 
 /** Made at the first start: addresses that were handed out hold beyond a restart. */
 export function loadSecret(database: Database): Uint8Array {
-  database.exec('CREATE TABLE IF NOT EXISTS fileSecret (id INTEGER PRIMARY KEY CHECK (id = 1), secret BLOB NOT NULL)');
-  database.prepare('INSERT OR IGNORE INTO fileSecret VALUES (1, ?)').run(randomBytes(32));
-  const stored = database.prepare<{ secret: Uint8Array }>('SELECT secret FROM fileSecret').get();
+  database.exec('CREATE TABLE IF NOT EXISTS file_secret (id INTEGER PRIMARY KEY CHECK (id = 1), secret BLOB NOT NULL)');
+  database.prepare('INSERT OR IGNORE INTO file_secret VALUES (1, ?)').run(randomBytes(32));
+  const stored = database.prepare<{ secret: Uint8Array }>('SELECT secret FROM file_secret').get();
   if (!stored) throw new Error('The secret of the file store can not be kept');
   return stored.secret;
 }

@@ -1,6 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-
-const loopbackOrigin = /^https?:\/\/(localhost|127(\.\d+){3}|\[::1\])(:\d+)?$/;
+import { isLoopbackAddress } from '../outside/web/loopback';
 
 /**
  * The app may come from elsewhere on this machine: its development server has a port of its own.
@@ -10,7 +9,7 @@ export function allowLoopbackOrigin(request: IncomingMessage, response: ServerRe
   const { origin } = request.headers;
   // Said always: a browser must not reuse an answer that it got without asking for another origin.
   response.setHeader('vary', 'origin');
-  if (origin && loopbackOrigin.test(origin)) {
+  if (origin && isLoopbackAddress(origin)) {
     response.setHeader('access-control-allow-origin', origin);
     response.setHeader('access-control-allow-credentials', 'true');
     response.setHeader('access-control-expose-headers', 'x-http-session-id, content-range, etag');

@@ -120,6 +120,23 @@ test.each([
   expect([answer.status, answer.headers.get('access-control-allow-origin')]).toEqual([204, allowed]);
 });
 
+test('closing lets a request end and cuts what would never end', async () => {
+  const endless: Area = { path: '/endless', handle: async ({ response }) => void response.writeHead(200).write('…') };
+  const slow: Area = {
+    path: '/slow',
+    async handle({ response }) {
+      await new Promise((resolve) => setTimeout(resolve, 100));
+      response.end('done');
+    },
+  };
+  const closing = await startHttpServer({ host: '127.0.0.1', port: 0 }, () => ({ areas: [endless, slow] }));
+  const stream = (await fetch(`${closing.url}/endless`)).text();
+  const request = fetch(`${closing.url}/slow`);
+  await fetch(`${closing.url}/elsewhere`);
+  await Promise.all([closing.close(), expect(stream).rejects.toThrow()]);
+  expect(await (await request).text()).toBe('done');
+});
+
 test('an error says nothing of its cause, and the next request is answered', async () => {
   const log = jest.spyOn(console, 'error').mockImplementation();
   const answer = await fetch(`${server.url}/broken?token=1234`);

@@ -46,12 +46,10 @@ export async function startHttpServer<Assembled extends Assembly>(
 
 /** Who listens everywhere is reached from the same network, a phone for example, at this machine's address there. */
 function urlOf({ address, family, port }: AddressInfo): string {
-  if (address === '0.0.0.0' || address === '::') {
-    const outward = Object.values(networkInterfaces())
-      .flat()
-      .find((each) => each?.family === 'IPv4' && !each.internal);
-    return `http://${outward?.address ?? 'localhost'}:${port}`;
-  }
+  const isEverywhere = address === '0.0.0.0' || address === '::';
+  const addresses = isEverywhere ? Object.values(networkInterfaces()).flat() : [];
+  const outward = addresses.find((each) => each?.family === 'IPv4' && !each.internal);
+  if (outward) return `http://${outward.address}:${port}`;
   return `http://${family === 'IPv6' ? `[${address}]` : address}:${port}`;
 }
 

@@ -40,8 +40,8 @@ test.each(seeds)('whatever happens on the way, every edit arrives once and in or
   let editCount = 0;
   /** Snapshots that are still on their way. */
   let underway: TestServer['notes'][] = [];
-  /** After a restart, the device waits for what it had already sent. */
-  let isCaughtUp = true;
+  /** What the device's own database still knows after a restart. */
+  let cached = server.snapshot;
 
   const nextEdit = () => {
     editCount += 1;
@@ -93,8 +93,8 @@ test.each(seeds)('whatever happens on the way, every edit arrives once and in or
       underway.push(server.snapshot);
     },
     deliverSnapshot() {
-      const snapshot = underway.shift();
-      if (snapshot) client.receive(snapshot);
+      cached = underway.shift() ?? cached;
+      client.receive(cached);
     },
     async restart() {
       if (chance(0.7)) return;
@@ -102,15 +102,13 @@ test.each(seeds)('whatever happens on the way, every edit arrives once and in or
       await wait(2);
       client.kill();
       client = startClient(server, storage);
+      client.receive(cached);
+      await settle();
       underway = [];
-      isCaughtUp = false;
     },
-    async catchUp() {
-      underway = [];
-      client.receive(server.snapshot);
-      // A client that has just started reads its queue first.
-      await wait(2);
-      isCaughtUp = true;
+    catchUp() {
+      underway = [server.snapshot];
+      steps.deliverSnapshot?.();
     },
   };
 
@@ -118,7 +116,6 @@ test.each(seeds)('whatever happens on the way, every edit arrives once and in or
     const name = pick([...Object.keys(steps), 'create', 'edit', 'edit', 'edit']) ?? '';
     await steps[name]?.();
     await wait(pick([0, 0, 1, 3, 8]));
-    if (!isCaughtUp) continue;
     const shown = new Set(Object.values(client.getNotes()).map((note) => withoutRepetitions(ownEditsOf(note))));
     const missing = expected.filter((edits) => !shown.has(edits));
     expect({ step, name, missing }).toEqual({ step, name, missing: [] });

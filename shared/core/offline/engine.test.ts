@@ -5,10 +5,11 @@ let server: TestServer;
 let storage: TestStorage;
 let client: TestClient;
 
-beforeEach(() => {
+beforeEach(async () => {
   server = new TestServer();
   storage = new TestStorage();
   client = startClient(server, storage);
+  await settle();
 });
 
 const textsOf = (notes: Readonly<Record<string, { text: string }>>) => Object.values(notes).map(({ text }) => text);

@@ -1,6 +1,7 @@
 import { createNextState, type UnknownAction } from '@reduxjs/toolkit';
 import { buffers, channel } from 'redux-saga';
 import { call, put, select, take, takeEvery } from 'typed-redux-saga';
+import { BatchActions } from '../runtime/batching';
 import { uuid } from '../runtime/device';
 import { findAcknowledged, isNewer } from './acknowledgement';
 import { registeredLogger } from './logging';
@@ -9,7 +10,7 @@ import { OptimisticHelper } from './optimisticHelper';
 import { collectIds } from './plainData';
 import { ReduxBundleHelper } from './reduxBundleHelper';
 import type { TaskManager } from './taskManager';
-import type { Aggregates, DeclaredOperations, OfflineTask, Payload } from './types';
+import type { Aggregates, AnsweredTask, DeclaredOperations, OfflineTask, Payload } from './types';
 
 type Ports = {
   featureName: string;
@@ -32,7 +33,7 @@ type Ports = {
 /** What has happened to the feature outside the store. */
 type News =
   | { kind: 'received'; aggregates: Aggregates }
-  | { kind: 'succeeded'; task: OfflineTask; result: unknown }
+  | { kind: 'succeeded'; task: OfflineTask; answer: UnknownAction[] }
   | { kind: 'skipped' | 'failed'; task: OfflineTask }
   | { kind: 'cleared' };
 
@@ -62,17 +63,20 @@ export function createEngineWorkflow(ports: Ports) {
   /** Whose queued tasks are among the pending operations. */
   let restoredUserId: string | undefined;
 
+  /** What the store has to know of an answer. The ids are kept at once, for edits that are dispatched from now on. */
+  function noteAnswer(task: OfflineTask, result: unknown): UnknownAction[] {
+    const answer = actions.setOperationMutateResult({ id: task.id, result });
+    const operation = operations[task.name];
+    const by = operation ? OptimisticHelper.getServerIds(feature, operation, task, result) : [];
+    if (!operation || by.length === 0) return [answer];
+    const ids = OptimisticHelper.getAllocatedIds(operation, task.payload);
+    for (const [index, id] of ids.entries()) serverIds.set(id, by[index] ?? id);
+    return [answer, actions.replaceOperationTargetId({ feature, ids, by })];
+  }
+
   function watchQueue(): void {
     taskManager.onTaskSucceeded.register((task, result) => {
-      const operation = operations[task.name];
-      if (operation) {
-        const ids = OptimisticHelper.getServerIds(feature, operation, task, result);
-        for (const [index, id] of OptimisticHelper.getAllocatedIds(operation, task.payload).entries()) {
-          const serverId = ids[index];
-          if (serverId) serverIds.set(id, serverId);
-        }
-      }
-      news.put({ kind: 'succeeded', task, result });
+      news.put({ kind: 'succeeded', task, answer: noteAnswer(task, result) });
     });
     taskManager.onTaskSkipped.register((task) => news.put({ kind: 'skipped', task }));
     taskManager.onTaskFailed.register((task) => news.put({ kind: 'failed', task }));
@@ -112,66 +116,72 @@ export function createEngineWorkflow(ports: Ports) {
     yield* put(actions.addOperation({ feature, operation: { task } }));
   }
 
-  /** Makes the operations again whose tasks an earlier start, or an earlier sign-in, has left in the queue. */
+  /** Makes the operations again that an earlier start, or an earlier sign-in, has left. */
   function* restoreSaga() {
-    let queued: OfflineTask[];
+    let work: { answered: AnsweredTask[]; queued: OfflineTask[] };
     try {
-      queued = yield* call([taskManager, taskManager.getOwnQueue]);
+      work = yield* call([taskManager, taskManager.getOwnWork]);
     } catch (error) {
       // The next snapshot tries again.
       registeredLogger.current.error('Cannot restore the pending operations of', feature, error);
       return;
     }
     const { operations: pending } = yield* select(ports.selectFeature);
-    const pendingIds = new Set(pending.map(({ task }) => task.id));
-    const missing = queued.filter(({ id, name }) => name in operations && !pendingIds.has(id));
     restoredUserId = taskManager.user.getId();
-    if (missing.length === 0) return;
+    const knownIds = new Set(pending.map(({ task }) => task.id));
+    const isMissing = ({ id, name }: OfflineTask) => name in operations && !knownIds.has(id);
+    const answered = work.answered.filter(isMissing);
+    for (const { id } of answered) knownIds.add(id);
+    const restored = [...answered, ...work.queued.filter(isMissing)];
+    if (restored.length === 0) return;
     // Whatever the store has already was done after them.
-    const seeds = [...missing.map((task) => ({ task })), ...pending];
-    yield* put(actions.seedOperations({ feature, operations: seeds }));
+    const seeds = [...restored.map((task) => ({ task })), ...pending];
+    const seeding = actions.seedOperations({ feature, operations: seeds });
+    const answers = answered.flatMap((task) => noteAnswer(task, task.result));
+    yield* put(BatchActions({ actions: [seeding, ...answers] }));
+  }
+
+  /** Takes the operations out of the list whose tasks are meant. */
+  function* dropSaga(isMeant: (task: OfflineTask) => boolean) {
+    const { operations: pending } = yield* select(ports.selectFeature);
+    const operationIndexes = pending.flatMap(({ task }, index) => (isMeant(task) ? [index] : []));
+    if (operationIndexes.length > 0) yield* put(actions.deleteOperations({ feature, operationIndexes }));
+  }
+
+  /** Takes the operations out of the list that the server's aggregates show. */
+  function* acknowledgeSaga(isNewSnapshot: boolean) {
+    const operationIndexes = yield* findAcknowledgedSaga(yield* select(ports.selectReceived), isNewSnapshot);
+    if (operationIndexes.length > 0) yield* put(actions.deleteOperations({ feature, operationIndexes }));
   }
 
   function* findAcknowledgedSaga(aggregates: Aggregates, isNewSnapshot: boolean) {
     const { operations: pending } = yield* select(ports.selectFeature);
     const results = yield* select(ports.selectMutateResults);
-    return findAcknowledged(operations, pending, results, { aggregates, isNewSnapshot });
-  }
-
-  function* acknowledgeSaga(isNewSnapshot: boolean) {
-    const operationIndexes = yield* findAcknowledgedSaga(yield* select(ports.selectReceived), isNewSnapshot);
-    if (operationIndexes.length > 0) yield* put(actions.deleteOperations({ feature, operationIndexes }));
+    const indexes = findAcknowledged(operations, pending, results, { aggregates, isNewSnapshot });
+    if (indexes.length > 0) {
+      const taskIds = new Set(indexes.map((index) => pending[index]?.task.id));
+      taskManager.forgetAnswered(taskIds).catch((error) => registeredLogger.current.error('Cannot forget', error));
+    }
+    return indexes;
   }
 
   function* receiveSaga(snapshot: Aggregates) {
     if (restoredUserId !== taskManager.user.getId()) yield* restoreSaga();
     const received = yield* select(ports.selectReceived);
     const aggregates = siftSnapshot(snapshot, received, yield* select(ports.selectShown));
-    // A snapshot may cover a part of what is held, a single room for instance. Only the slice knows what its absences
-    // mean, so deletions are looked for once it has the snapshot.
     const operationIndexes = yield* findAcknowledgedSaga({ ...received, ...aggregates }, true);
     yield* put(StateActions.set({ aggregates, operationIndexes }));
+    // A snapshot may cover a part of what is held, a single room for instance. Only the slice knows what its absences
+    // mean, so deletions are looked for once it has the snapshot.
     yield* acknowledgeSaga(true);
   }
 
-  function* succeedSaga(task: OfflineTask, result: unknown) {
+  function* succeedSaga(task: OfflineTask, answer: UnknownAction[]) {
     const { operations: pending } = yield* select(ports.selectFeature);
-    if (!pending.some((operation) => operation.task.id === task.id)) return;
-    yield* put(actions.setOperationMutateResult({ id: task.id, result }));
-    const operation = operations[task.name];
-    const by = operation ? OptimisticHelper.getServerIds(feature, operation, task, result) : [];
-    if (operation && by.length > 0) {
-      const ids = OptimisticHelper.getAllocatedIds(operation, task.payload);
-      yield* put(actions.replaceOperationTargetId({ feature, ids, by }));
-    }
+    if (!pending.some(({ task: { id } }) => id === task.id)) return;
+    yield* put(BatchActions({ actions: answer }));
     // The snapshot may have been faster than the answer, and no other may come.
     yield* acknowledgeSaga(false);
-  }
-
-  function* dropSaga(isDropped: (task: OfflineTask) => boolean) {
-    const { operations: pending } = yield* select(ports.selectFeature);
-    const operationIndexes = pending.flatMap(({ task }, index) => (isDropped(task) ? [index] : []));
-    if (operationIndexes.length > 0) yield* put(actions.deleteOperations({ feature, operationIndexes }));
   }
 
   function* handleSaga(item: News) {
@@ -179,7 +189,7 @@ export function createEngineWorkflow(ports: Ports) {
       case 'received':
         return yield* receiveSaga(item.aggregates);
       case 'succeeded':
-        return yield* succeedSaga(item.task, item.result);
+        return yield* succeedSaga(item.task, item.answer);
       case 'skipped': {
         const isOrphan = OptimisticHelper.createOrphanTest(operations, item.task);
         yield* dropSaga((task) => task.id === item.task.id || isOrphan(task));

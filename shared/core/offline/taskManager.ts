@@ -1,7 +1,7 @@
 import { Listeners } from '../runtime/listeners';
 import { type OfflineLogger, registeredLogger, registeredTracking } from './logging';
-import type { TaskExecutionStopReason, TaskStore } from './taskStore';
-import type { OfflineTask, Once, Payload } from './types';
+import { type TaskExecutionStopReason, TaskStore } from './taskStore';
+import type { AnsweredTask, OfflineTask, Once, Payload } from './types';
 
 /**
  * What becomes of a task that failed: dropped with all tasks about the same aggregates, dropped alone, or kept at the
@@ -34,6 +34,12 @@ interface TaskHandlers {
 }
 export type TaskHandler = TaskHandlers['handle'];
 
+/**
+ * How long done work is kept for the screen. The server's aggregates show it as soon as there is a network; what they
+ * still don't show after a weekend in the basement was undone by others.
+ */
+const ANSWERED_LIMIT_MS = 72 * 3_600_000;
+
 const textOf = (error: unknown, member: 'name' | 'message', fallback: string) => {
   const text = (error as Record<string, unknown> | null | undefined)?.[member];
   return typeof text === 'string' ? text : fallback;
@@ -53,7 +59,10 @@ export class TaskManager {
   /** Of this process only: a restart tries again whatever ended the last run. */
   lastStopReason?: TaskExecutionStopReason;
   executing?: Promise<TaskRunResult>;
+  /** Since the last request was sent, someone had reason to think that it is worth trying. */
   private isAskedAgain = false;
+  /** A background run leaves nothing in the store: without this, what it sent would be missing on the next screen. */
+  private readonly answeredStore: TaskStore<AnsweredTask>;
   private readonly logger: OfflineLogger;
 
   constructor(
@@ -62,6 +71,7 @@ export class TaskManager {
     readonly handleTaskError: (error: unknown) => FailureStrategy,
     readonly user: SignedInUser,
   ) {
+    this.answeredStore = new TaskStore(taskStore.storage, `${taskStore.storageKey}-answered`);
     this.logger = registeredLogger.current.createSubLogger(['SimpleTaskManager', name]);
   }
 
@@ -91,6 +101,7 @@ export class TaskManager {
   /** Ends the run in progress before its next task. */
   async stop(): Promise<true> {
     this.shouldStop = true;
+    this.isAskedAgain = false;
     return true;
   }
 
@@ -103,11 +114,25 @@ export class TaskManager {
     return this.taskStore.loadAll();
   }
 
-  /** What still has to be sent for whoever is signed in. */
-  async getOwnQueue(): Promise<OfflineTask[]> {
+  /** What the screen of whoever is signed in must show on top of the server's aggregates. */
+  async getOwnWork(): Promise<{ answered: AnsweredTask[]; queued: OfflineTask[] }> {
     await this.user.restored;
-    const tasks = await this.getQueue();
-    return this.user.getId() ? tasks.filter((task) => this.isOwn(task)) : [];
+    // In this order, so that a task that is answered in between is in both lists rather than in none.
+    const queued = await this.getQueue();
+    const answered = await this.answeredStore.loadAll();
+    if (!this.user.getId()) return { answered: [], queued: [] };
+
+    const isOutdated = ({ answeredAt }: AnsweredTask) => answeredAt < Date.now() - ANSWERED_LIMIT_MS;
+    if (answered.some(isOutdated)) await this.answeredStore.delete(isOutdated);
+    return {
+      answered: answered.filter((task) => this.isOwn(task) && !isOutdated(task)),
+      queued: queued.filter((task) => this.isOwn(task)),
+    };
+  }
+
+  /** Done work that the server's aggregates show needs no keeping. */
+  async forgetAnswered(taskIds: ReadonlySet<string | undefined>): Promise<void> {
+    await this.answeredStore.delete(({ id }) => taskIds.has(id));
   }
 
   getLastStopReason(): Promise<TaskExecutionStopReason> {
@@ -144,11 +169,11 @@ export class TaskManager {
   private async run(): Promise<TaskRunResult> {
     try {
       for (;;) {
-        this.isAskedAgain = false;
         const result = await this.executeWithoutDeduplication();
+        const isLeftInMiddle = result === 'partial-success' || result === 'timed-out';
         // The network may have come back while the last request was still failing, and nothing would say so again.
-        const isWorthAnother = this.isAskedAgain && (result === 'partial-success' || result === 'timed-out');
-        if (!isWorthAnother) return result;
+        if (!isLeftInMiddle || !this.isAskedAgain) return result;
+        this.isAskedAgain = false;
       }
     } finally {
       this.executing = undefined;
@@ -180,12 +205,14 @@ export class TaskManager {
 
   private async perform(task: OfflineTask): Promise<'go-on' | 'halt'> {
     let result: unknown;
+    this.isAskedAgain = false;
     try {
       result = await this.handle(task);
     } catch (error) {
       return this.giveUp(task, error);
     }
-    // From here on the work is done: a listener's failure must not make it look undone.
+    // From here on the work is done: no failure of ours may make it look undone.
+    await this.tell(this.answeredStore.append({ ...task, result, answeredAt: Date.now() }));
     await this.tell(this.onTaskSucceeded.trigger(task, result));
     await this.taskStore.delete(({ id }) => id === task.id);
     return 'go-on';
@@ -222,7 +249,7 @@ export class TaskManager {
   }
 
   private async tell(told: Promise<void>): Promise<void> {
-    await told.catch((error) => this.logger.error('A listener failed', error));
+    await told.catch((error) => this.logger.error('Cannot tell what became of a task', error));
   }
 
   private rememberSteps(task: OfflineTask): Once {

@@ -8,6 +8,8 @@ import type { OfflineTask } from './types';
 /** Makes the queues that share a storage and a judgement of errors. */
 export class TaskManagerUtils {
   readonly onTaskAppended = new Listeners();
+  /** A run ended because there was no answer. */
+  readonly onTaskDelayed = new Listeners();
   private readonly taskManagers: TaskManager[] = [];
 
   constructor(
@@ -25,6 +27,7 @@ export class TaskManagerUtils {
     const taskStore = new TaskStore(this.storage, this.getNamespaceStorageKey(name));
     const taskManager = new TaskManager(name, taskStore, this.handleTaskError, this.user);
     taskManager.onTaskAdded.register(() => this.onTaskAppended.trigger());
+    taskManager.onTaskDelayed.register(() => this.onTaskDelayed.trigger());
     this.taskManagers.push(taskManager);
     return taskManager;
   }

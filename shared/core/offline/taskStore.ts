@@ -12,29 +12,29 @@ export const taskExecutionStopReasons = ['never-ran', 'halt', 'finished', 'timeo
 export type TaskExecutionStopReason = (typeof taskExecutionStopReasons)[number];
 
 /** A queue as it is stored, head first. */
-export type TaskStoreModel = {
+export type TaskStoreModel<Task extends OfflineTask = OfflineTask> = {
   taskExecutionStopReason: TaskExecutionStopReason;
-  tasks: OfflineTask[];
+  tasks: Task[];
 };
 
 /** One stored queue. It is always read and written whole, and only in turn. */
-export class TaskStore {
+export class TaskStore<Task extends OfflineTask = OfflineTask> {
   readonly queue = new PromiseQueue();
   /** Told after each change. */
   readonly onUpdate = new Listeners();
   /** Tasks that join the next write. */
-  private joining?: { tasks: OfflineTask[]; written: Promise<void> };
+  private joining?: { tasks: Task[]; written: Promise<void> };
 
   constructor(
     readonly storage: KeyValueStorage,
     readonly storageKey: string,
   ) {}
 
-  getNamespace(): Promise<TaskStoreModel> {
+  getNamespace(): Promise<TaskStoreModel<Task>> {
     return this.inTurn(() => this.read());
   }
 
-  checkTaskStoreModelValidity(value: unknown): value is TaskStoreModel {
+  checkTaskStoreModelValidity(value: unknown): value is TaskStoreModel<Task> {
     return (
       isRecord(value) &&
       Array.isArray(value.tasks) &&
@@ -42,18 +42,18 @@ export class TaskStore {
     );
   }
 
-  async loadAll(): Promise<OfflineTask[]> {
+  async loadAll(): Promise<Task[]> {
     const { tasks } = await this.getNamespace();
     return restoreDates(tasks);
   }
 
   /** The first task that is wanted. It stays in the queue. */
-  async take(isWanted: (task: OfflineTask) => boolean = () => true): Promise<OfflineTask | undefined> {
+  async take(isWanted: (task: Task) => boolean = () => true): Promise<Task | undefined> {
     const { tasks } = await this.getNamespace();
     return restoreDates(tasks.find(isWanted));
   }
 
-  append(task: OfflineTask): Promise<void> {
+  append(task: Task): Promise<void> {
     // Tasks that wait for the same turn are written together, so that a burst costs one write and not one each.
     this.joining ??= this.openWrite();
     this.joining.tasks.push(markDates(task));
@@ -61,7 +61,7 @@ export class TaskStore {
   }
 
   /** Calls the function on every task, which it changes in place. */
-  edit(edit: (task: OfflineTask) => void): Promise<void> {
+  edit(edit: (task: Task) => void): Promise<void> {
     return this.change((model) => {
       const tasks = restoreDates(model.tasks);
       tasks.forEach(edit);
@@ -69,7 +69,7 @@ export class TaskStore {
     });
   }
 
-  delete(isObsolete: (task: OfflineTask) => boolean): Promise<void> {
+  delete(isObsolete: (task: Task) => boolean): Promise<void> {
     return this.change((model) => ({ ...model, tasks: model.tasks.filter((task) => !isObsolete(task)) }));
   }
 
@@ -82,7 +82,7 @@ export class TaskStore {
   }
 
   private openWrite() {
-    const tasks: OfflineTask[] = [];
+    const tasks: Task[] = [];
     const written = this.change((model) => {
       this.joining = undefined;
       return { ...model, tasks: [...model.tasks, ...tasks] };
@@ -90,7 +90,7 @@ export class TaskStore {
     return { tasks, written };
   }
 
-  private async change(apply: (model: TaskStoreModel) => TaskStoreModel): Promise<void> {
+  private async change(apply: (model: TaskStoreModel<Task>) => TaskStoreModel<Task>): Promise<void> {
     await this.inTurn(async () => this.storage.setItem(this.storageKey, apply(await this.read())));
     this.onUpdate.trigger().catch(console.error);
   }
@@ -101,13 +101,13 @@ export class TaskStore {
     return this.queue.queue(job);
   }
 
-  private async read(): Promise<TaskStoreModel> {
+  private async read(): Promise<TaskStoreModel<Task>> {
     const stored = await this.storage.getItem(this.storageKey);
     if (this.checkTaskStoreModelValidity(stored)) return stored;
     // Someone's work may still be read out of it.
     if (stored !== undefined) await this.storage.setItem(`${this.storageKey}-unreadable-${Date.now()}`, stored);
     registeredLogger.current.warn('Creating pristine TaskStoreModel for ', this.storageKey);
-    const pristine: TaskStoreModel = { taskExecutionStopReason: 'never-ran', tasks: [] };
+    const pristine: TaskStoreModel<Task> = { taskExecutionStopReason: 'never-ran', tasks: [] };
     await this.storage.setItem(this.storageKey, pristine);
     return pristine;
   }

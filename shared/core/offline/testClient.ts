@@ -11,7 +11,7 @@ import {
 import type { KeyValueStorage } from 'platform/storage/contract';
 import createSagaMiddleware from 'redux-saga';
 import { HttpError, NetworkError } from '../backend/errors';
-import { createWorkflowChannel } from '../runtime/batching';
+import { createWorkflowChannel, enableBatching } from '../runtime/batching';
 import {
   CreateOneOperationBuilder,
   CreateOperationBuilder,
@@ -270,12 +270,15 @@ export function startClient(server: TestServer, storage: TestStorage, userId = '
     ),
     errors: (count: number = 0, action: Action) => (testError.match(action) ? count + 1 : count),
   };
-  const store = configureStore({ reducer: combineReducers(reducers), middleware: () => new Tuple(sagaMiddleware) });
+  const store = configureStore({
+    reducer: enableBatching(combineReducers(reducers)),
+    middleware: () => new Tuple(sagaMiddleware),
+  });
   bundle.inject(
     store.getState,
     (key, reducer) => {
       reducers[key] = reducer;
-      store.replaceReducer(combineReducers(reducers));
+      store.replaceReducer(enableBatching(combineReducers(reducers)));
     },
     (workflow) => sagaMiddleware.run(workflow),
   );

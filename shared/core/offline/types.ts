@@ -19,6 +19,9 @@ export type OfflineTask = {
   answers?: Readonly<Record<string, unknown>>;
 };
 
+/** A task that is done, kept until the server's aggregates show it. */
+export type AnsweredTask = OfflineTask & { result?: unknown; answeredAt: number };
+
 /**
  * Runs a step of a task unless an earlier run of the same task got through it; its answer is kept with the task.
  * For tasks of several calls, of which only the last ones failed.

@@ -8,7 +8,10 @@ jest.mock('platform/files', () => ({
     appendToForm: async (form: FormData, name: string, file: { path: string }) => form.append(name, file.path),
   },
 }));
-jest.mock('../../runtime/environment', () => ({ getAppEngineApiBaseUrl: () => '' }));
+jest.mock('../../runtime/environment', () => ({
+  getAppEngineApiBaseUrl: () => '',
+  getEnvironment: () => ({ FIREBASE: { EMULATOR: { ENABLED: false } } }),
+}));
 
 const fetchDouble = jest.spyOn(globalThis, 'fetch');
 afterEach(() => fetchDouble.mockReset());
@@ -72,6 +75,62 @@ test.each<Case>([
     data: { schemaId: 's', key: 'k' },
     result: { updatedAt: at },
     expected: { updatedAt },
+  },
+  {
+    call: () =>
+      Api.addSchemaColumn({
+        schemaId: 's',
+        column: { name: 'Priority', index: 2, definition: { type: 'selectSingle', options: {} }, containerKey: 'root' },
+      }),
+    name: 'addSchemaColumn',
+    data: {
+      schemaId: 's',
+      column: {
+        name: 'Priority',
+        index: 2,
+        definition: { type: 'select', allowMultiple: false, options: {} },
+        containerKey: 'root',
+      },
+    },
+    result: { columnKey: 'k', updatedAt: at },
+    expected: { columnKey: 'k', updatedAt },
+  },
+  {
+    call: () => Api.editSchemaColumn({ schemaId: 's', columnKey: 'k', column: { name: 'New' } }),
+    name: 'editSchemaColumn',
+    data: { schemaId: 's', columnKey: 'k', column: { name: 'New' } },
+    result: { updatedAt: at },
+    expected: { updatedAt },
+  },
+  {
+    call: () =>
+      Api.editElementCondition({
+        schemaId: 's',
+        key: 'k',
+        condition: { type: 'composite', operator: 'and', conditions: [{ type: 'draft' }] },
+      }),
+    name: 'editElementCondition',
+    data: { schemaId: 's', key: 'k', condition: { type: 'composite', operator: 'and', conditions: [] } },
+    result: { updatedAt: at },
+    expected: { updatedAt },
+  },
+  {
+    call: () => Api.editSchemaTemplate({ id: 't', modifiers: [{ day: { columnType: 'date', value: updatedAt } }] }),
+    name: 'editSchemaTemplate',
+    data: { id: 't', modifiers: [{ day: { columnType: 'date', value: at } }] },
+  },
+  {
+    call: () => Api.renderSchemaTemplate({ id: 't' }),
+    name: 'renderSchemaTemplate',
+    data: { id: 't' },
+    result: [{ id: 'theirs', schemaId: 's', properties: { day: { columnType: 'date', value: at } } }],
+    expected: [
+      {
+        id: expect.not.stringContaining('theirs'),
+        schemaId: 's',
+        properties: { day: { columnType: 'date', value: updatedAt } },
+      },
+    ],
   },
   {
     call: () => Api.addModularFolderAttachmentsFromMessages({ roomId: 'r', folderId: 'f', messageIds: [] }),

@@ -1,4 +1,5 @@
 import { parseDate } from '../../runtime/helpers';
+import type { Received } from '../raw/calls';
 
 /** A document as a query hands it over. */
 export type Snapshot<Raw> = { readonly id: string; data(): Raw | undefined };
@@ -6,39 +7,41 @@ export type Snapshot<Raw> = { readonly id: string; data(): Raw | undefined };
 /** A document with its id among its fields. */
 export type Identified<Raw> = Raw & { readonly id: string };
 
-type Read<Part, Entity> = (part: Part) => Entity | undefined;
+/** The same data from a document or from the answer to a call, which only differ in their times. */
+export type Readable<Raw> = Raw | Received<Raw>;
 
-/** An odd part of a document must hide neither the other parts nor the other documents. */
-function readPart<Part, Entity>(part: Part, read: Read<Part, Entity>): Entity | undefined {
+/** Gives nothing for what this version doesn't know. */
+type Read<Part, Key, Entity> = (part: Part, key: Key) => Entity | undefined;
+
+/** An odd part must hide neither the rest of its document nor the other documents. */
+function readPart<Part, Key, Entity>(part: Part, key: Key, read: Read<Part, Key, Entity>): Entity | undefined {
   try {
-    return read(part);
+    return read(part, key);
   } catch (error) {
-    console.warn('Left out what could not be read', error);
+    console.warn('Left out what could not be read:', key, error);
     return undefined;
   }
 }
 
-/** What reads as nothing, or can't be read, is left out. */
 export function readList<Part, Entity>(
   parts: readonly Part[] | null | undefined,
-  read: Read<Part, Entity>,
+  read: Read<Part, number, Entity>,
 ): Entity[] {
   const entities: Entity[] = [];
-  for (const part of parts ?? []) {
-    const entity = readPart(part, read);
+  for (const [index, part] of (parts ?? []).entries()) {
+    const entity = readPart(part, index, read);
     if (entity !== undefined) entities.push(entity);
   }
   return entities;
 }
 
-/** As `readList`, for the values of a map. */
 export function readMap<Part, Entity>(
   parts: Readonly<Record<string, Part>> | null | undefined,
-  read: (part: Part, key: string) => Entity | undefined,
+  read: Read<Part, string, Entity>,
 ): Record<string, Entity> {
   const entities: Record<string, Entity> = {};
   for (const [key, part] of Object.entries(parts ?? {})) {
-    const entity = readPart(part, (value) => read(value, key));
+    const entity = readPart(part, key, read);
     if (entity !== undefined) entities[key] = entity;
   }
   return entities;

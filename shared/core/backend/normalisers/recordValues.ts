@@ -1,13 +1,12 @@
 import type { ModularRecordValues } from '../../domain/record/types';
 import type { ZColumnType } from '../../domain/schema/columnTypes';
 import type { RawPropertyInput } from '../raw';
-import type { Received } from '../raw/calls';
 import { normalizeAttachment } from './attachments';
-import { readList, readOptionalDate } from './reading';
+import { type Readable, readList, readOptionalDate } from './reading';
 
 /** The value of a stored property, in the form that a record holds. */
 export function normalizeModularRecordPropertiesValue(
-  property: RawPropertyInput | Received<RawPropertyInput>,
+  property: Readable<RawPropertyInput>,
 ): ModularRecordValues[ZColumnType] | null | undefined {
   switch (property.columnType) {
     case 'date':

@@ -1,19 +1,13 @@
-import { type Identified, readList, readMap, readOptionalDate } from '../../backend/normalisers/reading';
+import { type Identified, type Readable, readList, readMap, readOptionalDate } from '../../backend/normalisers/reading';
 import { normalizeModularRecordPropertiesValue } from '../../backend/normalisers/recordValues';
 import type { RawModularFolder, RawProperties, RawProperty, RawPropertyInput, RawRoom } from '../../backend/raw';
-import type { Given, Received } from '../../backend/raw/calls';
+import type { Given } from '../../backend/raw/calls';
 import { parseDate } from '../../runtime/helpers';
 import type { ZColumnType } from '../schema/columnTypes';
 import { flattenColumnsDict } from '../schema/flattening';
 import type { SchemaColumn, SchemaSection } from '../schema/types';
 import { toColumnType, toRawColumnType } from './columnConversion';
-import type {
-  ModularFolder,
-  ModularRecord,
-  ModularRecordProperties,
-  ModularRecordProperty,
-  RoomRecord,
-} from './types';
+import type { ModularFolder, ModularRecord, ModularRecordProperties, ModularRecordProperty, RoomRecord } from './types';
 
 /** What a call sends: the back end notes itself who changes a value, and when. */
 export type RawPropertyToSend = Given<RawPropertyInput>;
@@ -32,16 +26,17 @@ export const toRawRecord = ({ id, properties }: Pick<ModularRecord, 'id' | 'prop
   properties: toRawProperties(properties),
 });
 
-type RawPropertyToRead = RawPropertyInput | Received<RawPropertyInput>;
-
 /** For a value that comes without its column. Nothing for a type that this version doesn't know. */
-export function toProperty(property: RawPropertyToRead): ModularRecordProperty | undefined {
+export function toProperty(property: Readable<RawPropertyInput>): ModularRecordProperty | undefined {
   const columnType = toColumnType(property.columnType);
-  return columnType && ({ columnType, value: normalizeModularRecordPropertiesValue(property) } as ModularRecordProperty);
+  return (
+    columnType && ({ columnType, value: normalizeModularRecordPropertiesValue(property) } as ModularRecordProperty)
+  );
 }
 
-export const toProperties = (properties: Readonly<Record<string, RawPropertyToRead>>): ModularRecordProperties =>
-  readMap(properties, toProperty);
+export const toProperties = (
+  properties: Readonly<Record<string, Readable<RawPropertyInput>>>,
+): ModularRecordProperties => readMap(properties, toProperty);
 
 export const toRecord = ({
   id,
@@ -49,7 +44,7 @@ export const toRecord = ({
   schemaId,
 }: {
   id: string;
-  properties: Readonly<Record<string, RawPropertyToRead>>;
+  properties: Readonly<Record<string, Readable<RawPropertyInput>>>;
   schemaId: string;
 }): ModularRecord => ({ id, properties: toProperties(properties), schemaId });
 

@@ -81,3 +81,25 @@ export type Schema = FolderSchema | RoomSchema;
 
 /** Which schemas a room offers. */
 export type RoomSchemaVisibility = { roomId: string; whitelist: ReadonlySet<string>; updatedAt: Date };
+
+/** A saved way to list a schema's records. */
+export type SchemaView = {
+  id: string;
+  schemaId: string;
+  name: string;
+  filters: CompositeCondition;
+  formats: unknown;
+};
+
+/** What the back end does by itself when a record of the schema meets a condition. */
+export type Workflow = {
+  id: string;
+  schemaId: string;
+  poolId: string;
+  name: string;
+  enabled: boolean;
+  condition: CompositeCondition;
+  actions: unknown;
+  createdAt: Date;
+  updatedAt: Date;
+};

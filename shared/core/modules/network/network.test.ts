@@ -12,7 +12,7 @@ jest.mock('../../offline/network', () => ({
     getState: () => mockRead(),
     onStateChange: { register: (...args: [never]) => mockChanges.register(...args) },
   },
-}), { virtual: true });
+}));
 
 const store = getStore<AppSlice>();
 const settle = () => new Promise(setImmediate);

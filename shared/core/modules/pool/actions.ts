@@ -1,5 +1,7 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { Pool, PoolLocation, UserUnreadPools } from './types';
+import type { Pool } from '../../domain/pool';
+import type { UserUnreadPools } from '../../domain/user';
+import type { PoolLocation } from './types';
 
 /** Start on this pool as soon as the user's pools are known. Without a pool id, forget that wish. */
 export const startOnPool = createAction<{ poolId?: string }>('@pool/START_ON_POOL');

@@ -1,5 +1,6 @@
 import { createAction } from '@reduxjs/toolkit';
-import type { CurrentUser, User, UserAuth, UserOnboardingState } from './types';
+import type { CurrentUser, UserOnboardingState } from '../../domain/user';
+import type { UserAuth, Users } from './types';
 
 export const UserActions = {
   blockUser: createAction<{ userId: string }>('@user/BLOCK_USER'),
@@ -28,9 +29,7 @@ export const UserStateActions = {
     '@user/state/UPDATE_CURRENT_USER_ONBOARDING_STATE',
   ),
   setLoadingPoolUsers: createAction<{ poolId: string; isLoading: boolean }>('@user/state/SET_LOADING_POOL_USERS'),
-  poolUsersUpdated: createAction<{ poolId: string; users: Readonly<Record<string, User>> }>(
-    '@user/state/POOL_USERS_UPDATED',
-  ),
-  addUnknownUsers: createAction<Readonly<Record<string, User>>>('@user/state/ADD_UNKNOWN_USERS'),
+  poolUsersUpdated: createAction<{ poolId: string; users: Users }>('@user/state/POOL_USERS_UPDATED'),
+  addUnknownUsers: createAction<Users>('@user/state/ADD_UNKNOWN_USERS'),
   setMayShowHomeEmptyState: createAction<boolean>('@user/state/SET_MAY_SHOW_HOME_EMPTY_STATE'),
 };

@@ -1,54 +1,28 @@
-import type { RawPoolRole } from '../../backend/raw';
+import type { CurrentUser, User, UserOnboardingState } from '../../domain/user';
 
 /** Who is signed in, as the authentication service says. */
 export type UserAuth = { readonly uid: string; readonly email: string | null; readonly phoneNumber: string | null };
 
 export type AuthState = 'loading' | 'signedIn' | 'signedOut';
 
-/** A user's membership of a pool. */
-export type UserPoolInfo = { readonly role: RawPoolRole; readonly joinedAt: Date };
-
-export type User = {
-  readonly username?: string;
-  readonly firstName?: string;
-  readonly lastName?: string;
-  readonly usernameColor?: string;
-  /** By pool id. */
-  readonly pools: Readonly<Record<string, UserPoolInfo>>;
-  readonly job?: string;
-  readonly isClonedFromDemo?: boolean;
-};
-
-export type CurrentUser = {
-  readonly id: string;
-  readonly username?: string;
-  readonly firstName?: string;
-  readonly lastName?: string;
-  /** Absent while the user has no document. */
-  readonly pools?: Readonly<Record<string, UserPoolInfo>>;
-  readonly job?: string;
-  readonly superRole?: 'administrator';
-  readonly debug?: boolean;
-  readonly pranked?: boolean;
-  readonly createdAt: Date;
-};
-
-export type UserOnboardingState = {
-  readonly shouldShowConversationOnboardingButton: boolean;
-  readonly shouldShowPoolOnboarding: boolean;
-};
+/** By user id. */
+export type Users = Readonly<Record<string, User>>;
 
 export type UserState = {
   authState: AuthState;
   userAuth?: UserAuth;
   currentUser?: CurrentUser;
-  /** Every user met since the sign-in. */
-  users: Readonly<Record<string, User>>;
-  poolUsers: Readonly<Record<string, Readonly<Record<string, User>>>>;
+  /** Everybody met since the sign-in. */
+  users: Users;
+  /** The users of each pool, by its id. */
+  poolUsers: Readonly<Record<string, Users>>;
+  /** Those of the current pool are not there yet. */
   isLoadingPoolUsers: boolean;
   /** Blocked on this device. */
   blockedUserIds: Readonly<Record<string, true>>;
+  /** `fetched` says whether the back end knows anything of it. */
   onboarding?: { readonly fetched: boolean; readonly state: UserOnboardingState };
+  /** The user has just created a workspace. */
   mayShowHomeEmptyState: boolean;
 };
 

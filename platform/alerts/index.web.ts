@@ -1,0 +1,43 @@
+import type { Alert, AlertButton, Alerts } from './contract';
+import { alertStyle } from './alertStyle';
+
+export type * from './contract';
+
+function createElement<Name extends keyof HTMLElementTagNameMap>(
+  name: Name,
+  properties: Partial<HTMLElementTagNameMap[Name]>,
+  ...children: HTMLElement[]
+): HTMLElementTagNameMap[Name] {
+  const element = Object.assign(document.createElement(name), properties);
+  element.append(...children);
+  return element;
+}
+
+/** React Native's own alert does nothing in a browser. */
+function show({ title, message = '', buttons }: Alert): void {
+  const createButton = ({ text, style = 'default', onPress }: AlertButton) => {
+    const press = () => {
+      dialog.close();
+      dialog.remove();
+      onPress?.();
+    };
+    return createElement('button', { type: 'button', className: style, textContent: text, onclick: press });
+  };
+  const dialog = createElement(
+    'dialog',
+    { className: 'alert', role: 'alertdialog', ariaLabel: title, ariaDescription: message },
+    createElement('style', { textContent: alertStyle }),
+    createElement('h2', { textContent: title }),
+    createElement('p', { textContent: message }),
+    createElement('footer', {}, ...buttons.map(createButton)),
+  );
+  // Browsers insist on closing a dialog when Escape or the back button is pressed twice.
+  dialog.addEventListener('cancel', (event) => event.preventDefault());
+  dialog.addEventListener('close', () => {
+    if (dialog.isConnected) dialog.showModal();
+  });
+  document.body.append(dialog);
+  dialog.showModal();
+}
+
+export const alerts: Alerts = { show };

@@ -1,0 +1,64 @@
+import {
+  type DocumentQuery,
+  type DocumentSnapshot,
+  documentDatabase,
+  type Filter,
+  type QuerySnapshot,
+  type ReadSource,
+} from 'platform/documents';
+import type { Identified } from '../normalisers/reading';
+import type { RawCollections } from '../raw';
+
+export type CollectionName = keyof RawCollections;
+
+/** The name of the collection says what its documents hold. */
+export type CollectionQuery<Name extends CollectionName> = Omit<DocumentQuery, 'collection'> & { collection: Name };
+
+export type DocumentReference<Name extends CollectionName> = { collection: Name; id: string };
+
+export type CollectionDocument<Name extends CollectionName> = Omit<DocumentSnapshot, 'data'> & {
+  data(): RawCollections[Name] | undefined;
+};
+
+export type CollectionSnapshot<Name extends CollectionName> = Omit<QuerySnapshot, 'docs'> & {
+  readonly docs: readonly CollectionDocument<Name>[];
+};
+
+/** A collection is also the query for all its documents. */
+export const getFirestoreCollection = <Name extends CollectionName>(collection: Name): CollectionQuery<Name> => ({
+  collection,
+});
+
+/** Passes documents that hold just these values. */
+export const equalTo = (values: object): Filter[] =>
+  Object.entries(values).map(([field, value]) => ({ field, operator: '==', value }));
+
+/** The documents that hold just these values, and pass the other filters. */
+export const where = <Name extends CollectionName>(
+  collection: Name,
+  equal: Partial<RawCollections[Name]>,
+  ...others: Filter[]
+): CollectionQuery<Name> => ({
+  collection,
+  filters: [...equalTo(equal), ...others],
+});
+
+export const pathOf = ({ collection, id }: DocumentReference<CollectionName>) => `${collection}/${id}`;
+
+export const readDocument = <Name extends CollectionName>(reference: DocumentReference<Name>) =>
+  documentDatabase.readDocument(pathOf(reference)) as Promise<CollectionDocument<Name>>;
+
+export const readQuery = <Name extends CollectionName>(query: CollectionQuery<Name>, source?: ReadSource) =>
+  documentDatabase.readQuery(query, source) as Promise<CollectionSnapshot<Name>>;
+
+/** Nothing when the document does not exist. */
+export function withId<Name extends CollectionName>(
+  document: CollectionDocument<Name>,
+): Identified<RawCollections[Name]> | undefined {
+  const data = document.data();
+  return data && { ...data, id: document.id };
+}
+
+/** For entities that are made later, together with what the store knows. */
+export const withIds = <Name extends CollectionName>(documents: readonly CollectionDocument<Name>[]) =>
+  documents.flatMap((document) => withId(document) ?? []);

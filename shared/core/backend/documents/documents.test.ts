@@ -1,0 +1,316 @@
+import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
+import { makeDocuments } from '../../../../testing/makeDocuments';
+import { nullId } from '../../runtime/helpers';
+import type { RawSection, Stored } from '../raw';
+
+let backEnd: BackEnd;
+let identity: typeof import('platform/identity').identity;
+let Firestore: typeof import('.').Firestore;
+let FirestorePoolMemberPreview: typeof import('.').FirestorePoolMemberPreview;
+
+const eight = new Date('2027-03-01T08:00:00Z');
+const nine = new Date('2027-03-01T09:00:00Z');
+const section: Stored<RawSection> = {
+  elementType: 'section',
+  key: 'root',
+  reportKey: 'root',
+  index: 0,
+  name: '',
+  color: '#ffffff',
+  elements: {},
+};
+const condition = { type: 'composite', operator: 'and', conditions: [] } as const;
+const file = { filename: 'level.kml', downloadUrl: 'http://127.0.0.1/level.kml' };
+/** More than fit into one query. */
+const otherPoolIds = Array.from({ length: 12 }, (_, index) => `pool-${index}`);
+
+beforeAll(async () => {
+  backEnd = await startBackEnd();
+  process.env.EXPO_PUBLIC_BACK_END = backEnd.url;
+  ({ identity } = require('platform/identity'));
+  ({ Firestore, FirestorePoolMemberPreview } = require('.'));
+
+  await makeDocuments(backEnd, (make, { collection }) => {
+    const poolId = 'pool';
+    for (const id of [poolId, 'elsewhere', ...otherPoolIds]) make.makePool({ id, name: `The ${id}` });
+    const pools = Object.fromEntries([poolId, ...otherPoolIds].map((id) => [id, 'owner'] as const));
+    make.makeUser({ id: 'anna', username: 'Anna', pools });
+    make.makeUser({ id: 'guest', username: 'Gus', pools: { pool: 'external' } });
+    make.makeUser({ id: 'stranger', username: 'Stan', pools: { elsewhere: 'owner' } });
+
+    make.makeSchema({ id: 'defects', poolId });
+    make.makeRoom({ id: 'attic', poolId, memberIds: ['guest'], visibility: 'pool', createdAt: eight });
+    make.makeRoom({ id: 'yard', poolId, memberIds: ['anna'], visibility: 'pool', createdAt: eight });
+    make.makeRoom({ id: 'site', poolId, memberIds: ['anna', 'guest'], createdAt: eight });
+    make.makeMessages('site', [
+      { id: 'first', senderId: 'anna', createdAt: eight },
+      { id: 'photo', senderId: 'guest', type: 'image', createdAt: new Date(eight.getTime() + 1) },
+      { id: 'film', senderId: 'guest', type: 'video', createdAt: new Date(eight.getTime() + 2) },
+      { id: 'odd', type: 'log', event: { type: 'fromTheFuture' } as never, createdAt: new Date(eight.getTime() + 3) },
+      { id: 'last', senderId: 'guest', createdAt: nine },
+    ]);
+    make.makeDirectory({ id: 'plans', roomId: 'site', messageIds: ['photo', 'film'] });
+    make.makeRecord({ id: 'crack', roomId: 'yard', schemaId: 'defects' });
+    make.makeRecord({ id: 'leak', roomId: 'site', schemaId: 'defects' });
+    make.makeSchemaTemplate({ id: 'rounds', poolId, schemaId: 'defects' });
+    make.makeReportTemplate({ id: 'report', poolId, schemaId: 'defects' });
+
+    const dated = { createdAt: eight, updatedAt: eight };
+    const ofSchema = { poolId, schemaId: 'defects', name: 'Mine' };
+    collection('workflows').set('alarm', { ...ofSchema, ...dated, enabled: true, condition, actions: [] });
+    collection('schemaViews').set('open', { ...ofSchema, filters: condition, formats: {} });
+    collection('forms').set('form', { poolId, type: 'kizeo', name: 'Safety', kizeo: { formId: '7' } });
+    collection('mapOverlays-projection-38').set('level', { poolId, name: 'Level 1', file, updatedAt: eight });
+    collection('identityProviders').set('oidc.acme', { id: 'oidc.acme', name: 'Acme' });
+    collection('companies-projection-1n').set('acme', { name: 'Acme', color: '#000000' });
+    collection('dummy').set('dummy', { name: 'Dummy', updatedAt: eight });
+    const tag = { id: 'safety', name: 'Safety', language: 'en-GB', updatedAt: eight };
+    collection('schemaLibraryTags-projection-1n').set('tags', { order: [tag] });
+    for (const companyId of [nullId, 'acme', 'other']) {
+      collection('librarySchemas-projection-3n').set(`for-${companyId}`, {
+        companyId,
+        name: 'Ready-made',
+        icon: 'unchecked',
+        enabled: true,
+        index: 0,
+        language: 'en-GB',
+        definition: section,
+        presentation: { description: '' },
+        updatedAt: eight,
+      });
+    }
+  });
+  for (const userId of ['anna', 'guest', 'stranger']) {
+    await backEnd.createAccount({ userId, email: `${userId}@example.com` });
+  }
+}, 60_000);
+afterAll(() => backEnd.stop());
+
+const signIn = async (userId: string) => identity.signInWithCustomToken(await backEnd.customToken(userId));
+
+type Operation = keyof typeof Firestore;
+type Found = (value: unknown) => void;
+
+/** Maps are by id. */
+const idsTo = (found: Found) => (entities: object) => found(Object.keys(entities));
+
+/** One call of every operation, on behalf of the user who is signed in. */
+const reads: Record<Operation, (found: Found, me: string) => (() => void) | Promise<void>> = {
+  subscribeToRooms: (found, me) => Firestore.subscribeToRooms(me, 'pool', undefined, undefined, found),
+  subscribeToUserRooms: (found, me) => Firestore.subscribeToUserRooms(me, 'pool', undefined, 1, found),
+  subscribeToRoom: (found) => Firestore.subscribeToRoom('site', found),
+  subscribeToUserRoom: (found, userId) => Firestore.subscribeToUserRoom({ userId, roomId: 'site' }, found),
+  subscribeToRoomMembers: (found) => Firestore.subscribeToRoomMembers('site', found),
+  getRooms: (found) => Firestore.getRooms(['yard', 'missing', 'site']).then(found),
+
+  subscribeToCurrentUser: (found) => Firestore.subscribeToCurrentUser(found),
+  subscribeToUserOnboardingState: (found, me) => Firestore.subscribeToUserOnboardingState(me, found),
+  subscribeToUserPoolInfo: (found) => Firestore.subscribeToUserPoolInfo('pool', idsTo(found)),
+  getUnknownUsers: (found) => Firestore.getUnknownUsers(['stranger', 'missing', 'guest']).then(idsTo(found)),
+  subscribeToUserPool: (found, me) => Firestore.subscribeToUserPool('pool', me, found),
+  subscribeToUserUnreadPools: (found, me) => Firestore.subscribeToUserUnreadPools(me, found),
+
+  subscribeToPool: (found) => Firestore.subscribeToPool('pool', found),
+  subscribeToPoolAdmin: (found) => Firestore.subscribeToPoolAdmin('pool', found),
+  getPool: (found) => Firestore.getPool('pool').then(found),
+  getPools: (found) => Firestore.getPools(['missing', ...otherPoolIds, 'pool']).then(found),
+  getPoolByName: (found) => Firestore.getPoolByName('The pool').then(found),
+  subscribeToKizeoForms: (found) => Firestore.subscribeToKizeoForms('pool', found),
+  subscribeToMapOverlays: (found) => Firestore.subscribeToMapOverlays('pool', found),
+  subscribeToIdentityProviders: (found) => Firestore.subscribeToIdentityProviders(found),
+  subscribeToCompany: (found) => Firestore.subscribeToCompany('acme', found),
+  subscribeToCompanies: (found) => Firestore.subscribeToCompanies(found),
+
+  subscribeToSchemas: (found) => Firestore.subscribeToSchemas('pool', found),
+  subscribeToTemplates: (found) => Firestore.subscribeToTemplates('pool', found),
+  subscribeToSchemaTemplates: (found) => Firestore.subscribeToSchemaTemplates('pool', found),
+  subscribeToWorkflows: (found) => Firestore.subscribeToWorkflows('pool', found),
+  subscribeToSchemaViews: (found) => Firestore.subscribeToSchemaViews('pool', found),
+  subscribeToRoomSchemaVisibility: (found) =>
+    Firestore.subscribeToRoomSchemaVisibility('site', ({ whitelist }) => found([...whitelist])),
+  subscribeToSuperadminLibrarySchemas: (found) => Firestore.subscribeToSuperadminLibrarySchemas(found),
+  subscribeToLibrarySchemas: (found) => Firestore.subscribeToLibrarySchemas('acme', found),
+  subscribeToSchemaLibraryTags: (found) => Firestore.subscribeToSchemaLibraryTags(found),
+
+  subscribeToRoomModularFolders: (found) =>
+    Firestore.subscribeToRoomModularFolders('site', ({ modularFolders }) => found(modularFolders)),
+  subscribeToUserVisibleModularFolders: (found, me) =>
+    Firestore.subscribeToUserVisibleModularFolders('pool', me, found),
+  subscribeToPoolVisibleModularFolders: (found) =>
+    Firestore.subscribeToPoolVisibleModularFolders('pool', ['pool', 'administrator'], found),
+
+  subscribeToMessages: (found, me) => Firestore.subscribeToMessages(me, 'site', undefined, idsTo(found)),
+  getUnknownMessages: (found, me) =>
+    Firestore.getUnknownMessages(['photo', 'odd', 'missing'], 'site', me).then(idsTo(found)),
+  fetchMessage: (found, me) => Firestore.fetchMessage('photo', me).then((read) => found(read?.message)),
+  fetchRoomLastMessage: (found, me) => Firestore.fetchRoomLastMessage('site', me).then(found),
+  fetchRoomLastMessages: (found, me) =>
+    Firestore.fetchRoomLastMessages('site', 2, me).then(({ allDocs }) => found(allDocs)),
+  fetchRoomFirstMessages: (found, me) =>
+    Firestore.fetchRoomFirstMessages('site', 2, me).then(({ allDocs }) => found(allDocs)),
+  async fetchMessagesBefore(found, me) {
+    const read = await Firestore.fetchMessage('odd', me);
+    found(read && (await Firestore.fetchMessagesBefore('site', read.snapshot, 2, me)).allDocs);
+  },
+  async fetchMessageAfter(found, me) {
+    const read = await Firestore.fetchMessage('photo', me);
+    found(read && (await Firestore.fetchMessageAfter('site', read.snapshot, 2, me)).allDocs);
+  },
+
+  subscribeToMiniMedias: (found) => Firestore.subscribeToMiniMedias('site', found),
+  subscribeToRoomDirectories: (found) => Firestore.subscribeToRoomDirectories('site', found),
+  subscribeToDummies: (found) => Firestore.subscribeToDummies(found),
+};
+
+/** Documents may come one by one at first: from the cache, then from the back end. */
+async function eventually(check: () => void): Promise<void> {
+  for (const end = Date.now() + 4000; ; ) {
+    try {
+      return check();
+    } catch (error) {
+      if (Date.now() > end) throw error;
+      await new Promise((resolve) => setTimeout(resolve, 5));
+    }
+  }
+}
+
+/** Ids tell enough of entities that have one. */
+function summarise(found: unknown): unknown {
+  if (Array.isArray(found)) return found.map(summarise).join(' ');
+  const { id, userId } = Object(found);
+  return id ?? userId ?? found;
+}
+
+async function expectReads(userId: string, expected: Partial<Record<Operation, unknown>>): Promise<void> {
+  await signIn(userId);
+  const seen: typeof expected = {};
+  const started = (Object.keys(expected) as Operation[]).map((name) => {
+    seen[name] = 'no answer yet';
+    return reads[name]((found) => {
+      seen[name] = summarise(found);
+    }, userId);
+  });
+  await eventually(() => expect(seen).toEqual(expected));
+  for (const stop of started) if (typeof stop === 'function') stop();
+}
+
+test('a member reads the workspace', async () => {
+  const everything: Record<Operation, unknown> = {
+    subscribeToRooms: 'site yard attic',
+    subscribeToUserRooms: 'yard',
+    subscribeToRoom: 'site',
+    subscribeToUserRoom: 'site',
+    subscribeToRoomMembers: 'anna guest',
+    getRooms: 'yard site',
+    subscribeToCurrentUser: 'anna',
+    subscribeToUserOnboardingState: { shouldShowConversationOnboardingButton: false, shouldShowPoolOnboarding: false },
+    subscribeToUserPoolInfo: 'anna guest',
+    getUnknownUsers: 'guest',
+    subscribeToUserPool: { notificationFilter: 'all' },
+    subscribeToUserUnreadPools: 'anna',
+    subscribeToPool: 'pool',
+    subscribeToPoolAdmin: { poolId: 'pool', defaultDirectoryTree: [] },
+    getPool: 'pool',
+    getPools: 'pool-0 pool-1 pool-2 pool-3 pool-4 pool-5 pool-6 pool-7 pool-8 pool pool-10 pool-11 pool-9',
+    getPoolByName: 'pool',
+    subscribeToKizeoForms: 'form',
+    subscribeToMapOverlays: 'level',
+    subscribeToIdentityProviders: 'oidc.acme',
+    subscribeToCompany: 'acme',
+    subscribeToCompanies: 'acme',
+    subscribeToSchemas: 'defects pool-rooms',
+    subscribeToTemplates: 'report',
+    subscribeToSchemaTemplates: 'rounds',
+    subscribeToWorkflows: 'alarm',
+    subscribeToSchemaViews: 'open',
+    subscribeToRoomSchemaVisibility: 'defects',
+    subscribeToSuperadminLibrarySchemas: `for-${nullId} for-acme for-other`,
+    subscribeToLibrarySchemas: `for-${nullId} for-acme`,
+    subscribeToSchemaLibraryTags: 'safety',
+    subscribeToRoomModularFolders: 'leak',
+    subscribeToUserVisibleModularFolders: 'crack leak',
+    subscribeToPoolVisibleModularFolders: 'crack',
+    subscribeToMessages: 'last film photo first',
+    getUnknownMessages: 'photo',
+    fetchMessage: 'photo',
+    fetchRoomLastMessage: 'last',
+    fetchRoomLastMessages: 'last odd',
+    fetchRoomFirstMessages: 'first photo',
+    fetchMessagesBefore: 'film photo',
+    fetchMessageAfter: 'film odd',
+    subscribeToMiniMedias: 'photo',
+    subscribeToRoomDirectories: 'plans',
+    subscribeToDummies: 'dummy',
+  };
+  await expectReads('anna', everything);
+});
+
+test('a guest reads what belongs to their rooms', () =>
+  expectReads('guest', {
+    subscribeToRooms: 'site attic',
+    subscribeToPool: 'pool',
+    subscribeToPoolAdmin: { poolId: 'pool' },
+    subscribeToUserPoolInfo: 'anna guest',
+    subscribeToSchemas: 'defects pool-rooms',
+    subscribeToMapOverlays: '',
+    subscribeToPoolVisibleModularFolders: '',
+    fetchRoomLastMessage: 'last',
+  }));
+
+test('a stranger reads nothing of the workspace', () =>
+  expectReads('stranger', {
+    subscribeToRooms: '',
+    subscribeToUserRoom: undefined,
+    subscribeToRoomMembers: '',
+    getRooms: '',
+    subscribeToCurrentUser: 'stranger',
+    subscribeToUserPoolInfo: '',
+    getUnknownUsers: 'stranger',
+    subscribeToPoolAdmin: { poolId: 'pool' },
+    getPool: undefined,
+    getPools: '',
+    getPoolByName: undefined,
+    subscribeToSchemas: '',
+    subscribeToRoomModularFolders: '',
+    getUnknownMessages: '',
+    fetchMessage: undefined,
+    fetchRoomLastMessage: undefined,
+    subscribeToRoomDirectories: '',
+  }));
+
+test('subscriptions bring what changes', async () => {
+  await signIn('anna');
+  const change = async (path: string, fields: object) =>
+    backEnd.write(path, { ...(await backEnd.read(path)), ...fields });
+  const calls: [texts: string, isFirst: boolean][] = [];
+  const stops = [
+    Firestore.subscribeToMessages('anna', 'site', eight, (messages, _, isFirst) => {
+      calls.push([Object.keys(messages).join(' '), isFirst]);
+    }),
+  ];
+  await eventually(() => expect(calls).toEqual([['last film photo', true]]));
+  await change('messages-projection-2n/film', { updatedAt: new Date(nine.getTime() + 1) });
+  await eventually(() => expect(calls.slice(1)).toEqual([['film last photo', false]]));
+
+  let members: unknown;
+  stops.push(
+    FirestorePoolMemberPreview.poolmembers('pool', (found) => {
+      members = found.map(({ userId, grade }) => [userId, grade]);
+    }),
+  );
+  const owner = ['anna', 'owner'];
+  await eventually(() => expect(members).toEqual([owner, ['guest', 'external']]));
+  await change('poolMemberPreview-1n/pool@guest', { isCurrentMember: false });
+  await eventually(() => expect(members).toEqual([owner]));
+  for (const stop of stops) stop();
+});
+
+test('records known from before come again when the back end has confirmed them', async () => {
+  await signIn('anna');
+  for (const expected of [['network'], ['cache', 'network']]) {
+    const sources: string[] = [];
+    const stop = Firestore.subscribeToRoomModularFolders('site', ({ source }) => sources.push(source));
+    await eventually(() => expect(sources).toEqual(expected));
+    stop();
+  }
+});

@@ -1,0 +1,114 @@
+import { documentId, type Order } from 'platform/documents';
+import type { Message } from '../../domain/message';
+import { errorReporting } from '../../runtime/errorReporting';
+import { normalizeMessage, normalizeMessages } from '../normalisers/messages';
+import { type CollectionDocument, readDocument, readQuery, where } from './database';
+import { onSnapshotQuery } from './onSnapshot';
+
+const MESSAGES = 'messages-projection-2n';
+
+export type MessageDocument = CollectionDocument<typeof MESSAGES>;
+
+/** By message id. */
+type Messages = Record<string, Message>;
+
+/** `allDocs` also holds what the conversation doesn't show, so that the next page can start after the last document. */
+export type MessagePage = { allDocs: readonly MessageDocument[]; messages: Messages };
+
+type PageRequest = {
+  roomId: string;
+  direction: Order['direction'];
+  count: number;
+  currentUserId: string;
+  startAfter?: MessageDocument;
+};
+
+async function fetchPage({ roomId, direction, count, currentUserId, startAfter }: PageRequest): Promise<MessagePage> {
+  const { docs } = await readQuery({
+    ...where(MESSAGES, { roomId }),
+    orders: [{ field: 'createdAt', direction }],
+    startAfter,
+    limit: count,
+  });
+  return { allDocs: docs, messages: normalizeMessages(docs, currentUserId) };
+}
+
+export const messageDocuments = {
+  /**
+   * Follows what changed after `since`, if given. The last argument of the callback is true for the very first snapshot
+   * of the subscription; an empty one calls nothing, but it was the first.
+   */
+  subscribeToMessages(
+    currentUserId: string,
+    roomId: string,
+    since: Date | undefined,
+    callback: (messages: Messages, documents: readonly MessageDocument[], isFirstSnapshot: boolean) => void,
+  ) {
+    let isFirstSnapshot = true;
+    return onSnapshotQuery(
+      'subscribeToMessages',
+      {
+        ...where(
+          MESSAGES,
+          { roomId },
+          ...(since ? [{ field: 'updatedAt', operator: '>', value: since } as const] : []),
+        ),
+        orders: [{ field: 'updatedAt', direction: 'descending' }],
+      },
+      ({ docs }) => {
+        const isFirst = isFirstSnapshot;
+        isFirstSnapshot = false;
+        if (docs.length > 0) callback(normalizeMessages(docs, currentUserId), docs, isFirst);
+      },
+    );
+  },
+
+  /** At most ten at a time. */
+  async getUnknownMessages(
+    messageIds: readonly string[],
+    roomId: string,
+    currentUserId: string,
+    fromCache = false,
+  ): Promise<Messages> {
+    try {
+      const query = where(MESSAGES, { roomId }, { field: documentId, operator: 'in', value: messageIds });
+      const { docs } = await readQuery(query, fromCache ? 'cache' : 'default');
+      return normalizeMessages(docs, currentUserId);
+    } catch (error) {
+      errorReporting.reportError(error, `getUnknownMessages messageIds==${messageIds}`);
+      return {};
+    }
+  },
+
+  /** `message` is absent where the conversation doesn't show such a one. */
+  async fetchMessage(
+    messageId: string,
+    currentUserId: string,
+  ): Promise<{ message?: Message; snapshot: MessageDocument } | undefined> {
+    try {
+      const snapshot = await readDocument({ collection: MESSAGES, id: messageId });
+      const data = snapshot.data();
+      return data && { message: normalizeMessage(messageId, data, currentUserId), snapshot };
+    } catch (error) {
+      console.error('fetchMessage error:', error);
+      return undefined;
+    }
+  },
+
+  async fetchRoomLastMessage(roomId: string, currentUserId: string): Promise<Message | undefined> {
+    const { messages } = await fetchPage({ roomId, direction: 'descending', count: 1, currentUserId });
+    return Object.values(messages)[0];
+  },
+
+  fetchRoomLastMessages: (roomId: string, count: number, currentUserId: string) =>
+    fetchPage({ roomId, direction: 'descending', count, currentUserId }),
+
+  fetchRoomFirstMessages: (roomId: string, count: number, currentUserId: string) =>
+    fetchPage({ roomId, direction: 'ascending', count, currentUserId }),
+
+  fetchMessagesBefore: (roomId: string, cursor: MessageDocument, count: number, currentUserId: string) =>
+    fetchPage({ roomId, direction: 'descending', count, currentUserId, startAfter: cursor }),
+
+  fetchMessageAfter: (roomId: string, cursor: MessageDocument, count: number, currentUserId: string) =>
+    fetchPage({ roomId, direction: 'ascending', count, currentUserId, startAfter: cursor }),
+};

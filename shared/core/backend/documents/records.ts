@@ -1,0 +1,47 @@
+import type { RoomVisibility } from '../../domain/room';
+import type { Identified } from '../normalisers/reading';
+import type { RawModularFolder } from '../raw';
+import { where, withIds } from './database';
+import { onSnapshotQuery } from './onSnapshot';
+
+type RecordsCallback = (modularFolders: Identified<RawModularFolder>[]) => void;
+
+/** Records come as they are stored: making entities of them takes their schemas. */
+export const recordDocuments = {
+  /** First what the device knows, if anything, then what the back end says, be it the same. */
+  subscribeToRoomModularFolders: (
+    roomId: string,
+    callback: (records: { modularFolders: Identified<RawModularFolder>[]; source: 'cache' | 'network' }) => void,
+  ) =>
+    onSnapshotQuery(
+      'subscribeToRoomModularFolders',
+      where('modularFolders-projection-2n', { roomId }),
+      ({ docs, metadata }) =>
+        callback({ modularFolders: withIds(docs), source: metadata.fromCache ? 'cache' : 'network' }),
+      undefined,
+      true,
+    ),
+
+  subscribeToUserVisibleModularFolders: (poolId: string, userId: string, callback: RecordsCallback) =>
+    onSnapshotQuery(
+      'subscribeToUserVisibleModularFolders',
+      where(
+        'modularFolders-projection-2n',
+        { poolId },
+        { field: 'userIds', operator: 'array-contains', value: userId },
+      ),
+      ({ docs }) => callback(withIds(docs)),
+    ),
+
+  /** The records of all rooms of these visibilities. */
+  subscribeToPoolVisibleModularFolders: (
+    poolId: string,
+    visibilities: readonly RoomVisibility[],
+    callback: RecordsCallback,
+  ) =>
+    onSnapshotQuery(
+      'subscribeToPoolVisibleModularFolders',
+      where('modularFolders-projection-2n', { poolId }, { field: 'visibility', operator: 'in', value: visibilities }),
+      ({ docs }) => callback(withIds(docs)),
+    ),
+};

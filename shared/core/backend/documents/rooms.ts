@@ -1,0 +1,119 @@
+import { documentId } from 'platform/documents';
+import { toRecord } from '../../domain/record/recordConversion';
+import type { Room, RoomMember, UserRoom } from '../../domain/room';
+import { type Identified, readSnapshots } from '../normalisers/reading';
+import { normalizeFirestoreRoom, normalizeFirestoreUserRoom, normalizeRoomMember } from '../normalisers/rooms';
+import type { RawRoom } from '../raw';
+import { readDocument, where, withIds } from './database';
+import { onSnapshotDoc, onSnapshotQuery, whenExists } from './onSnapshot';
+import { debounceBuggySnapshots } from './webVariant';
+
+export type RoomQueryFilters = { statusFilter?: string };
+
+/** What rooms are marked with that the user may see: members' ids, and names for groups of people. */
+function getVisibilityMarkers(userId: string, filters?: RoomQueryFilters): readonly string[] {
+  switch (filters?.statusFilter) {
+    case 'member':
+      return [userId];
+    case 'superadmin':
+      return ['private', 'pool', 'administrator'];
+    default:
+      return [userId, 'pool', 'administrator'];
+  }
+}
+
+const createRoomQuery = (userId: string, poolId: string, filters?: RoomQueryFilters, limit?: number) => ({
+  ...where(
+    'rooms',
+    { poolId },
+    { field: 'visibleFor', operator: 'array-contains-any', value: getVisibilityMarkers(userId, filters) },
+  ),
+  orders: [
+    { field: 'lastEventAt', direction: 'descending' },
+    { field: documentId, direction: 'descending' },
+  ] as const,
+  limit,
+});
+
+const createUserRoomQuery = (userId: string, poolId: string, limit?: number) => ({
+  ...where('userRooms', { userId, poolId }, { field: 'isArchived', operator: 'in', value: [true, false] }),
+  orders: [
+    { field: 'lastEventAt', direction: 'descending' },
+    { field: 'roomId', direction: 'descending' },
+  ] as const,
+  limit,
+});
+
+/** With the values of the room's own record as they are stored: the room schema is not asked. */
+function toRoomWithStoredRecord(id: string, data: RawRoom): Room {
+  const room = normalizeFirestoreRoom(id, data);
+  return { ...room, record: { ...toRecord({ ...data.record, id }), type: room.type } };
+}
+
+export const roomDocuments = {
+  subscribeToRooms: (
+    userId: string,
+    poolId: string,
+    filters: RoomQueryFilters | undefined,
+    limit: number | undefined,
+    callback: (rooms: Identified<RawRoom>[]) => void,
+  ) =>
+    onSnapshotQuery(
+      `subscribeToRooms userId=${userId} poolId=${poolId} filters=${JSON.stringify(filters)} limit=${limit}`,
+      createRoomQuery(userId, poolId, filters, limit),
+      debounceBuggySnapshots(({ docs }) => callback(withIds(docs))),
+    ),
+
+  subscribeToUserRooms: (
+    userId: string,
+    poolId: string,
+    filters: RoomQueryFilters | undefined,
+    limit: number | undefined,
+    callback: (userRooms: UserRoom[]) => void,
+  ) =>
+    onSnapshotQuery(
+      `subscribeToUserRooms userId=${userId} poolId=${poolId} filters=${filters} limit=${limit}`,
+      createUserRoomQuery(userId, poolId, limit),
+      debounceBuggySnapshots(({ docs }) =>
+        callback(readSnapshots(docs, (_, data) => normalizeFirestoreUserRoom(data))),
+      ),
+    ),
+
+  subscribeToRoom: (roomId: string, callback: (room: Identified<RawRoom>) => void, onError?: (error: Error) => void) =>
+    onSnapshotDoc(
+      'subscribeToRoom',
+      { collection: 'rooms', id: roomId },
+      whenExists((room) => callback(room)),
+      onError,
+    ),
+
+  /** Calls back with nothing where the user is not in the room. */
+  subscribeToUserRoom: (
+    { userId, roomId }: { userId: string; roomId: string },
+    callback: (userRoom: UserRoom | undefined) => void,
+    onError?: (error: Error) => void,
+  ) =>
+    onSnapshotQuery(
+      'subscribeToUserRoom',
+      where('userRooms', { userId, roomId }),
+      ({ docs }) => {
+        const data = docs[0]?.data();
+        callback(data && normalizeFirestoreUserRoom(data));
+      },
+      onError,
+    ),
+
+  subscribeToRoomMembers: (roomId: string, callback: (members: RoomMember[]) => void) =>
+    onSnapshotQuery(
+      'subscribeToRoomMembers',
+      where('userRooms', { roomId }),
+      debounceBuggySnapshots(({ docs }) => callback(readSnapshots(docs, (_, data) => normalizeRoomMember(data)))),
+    ),
+
+  /** Leaves out the rooms that are missing or can't be read. */
+  async getRooms(roomIds: readonly string[]): Promise<Room[]> {
+    const reads = await Promise.allSettled(roomIds.map((id) => readDocument({ collection: 'rooms', id })));
+    const documents = reads.flatMap((read) => (read.status === 'fulfilled' ? [read.value] : []));
+    return readSnapshots(documents, toRoomWithStoredRecord);
+  },
+};

@@ -1,0 +1,77 @@
+import type { SchemaTemplate } from '../../domain/record/templates';
+import type { LibrarySchema, SchemaLibraryTag } from '../../domain/schema/library';
+import type { ReportTemplate } from '../../domain/schema/reportTemplate';
+import type { RoomSchemaVisibility, Schema, SchemaView, Workflow } from '../../domain/schema/types';
+import { nullId } from '../../runtime/helpers';
+import { normalizeLibrarySchema, normalizeSchemaLibraryTags } from '../normalisers/library';
+import {
+  normalizeRoomSchemaVisibility,
+  normalizeSchemas,
+  normalizeSchemaViews,
+  normalizeWorkflows,
+} from '../normalisers/schemas';
+import { normalizeSchemaTemplates, normalizeTemplates } from '../normalisers/templates';
+import { getFirestoreCollection, where, withIds } from './database';
+import { onSnapshotDoc, onSnapshotQuery, whenExists } from './onSnapshot';
+
+export const schemaDocuments = {
+  subscribeToSchemas: (poolId: string, callback: (schemas: Schema[]) => void) =>
+    onSnapshotQuery('subscribeToSchemas', where('schemas-projection-48', { poolId }), ({ docs }) =>
+      callback(normalizeSchemas(docs)),
+    ),
+
+  /** How records' reports look. */
+  subscribeToTemplates: (poolId: string, callback: (templates: ReportTemplate[]) => void) =>
+    onSnapshotQuery('subscribeToTemplates', where('reportTemplates-projection-36', { poolId }), ({ docs }) =>
+      callback(normalizeTemplates(docs)),
+    ),
+
+  /** Sets of records to create in one go. */
+  subscribeToSchemaTemplates: (poolId: string, callback: (templates: SchemaTemplate[]) => void) =>
+    onSnapshotQuery('subscribeToSchemaTemplates', where('schemaTemplates', { poolId }), ({ docs }) =>
+      callback(normalizeSchemaTemplates(docs)),
+    ),
+
+  subscribeToWorkflows: (poolId: string, callback: (workflows: Workflow[]) => void) =>
+    onSnapshotQuery('subscribeToWorkflows', where('workflows', { poolId }), ({ docs }) =>
+      callback(normalizeWorkflows(docs)),
+    ),
+
+  subscribeToSchemaViews: (poolId: string, callback: (views: SchemaView[]) => void) =>
+    onSnapshotQuery('subscribeToSchemaViews', where('schemaViews', { poolId }), ({ docs }) =>
+      callback(normalizeSchemaViews(docs)),
+    ),
+
+  subscribeToRoomSchemaVisibility: (roomId: string, callback: (visibility: RoomSchemaVisibility) => void) =>
+    onSnapshotDoc(
+      `subscribeToRoomSchemaVisibility ${roomId}`,
+      { collection: 'roomSchemaVisibilities-projection-41', id: roomId },
+      whenExists((data) => callback(normalizeRoomSchemaVisibility(roomId, data))),
+    ),
+
+  subscribeToSuperadminLibrarySchemas: (callback: (schemas: LibrarySchema[]) => void) =>
+    onSnapshotQuery(
+      'subscribeToSuperadminLibrarySchemas',
+      getFirestoreCollection('librarySchemas-projection-3n'),
+      ({ docs }) => callback(normalizeLibrarySchema(docs)),
+    ),
+
+  /** What every company may use, and the company's own. */
+  subscribeToLibrarySchemas: (companyId: string | undefined, callback: (schemas: LibrarySchema[]) => void) =>
+    onSnapshotQuery(
+      'subscribeToLibrarySchemas',
+      where(
+        'librarySchemas-projection-3n',
+        {},
+        { field: 'companyId', operator: 'in', value: companyId ? [nullId, companyId] : [nullId] },
+      ),
+      ({ docs }) => callback(normalizeLibrarySchema(docs)),
+    ),
+
+  subscribeToSchemaLibraryTags: (callback: (tags: SchemaLibraryTag[]) => void) =>
+    onSnapshotQuery(
+      'subscribeToSchemaLibraryTags',
+      getFirestoreCollection('schemaLibraryTags-projection-1n'),
+      ({ docs }) => callback(normalizeSchemaLibraryTags(withIds(docs))),
+    ),
+};

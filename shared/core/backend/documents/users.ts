@@ -1,0 +1,66 @@
+import { documentId } from 'platform/documents';
+import { identity } from 'platform/identity';
+import type { CurrentUser, User, UserOnboardingState, UserPool, UserUnreadPools } from '../../domain/user';
+import { errorReporting } from '../../runtime/errorReporting';
+import {
+  normalizeCurrentUser,
+  normalizeUserOnboardingState,
+  normalizeUserPool,
+  normalizeUsers,
+  normalizeUserUnreadPools,
+} from '../normalisers/users';
+import { readQuery, where } from './database';
+import { onSnapshotDoc, onSnapshotQuery } from './onSnapshot';
+import { isBlockedByFirewall, takeFirewallSimulation } from './webVariant';
+
+export const userDocuments = {
+  /** Also calls back while the user has no document. The flag says that a web page can't reach the database. */
+  subscribeToCurrentUser(callback: (user: CurrentUser, isBlocked: boolean) => void) {
+    const userId = identity.currentIdentity()?.uid;
+    if (!userId) throw new Error('no current user');
+    const isSimulated = takeFirewallSimulation();
+    return onSnapshotDoc('subscribeToCurrentUser', { collection: 'users', id: userId }, (document) => {
+      if (isSimulated) {
+        console.warn('Simulating Firewall blocking');
+        callback(normalizeCurrentUser(userId), true);
+      } else {
+        callback(normalizeCurrentUser(userId, document.data()), isBlockedByFirewall(document));
+      }
+    });
+  },
+
+  subscribeToUserOnboardingState: (userId: string, callback: (state: UserOnboardingState | undefined) => void) =>
+    onSnapshotDoc('subscribeToUserOnboardingState', { collection: 'onboarding', id: userId }, (document) => {
+      const data = document.data();
+      callback(data && normalizeUserOnboardingState(data));
+    }),
+
+  /** Every member of the pool, by user id. */
+  subscribeToUserPoolInfo: (poolId: string, callback: (users: Record<string, User>) => void) =>
+    onSnapshotQuery(
+      'subscribeToUserPool',
+      where('users', {}, { field: ['inPools', poolId], operator: '>=', value: {} }),
+      ({ docs }) => callback(normalizeUsers(docs)),
+    ),
+
+  /** At most ten at a time. */
+  async getUnknownUsers(userIds: readonly string[]): Promise<Record<string, User>> {
+    try {
+      const { docs } = await readQuery(where('users', {}, { field: documentId, operator: 'in', value: userIds }));
+      return normalizeUsers(docs);
+    } catch (error) {
+      errorReporting.reportError(error, `get users where userIds==${userIds}`);
+      return {};
+    }
+  },
+
+  subscribeToUserPool: (poolId: string, userId: string, callback: (userPool: UserPool) => void) =>
+    onSnapshotQuery('subscribeToUserPool', where('userPoolsProjection', { userId, poolId }), ({ docs: [document] }) => {
+      if (document) callback(normalizeUserPool(document));
+    }),
+
+  subscribeToUserUnreadPools: (userId: string, callback: (unreadPools: UserUnreadPools[]) => void) =>
+    onSnapshotQuery('subscribeToUserUnreadPools', where('userUnreadPools', { userId }), ({ docs }) =>
+      callback(normalizeUserUnreadPools(docs)),
+    ),
+};

@@ -1,0 +1,12 @@
+export { valueIsEmpty } from './comparisons';
+export { executeCondition, getMetadataCondition, getStandaloneMetadataCondition } from './executeCondition';
+export type { ConditionPredicate, MetadataPredicate, PredicateGroup, RecordContext } from './predicates';
+export { longuestNonTemplatedText, normalizeTextForSearch } from './searchText';
+export {
+  conditions,
+  metadataConditions,
+  sanitizeColumnType,
+  selectMultipleCondition,
+  selectSingleCondition,
+} from './tables';
+export type * from './types';

@@ -1,0 +1,3 @@
+import type { ActorSlice } from './types';
+
+export const selectActor = ({ actor }: ActorSlice) => actor.value;

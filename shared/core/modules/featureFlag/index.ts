@@ -1,0 +1,6 @@
+export * from './actions';
+export { LaunchDarklyService } from './launchDarklyService';
+export * from './selectors';
+export { defaultFeatureFlags, featureFlagReducers } from './state';
+export type * from './types';
+export { featureFlagSagas } from './workflows';

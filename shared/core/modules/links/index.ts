@@ -1,0 +1,1 @@
+export { deepLinkSagas, dynamicLinkSagas, handleDeepLink } from './workflows';

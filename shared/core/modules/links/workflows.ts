@@ -1,0 +1,107 @@
+import { identity } from 'platform/identity';
+import { links } from 'platform/links';
+import type { DynamicLink } from 'platform/links/contract';
+import { buffers, eventChannel } from 'redux-saga';
+import { call, delay, put, race, spawn, takeEvery } from 'typed-redux-saga';
+import { waitFor } from '../../runtime/sagaHelpers';
+import { AppStateActions, updateInviteState } from '../app/actions';
+import { selectInviteState } from '../app/selectors';
+import type { AppSlice } from '../app/types';
+import { PoolActions } from '../pool/actions';
+import { selectPoolLocation } from '../pool/selectors';
+import { UserActions } from '../user/actions';
+import { selectAuthState } from '../user/selectors';
+import type { UserSlice } from '../user/types';
+import { type ParsedLink, parseLink } from './parseLink';
+
+type AuthLink = Extract<ParsedLink, { route: 'Auth' }>;
+
+/** Meanwhile the app shows nothing but a spinner, so no wait may be endless. */
+const SIGN_OUT_LIMIT_MS = 10_000;
+const POOL_LIMIT_MS = 30_000;
+
+const isSignedOut = (state: UserSlice) => selectAuthState(state) === 'signedOut';
+
+/** Whoever is signed in is signed out first, even the same person. */
+function* signOutSaga() {
+  yield* waitFor((state: UserSlice) => selectAuthState(state) !== 'loading');
+  yield* put(UserActions.disconnectUserCommand());
+  // A sign-out that ends later would take the new user along.
+  const { isOut } = yield* race({ isOut: call(waitFor, isSignedOut), isLate: delay(SIGN_OUT_LIMIT_MS) });
+  if (!isOut) throw new Error('The previous user could not be signed out');
+}
+
+function* signInSaga({ token, poolId }: AuthLink) {
+  try {
+    yield* call(signOutSaga);
+    yield* call([identity, identity.signInWithCustomToken], token);
+  } catch (error) {
+    console.error('Error signin with custom token', error);
+    return;
+  }
+  if (!poolId) return;
+  // It may be a pool that the user does not belong to.
+  const { location } = yield* race({
+    location: call(waitFor, selectPoolLocation(poolId)),
+    isLate: delay(POOL_LIMIT_MS),
+  });
+  if (location) yield* put(PoolActions.switchPool(location));
+}
+
+/** The check of the invitation always moves its state on, to whatever it finds. */
+function* checkInvitationSaga(key: string) {
+  yield* put(updateInviteState({ status: 'pending_check', key }));
+  yield* waitFor((state: AppSlice) => {
+    const invitation = selectInviteState(state);
+    return invitation.status !== 'pending_check' || invitation.key !== key;
+  });
+}
+
+function* showSpinnerDuring(work: () => Generator) {
+  yield* put(AppStateActions.setIsHandlingDeepLink({ isHandlingDeepLink: true }));
+  yield* call(work);
+  yield* put(AppStateActions.setIsHandlingDeepLink({ isHandlingDeepLink: false }));
+}
+
+/** Does what a link asks for. Links to screens are the navigation's business. */
+export function* handleDeepLink(link: string, utmParameters?: DynamicLink['utmParameters']) {
+  const parsed = parseLink(link, utmParameters);
+  switch (parsed?.route) {
+    case 'Auth':
+      return yield* showSpinnerDuring(() => signInSaga(parsed));
+    case 'Invite':
+      return yield* showSpinnerDuring(() => checkInvitationSaga(parsed.key));
+    case 'Utm':
+      yield* put(AppStateActions.setUtmParams(parsed.utmParams));
+  }
+}
+
+function* handleDynamicLink(link: DynamicLink) {
+  // A developer's screen shows this text, which is no place for the token of a sign-in.
+  const text = JSON.stringify(link, null, 2).replace(/([?&]token=)[^&#"]*/g, '$1…');
+  yield* put(AppStateActions.setDynamicLinkForDebug(text));
+  yield* handleDeepLink(link.url, link.utmParameters);
+}
+
+/** Handles the link that started the app, and each one that comes while it runs, none waiting for another. */
+function* followLinks<Link extends NonNullable<unknown>>(
+  getInitial: () => Promise<Link | null>,
+  listen: (listener: (link: Link) => void) => () => void,
+  handle: (link: Link) => Generator,
+) {
+  yield* spawn(function* () {
+    const link = yield* call(getInitial);
+    if (link) yield* call(handle, link as Link);
+  });
+  yield* spawn(function* () {
+    yield* takeEvery(eventChannel<Link>(listen, buffers.expanding()), handle);
+  });
+}
+
+export function* deepLinkSagas() {
+  yield* followLinks(links.getInitialUrl, links.onUrl, (url) => handleDeepLink(url));
+}
+
+export function* dynamicLinkSagas() {
+  yield* followLinks(links.getInitialDynamicLink, links.onDynamicLink, handleDynamicLink);
+}

@@ -1,0 +1,5 @@
+export * from './actions';
+export * from './selectors';
+export { permissionRequestStrategyReducers } from './state';
+export type * from './types';
+export { permissionRequestStrategySagas } from './workflows';

@@ -1,0 +1,24 @@
+import { call, put } from 'typed-redux-saga';
+import { Firestore } from '../../../backend/documents';
+import { PoolStateActions } from '../../pool/actions';
+import { UserActions, UserStateActions } from '../actions';
+import { followUntil } from '../followUntil';
+import type { Users } from '../types';
+
+/** Follows the users of one pool, the current one. */
+export function* loadPoolUsersSaga({ payload: { poolId } }: ReturnType<typeof PoolStateActions.setPoolLocation>) {
+  yield* put(UserStateActions.setLoadingPoolUsers({ poolId, isLoading: true }));
+  yield* followUntil<Users>(
+    [PoolStateActions.setPoolLocation, UserActions.userDisconnectedFromFirebase],
+    (deliver) => Firestore.subscribeToUserPoolInfo(poolId, deliver),
+    function* (users) {
+      yield* put(UserStateActions.poolUsersUpdated({ poolId, users }));
+    },
+  );
+}
+
+/** For users whom no pool lists any more, such as the author of an old message. */
+export function* loadOneUserSaga({ payload: userId }: ReturnType<typeof UserActions.loadUser>) {
+  const users = yield* call(Firestore.getUnknownUsers, [userId]);
+  yield* put(UserStateActions.addUnknownUsers(users));
+}

@@ -1,0 +1,175 @@
+import { IdentityError } from 'platform/identity/identityError';
+import { HttpError, NetworkError } from '../backend/errors';
+import { handleTaskError } from './errorStrategy';
+import { type FailureStrategy, TaskExecutionError, type TaskManager } from './taskManager';
+import { TaskManagerUtils } from './taskManagerUtils';
+import { settle, TestStorage } from './testClient';
+import type { OfflineTask } from './types';
+
+const KEY = 'offline-namespace-Note';
+const anna = { restored: Promise.resolve(), getId: () => 'anna' };
+const noNetwork = () => new NetworkError('No network', { path: '', elapsedDurationMs: 0, cause: undefined });
+
+let storage: TestStorage;
+let manager: TaskManager;
+/** Ids of the tasks that were sent, and what happens to each. */
+let sent: string[];
+let answer: (task: OfflineTask) => unknown;
+
+beforeEach(() => {
+  storage = new TestStorage();
+  manager = new TaskManagerUtils(storage, handleTaskError, anna).create('Note');
+  sent = [];
+  answer = () => {};
+  manager.register('send', async (_payload, task) => {
+    sent.push(task.id);
+    await null;
+    return answer(task);
+  });
+});
+
+const makeTask = (id: string, dependencies: string[] = []): OfflineTask => ({
+  id,
+  name: 'send',
+  payload: {},
+  dependencies,
+});
+
+const enqueue = (...tasks: OfflineTask[]) => Promise.all(tasks.map((task) => manager.enqueue(task)));
+const queuedIds = async () => (await manager.getQueue()).map(({ id }) => id);
+
+const all = ['a', 'b', 'c'];
+
+test.each<[string, () => unknown, { sent: string[]; left: string[]; reason: string }]>([
+  ['no network keeps everything', noNetwork, { sent: ['a'], left: all, reason: 'halt' }],
+  [
+    'neither does a token that expired offline drop anything',
+    () => new IdentityError('network', 'No token'),
+    { sent: ['a'], left: all, reason: 'halt' },
+  ],
+  ['a refusal drops the task', () => new HttpError(400, 'No'), { sent: all, left: [], reason: 'finished' }],
+  [
+    'an operation may drop all that is about the same',
+    () => new TaskExecutionError('delete-related'),
+    { sent: ['a', 'c'], left: [], reason: 'finished' },
+  ],
+  [
+    'a strategy that nobody knows keeps everything and ends the run',
+    () => new TaskExecutionError('explode' as FailureStrategy),
+    { sent: ['a'], left: all, reason: 'halt' },
+  ],
+])('%s', async (_name, createError, expected) => {
+  answer = ({ id }) => {
+    if (id === 'a') throw createError();
+  };
+  await enqueue(makeTask('a', ['n1']), makeTask('b', ['n1', 'n2']), makeTask('c', ['n3']));
+  await settle();
+  expect({ sent, left: await queuedIds(), reason: await manager.getLastStopReason() }).toEqual(expected);
+});
+
+describe('a queue that halted', () => {
+  beforeEach(async () => {
+    answer = () => {
+      throw noNetwork();
+    };
+    await enqueue(makeTask('a'));
+    await settle();
+  });
+
+  test('waits for a run that is not an append, and goes on where it was', async () => {
+    answer = () => {};
+    await enqueue(makeTask('b'));
+    await settle();
+    expect(sent).toEqual(['a']);
+    expect(await manager.execute()).toBe('success');
+    expect(sent).toEqual(['a', 'a', 'b']);
+  });
+
+  test('tries again when the network came back while a request was still failing', async () => {
+    answer = () => {
+      answer = () => {};
+      manager.execute();
+      throw noNetwork();
+    };
+    expect(await manager.execute()).toBe('success');
+    expect(await queuedIds()).toEqual([]);
+  });
+});
+
+test('a task appended at any moment of a run is run', async () => {
+  await enqueue(makeTask('first'));
+  for (let turns = 0; turns < 40; turns += 1) {
+    const run = manager.execute();
+    for (let turn = 0; turn < turns; turn += 1) await null;
+    await enqueue(makeTask(`after-${turns}`));
+    await run;
+    await settle();
+    expect(await queuedIds()).toEqual([]);
+  }
+  expect(sent).toHaveLength(41);
+});
+
+test('a run that breaks leaves the queue able to run', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  jest.spyOn(storage, 'getItem').mockRejectedValueOnce(new Error('Storage is busy'));
+  await expect(manager.execute()).rejects.toThrow('Storage is busy');
+  expect(await manager.execute()).toBe('empty');
+});
+
+test('listeners that fail or never end lose no task and make no done task look undone', async () => {
+  const skipped = jest.fn();
+  manager.onTaskSkipped.register(skipped);
+  manager.onTaskAdded.register(() => new Promise(() => {}));
+  for (const listeners of [manager.onTaskAdded, manager.onTaskSucceeded]) {
+    listeners.register(() => {
+      throw new Error('Listener');
+    });
+  }
+  await enqueue(makeTask('a'), makeTask('b'));
+  await settle();
+  expect(sent).toEqual(['a', 'b']);
+  expect(await queuedIds()).toEqual([]);
+  expect(skipped).not.toHaveBeenCalled();
+});
+
+test('a queue that cannot be read is put aside', async () => {
+  const unreadable = { tasks: [makeTask('old')], taskExecutionStopReason: 'of a later version' };
+  await storage.setItem(KEY, unreadable);
+  await enqueue(makeTask('a'));
+  const kept = [...storage.texts].filter(([key]) => key !== KEY).map(([, text]) => JSON.parse(text));
+  expect(kept).toEqual([unreadable]);
+});
+
+test('stops before the next task, unless it is asked to run again before that', async () => {
+  answer = ({ id }) => {
+    if (id === 'a') manager.stop();
+  };
+  await enqueue(makeTask('a'), makeTask('b'));
+  await settle();
+  expect([sent, await manager.getLastStopReason()]).toEqual([['a'], 'timeout']);
+
+  answer = () => {
+    manager.stop();
+    manager.execute();
+  };
+  await enqueue(makeTask('c'));
+  await settle();
+  expect(sent).toEqual(['a', 'b', 'c']);
+});
+
+test('can be reset while it runs', async () => {
+  answer = () => manager.reset();
+  await enqueue(makeTask('a'), makeTask('b'));
+  await settle();
+  expect([sent, await queuedIds()]).toEqual([['a'], []]);
+});
+
+test('a burst of a thousand edits is stored in a few writes', async () => {
+  answer = () => {
+    throw noNetwork();
+  };
+  const ids = Array.from({ length: 1000 }, (_, index) => `task-${index}`);
+  await enqueue(...ids.map((id) => makeTask(id)));
+  expect(await queuedIds()).toEqual(ids);
+  expect(storage.writes).toBeLessThan(5);
+});

@@ -1,0 +1,51 @@
+import { identity } from 'platform/identity';
+import { storage } from 'platform/storage';
+import { trackEvent } from '../runtime/analytics';
+import { handleTaskError } from './errorStrategy';
+import { network } from './network';
+import { TaskManagerUtils } from './taskManagerUtils';
+
+/** A queue that halted although the network was there has no report to wait for. */
+const RETRY_PAUSE_MS = 30_000;
+
+let markRestored = () => {};
+const restored = new Promise<void>((resolve) => {
+  markRestored = resolve;
+});
+
+/** Every feature module creates its queue here. */
+export const taskManagerUtils = new TaskManagerUtils(storage, handleTaskError, {
+  restored,
+  getId: () => identity.currentIdentity()?.uid,
+});
+
+function executeAll(): void {
+  for (const taskManager of taskManagerUtils.getCreatedTaskManagers()) {
+    taskManager.execute().catch((error) => console.error('Cannot run the queue', taskManager.name, error));
+  }
+}
+
+identity.onIdentityChange((user) => {
+  markRestored();
+  if (user) executeAll();
+});
+
+network.onStateChange.register(({ isInternetReachable, networkType }) => {
+  if (!isInternetReachable) return;
+  const data = { isInternetReachable, networkType };
+  trackEvent({ eventName: 'Offline', level: 'info', log: 'Network state change', data });
+  console.log('Retrying on network state change', isInternetReachable, networkType);
+  executeAll();
+});
+
+async function retryWhereReachable(): Promise<void> {
+  const { isInternetReachable } = await network.getState();
+  if (isInternetReachable) executeAll();
+}
+
+let retryTimer: ReturnType<typeof setTimeout> | undefined;
+
+taskManagerUtils.onTaskDelayed.register(() => {
+  clearTimeout(retryTimer);
+  retryTimer = setTimeout(() => retryWhereReachable().catch(console.error), RETRY_PAUSE_MS);
+});

@@ -1,0 +1,75 @@
+import { productAnalytics } from 'platform/analytics';
+import { call, put, spawn, take, takeEvery, takeLatest } from 'typed-redux-saga';
+import { AppStateActions, updateInviteState } from '../../modules/app';
+import { firebaseLanguageService } from '../../modules/language';
+import { deepLinkSagas, dynamicLinkSagas } from '../../modules/links';
+import { LoginActions } from '../../modules/login';
+import { MemoryStateActions } from '../../modules/memory';
+import {
+  getNavigationSwitch,
+  initialVerifyInvitationLinkSaga,
+  userConnectedSaga,
+} from '../../modules/navigationSwitch';
+import { PoolStateActions } from '../../modules/pool/actions';
+import { pushNotificationSagas } from '../../modules/supportChat';
+import { UserActions, UserStateActions } from '../../modules/user/actions';
+import { trackEvent } from '../../runtime/analytics';
+import { appStateSaga } from './appState';
+import { splashSaga } from './splash';
+import { updateCheckSaga } from './updateCheck';
+
+/** Everything that can change which root stack the interface shows. */
+const navigationSwitchTriggers = [
+  PoolStateActions.setPools,
+  UserActions.userConnectedToFirebase,
+  UserActions.userDisconnectedFromFirebase,
+  UserStateActions.loggedUserReceived,
+  UserStateActions.setCurrentUserOnboardingState,
+  UserStateActions.updateCurrentUserOnboardingState,
+  updateInviteState,
+  PoolStateActions.setPoolLocation,
+  MemoryStateActions.setSSOElevationSkipped,
+  UserActions.refreshAuth,
+];
+
+function* updateNavigationSwitchSaga() {
+  const navigationSwitch = yield* call(getNavigationSwitch);
+  if (navigationSwitch) yield* put(AppStateActions.setNavigationSwitch(navigationSwitch));
+}
+
+/** A hint is worth remembering only once the sign-in that it belongs to succeeded. */
+function* rememberLoginHintSaga({ payload }: ReturnType<typeof LoginActions.tryLoginHint>) {
+  yield* take(UserActions.userConnectedToFirebase);
+  yield* put(LoginActions.saveLastCredentialHint(payload));
+}
+
+function* nestedAppSagas() {
+  for (const root of [
+    appStateSaga,
+    updateCheckSaga,
+    pushNotificationSagas,
+    splashSaga,
+    dynamicLinkSagas,
+    deepLinkSagas,
+  ]) {
+    yield* spawn(root);
+  }
+}
+
+export function* appSagas() {
+  yield* takeEvery(navigationSwitchTriggers, updateNavigationSwitchSaga);
+  yield* takeEvery(UserActions.userDisconnectedFromFirebase, function* () {
+    yield* call(productAnalytics.resetTrackContext);
+  });
+  yield* takeEvery(updateInviteState, initialVerifyInvitationLinkSaga);
+  yield* takeEvery(UserActions.disconnectUserCommand, function* () {
+    yield* put(updateInviteState({ status: 'unknown' }));
+  });
+  yield* takeEvery(UserActions.disconnectUserCommand, function* () {
+    yield* call(trackEvent, { eventName: 'User Sign Out Success' });
+  });
+  yield* takeEvery(UserActions.userConnectedToFirebase, userConnectedSaga);
+  yield* takeLatest(LoginActions.tryLoginHint, rememberLoginHintSaga);
+  yield* spawn(nestedAppSagas);
+  yield* call([firebaseLanguageService, firebaseLanguageService.setupAndSubscribe]);
+}

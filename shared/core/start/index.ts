@@ -1,0 +1,13 @@
+import { offlineReduxBundle } from '../offline';
+import { getStore, injectReducer, injectSaga } from '../runtime/store';
+import { platformReducers } from './reducers';
+import { platformSagas } from './workflows';
+
+export type { RootState } from './reducers';
+
+/** Fills the store: every slice first, so that the workflows find the whole state, then the offline features. */
+export function injectSharedRedux(): void {
+  for (const [key, reducer] of Object.entries(platformReducers)) injectReducer(key, reducer);
+  injectSaga(platformSagas);
+  offlineReduxBundle.inject(() => getStore().getState(), injectReducer, injectSaga);
+}

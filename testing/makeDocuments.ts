@@ -1,0 +1,22 @@
+import { type TypedDocuments, typedDocuments } from '../service/access/typedDocuments';
+import { openDatabase } from '../service/database';
+import { createDocumentStore } from '../service/documents/store';
+import { createMakers, type Makers } from '../service/sample/makers';
+import type { BackEnd } from './backEnd';
+
+/** Writes a workspace to the back end, made in this process by the makers and whatever else `make` writes itself. */
+export async function makeDocuments(
+  backEnd: BackEnd,
+  make: (makers: Makers, documents: TypedDocuments) => void,
+): Promise<void> {
+  const store = createDocumentStore(openDatabase(':memory:'));
+  const paths = new Set<string>();
+  store.onCommit((changes) => {
+    for (const { path } of changes) paths.add(path);
+  });
+  make(createMakers(store), typedDocuments(store));
+  for (const path of paths) {
+    const document = store.get(path);
+    if (document) await backEnd.write(path, document.fields);
+  }
+}
