@@ -22,31 +22,40 @@ function* filesOf(path) {
   for (const name of readdirSync(path).sort()) yield* filesOf(join(path, name));
 }
 
-function fingerprint() {
+/** What can be built: the app for each platform, and the page on which the browser tests try the kit's components. */
+const targets = {
+  web: { platform: 'web', sources: [] },
+  android: { platform: 'android', sources: [] },
+  gallery: { platform: 'web', sources: ['e2e/gallery'], entry: './e2e/gallery' },
+};
+
+function fingerprint(ownSources) {
   const hash = createHash('sha256');
-  for (const source of sources) {
+  for (const source of [...sources, ...ownSources]) {
     for (const file of filesOf(join(root, source))) hash.update(file.slice(root.length)).update(readFileSync(file));
   }
   return hash.digest('hex');
 }
 
-/** Bundles the app for "web" or "android" into dist/, unless the bundle there is of these very sources. */
-export function buildApp(platform) {
-  const folder = join(root, 'dist', platform);
-  const stamp = join(root, 'dist', `${platform}.built-from`);
-  const wanted = fingerprint();
+/** Bundles a target into dist/, unless the bundle there is of these very sources. Gives its folder. */
+export function buildApp(target) {
+  const { platform, sources: ownSources, entry } = targets[target];
+  const folder = join(root, 'dist', target);
+  const stamp = join(root, 'dist', `${target}.built-from`);
+  const wanted = fingerprint(ownSources);
   if (existsSync(join(folder, 'metadata.json')) && existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted)
     return folder;
-  console.log(`Building the app for ${platform}…`);
+  console.log(`Building ${target}…`);
   rmSync(stamp, { force: true });
   const expo = join(root, 'node_modules/.bin/expo');
   const result = spawnSync(expo, ['export', '--platform', platform, '--output-dir', folder], {
     cwd: root,
     encoding: 'utf8',
-    env: { ...process.env, CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
+    env: { ...process.env, CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...(entry && { APP_ENTRY: entry }) },
   });
-  if (result.status !== 0)
-    throw new Error(`The app does not build for ${platform}:\n${result.stdout}\n${result.stderr}`);
+  if (result.status !== 0) throw new Error(`${target} does not build:\n${result.stdout}\n${result.stderr}`);
   writeFileSync(stamp, wanted);
   return folder;
 }
+
+if (process.argv[1] === import.meta.filename) console.log(buildApp(process.argv[2] ?? 'web'));

@@ -65,9 +65,9 @@ await check('Unit and integration tests', async () => {
     failed: report.numFailedTests + report.numRuntimeErrorTestSuites,
   }));
 });
-for (const platform of ['web', 'android']) {
-  await check(`Bundle for ${platform}`, () => {
-    buildApp(platform);
+for (const target of ['web', 'android', 'gallery']) {
+  await check(`Bundle: ${target}`, () => {
+    buildApp(target);
     count(1, 0);
   });
 }

@@ -52,7 +52,7 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
     const services = { documents, identity, files, outside };
     const areas: Area[] = [
       reachable,
-      createCallableArea({ callables: createCallables({ versionLimits }), database, ...services }),
+      createCallableArea({ callables: createCallables({ publicUrl, versionLimits }), database, ...services }),
       createLiveDocuments({ documents, identity, access }),
       ...identity.areas,
       ...files.areas,

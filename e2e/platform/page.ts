@@ -1,9 +1,11 @@
+import { alerts } from 'platform/alerts';
 import { applicationShell } from 'platform/applicationShell';
 import { documentDatabase } from 'platform/documents';
 import { flagClient } from 'platform/featureFlags';
 import { files } from 'platform/files';
 import { identity } from 'platform/identity';
 import { images } from 'platform/images';
+import { links } from 'platform/links';
 import { reachability } from 'platform/network';
 import { push } from 'platform/push';
 import { storage } from 'platform/storage';
@@ -11,7 +13,18 @@ import { createElement } from 'react';
 import { Text } from 'react-native';
 
 /** What the tests use of the platform, from inside a page that starts as the app does. */
-const platform = { documentDatabase, files, flagClient, identity, images, push, reachability, storage };
+const platform = {
+  alerts,
+  documentDatabase,
+  files,
+  flagClient,
+  identity,
+  images,
+  links,
+  push,
+  reachability,
+  storage,
+};
 
 declare global {
   interface Window {

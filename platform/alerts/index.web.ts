@@ -1,5 +1,5 @@
-import type { Alert, AlertButton, Alerts } from './contract';
 import { alertStyle } from './alertStyle';
+import type { Alert, AlertButton, Alerts } from './contract';
 
 export type * from './contract';
 

@@ -1,6 +1,6 @@
 import { device } from '../device';
+import { getStartingClick, onTrayClick } from '../push/clicks';
 import type { PushPayload } from '../push/contract';
-import { getStartingClick, onTrayClick } from '../push/tray';
 import type { Links } from './contract';
 import { readDynamicLink } from './dynamicLink';
 

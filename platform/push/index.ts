@@ -2,16 +2,9 @@ import { AppState } from 'react-native';
 import { identity } from '../identity';
 import { followLines } from '../internal/followLines';
 import { createListeners } from '../internal/listeners';
+import { getStartingClick, onTrayClick } from './clicks';
 import type { PushNotification, PushPayload, PushService } from './contract';
-import {
-  clearTray,
-  getStartingClick,
-  onDeviceToken,
-  onPermissionChange,
-  onTrayClick,
-  openTray,
-  showInTray,
-} from './tray';
+import { clearTray, onDeviceToken, onPermissionChange, openTray, showInTray } from './tray';
 
 export type * from './contract';
 

@@ -1,11 +1,8 @@
 import {
   AndroidImportance,
-  addNotificationResponseReceivedListener,
   addPushTokenListener,
   dismissAllNotificationsAsync,
   getDevicePushTokenAsync,
-  getLastNotificationResponse,
-  type NotificationResponse,
   scheduleNotificationAsync,
   setNotificationChannelAsync,
   setNotificationHandler,
@@ -13,7 +10,7 @@ import {
 import { AppState } from 'react-native';
 import { createListeners } from '../internal/listeners';
 import { devicePermissions } from '../permissions';
-import type { PushNotification, PushPayload } from './contract';
+import type { PushNotification } from './contract';
 
 const channelId = 'messages';
 const deviceTokenListeners = createListeners<[string]>();
@@ -42,19 +39,6 @@ export async function showInTray({ id, title, text, data = {} }: PushNotificatio
 }
 
 export const clearTray = (): Promise<void> => dismissAllNotificationsAsync();
-
-const payloadOf = ({ notification }: NotificationResponse): PushPayload => notification.request.content.data ?? {};
-
-/** The click that started the app: it came before anybody could listen. */
-export function getStartingClick(): PushPayload | undefined {
-  const response = getLastNotificationResponse();
-  return response ? payloadOf(response) : undefined;
-}
-
-export function onTrayClick(listener: (payload: PushPayload | undefined) => void): () => void {
-  const subscription = addNotificationResponseReceivedListener((response) => listener(payloadOf(response)));
-  return () => subscription.remove();
-}
 
 /** The phone does not tell. But the permission changes only while another window than the app's is in front. */
 export function onPermissionChange(listener: (isGranted: boolean) => void): () => void {

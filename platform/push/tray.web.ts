@@ -1,5 +1,5 @@
 import { getServiceWorker } from '../internal/browser/serviceWorker';
-import type { PushNotification, PushPayload } from './contract';
+import type { PushNotification } from './contract';
 
 /** Notifications belong to the service worker: a browser on a phone takes them from nobody else. */
 async function getRegistration(): Promise<ServiceWorkerRegistration | undefined> {
@@ -17,18 +17,6 @@ export async function showInTray({ id, title, text, data }: PushNotification): P
 export async function clearTray(): Promise<void> {
   const registration = await getRegistration();
   for (const notification of (await registration?.getNotifications()) ?? []) notification.close();
-}
-
-/** The page that a click opens has the notification's link for its address. */
-export const getStartingClick = (): PushPayload | undefined => undefined;
-
-export function onTrayClick(listener: (payload: PushPayload | undefined) => void): () => void {
-  const container = navigator.serviceWorker;
-  const receive = ({ data }: MessageEvent) => {
-    if (data && 'clickedNotification' in data) listener(data.clickedNotification ?? undefined);
-  };
-  container?.addEventListener('message', receive);
-  return () => container?.removeEventListener('message', receive);
 }
 
 export function onPermissionChange(listener: (isGranted: boolean) => void): () => void {

@@ -1,8 +1,20 @@
+import { accountCallables } from './accounts';
 import { createAppCallables, type VersionLimits } from './app';
+import { createMemberCallables } from './members';
 import { sampleCallables } from './sample';
 import type { CallableTable } from './types';
+import { workspaceCallables } from './workspaces';
 
-export const createCallables = (settings: { versionLimits: VersionLimits }): CallableTable => ({
-  ...createAppCallables(settings.versionLimits),
+type Settings = {
+  /** Begins the links that lead into the app. */
+  publicUrl: string;
+  versionLimits: VersionLimits;
+};
+
+export const createCallables = ({ publicUrl, versionLimits }: Settings): CallableTable => ({
+  ...accountCallables,
+  ...createAppCallables(versionLimits),
+  ...createMemberCallables(publicUrl),
   ...sampleCallables,
+  ...workspaceCallables,
 });

@@ -73,8 +73,14 @@ export const compareKeys = (left: Key, right: Key): number => (left < right ? -1
 
 /** Sorts before every value. */
 export const absentKey: Key = '\x08';
-/** Sorts after every key that begins with this one, and before all others that follow it. */
+/** Sorts after whatever is joined to this key, and before the keys of greater values. */
 export const afterKey = (key: Key): Key => `${key}\xff`;
+
+/** Between these lie the keys of all values of the same type. */
+export function rangeOfKind(value: Value): readonly [from: Key, to: Key] {
+  const rank = ranks[kindOf(value)];
+  return [String.fromCharCode(rank), String.fromCharCode(rank + 1)];
+}
 
 const endOfItems = '\0';
 

@@ -1,4 +1,4 @@
-import { absentKey, afterKey, compareKeys, isMap, type Key, toKey } from './order';
+import { absentKey, afterKey, compareKeys, isMap, type Key, rangeOfKind, toKey } from './order';
 import { splitPath } from './path';
 import { type FieldFilter, isId, isSameField, listOf, type PreparedQuery, valueAt } from './query';
 import type { FieldPath, StoredDocument, Value } from './types';
@@ -123,10 +123,10 @@ function rangesOn(part: Part | undefined, required: readonly FieldFilter[]): Ran
   return required.flatMap(({ field, operator, value }) => {
     if (!part || !/^[<>]/.test(operator) || !isSameField(field, part.field)) return [];
     const key = toKey(value);
-    const kind = key.slice(0, 1);
+    const [from, to] = rangeOfKind(value);
     return {
-      from: operator === '>' ? afterKey(key) : operator === '>=' ? key : kind,
-      to: operator === '<' ? key : operator === '<=' ? afterKey(key) : afterKey(kind),
+      from: operator === '>' ? afterKey(key) : operator === '>=' ? key : from,
+      to: operator === '<' ? key : operator === '<=' ? afterKey(key) : to,
     };
   });
 }

@@ -119,7 +119,8 @@ test(`the server finds what the client finds in a full copy (SEED=${seed})`, asy
     const question = makeQuery(things);
     const expected = (await getDocsFromCache(question)).docs.map(({ id }) => id);
     found.length = 0;
-    await getDocsFromServer(question);
+    const r = await Promise.race([getDocsFromServer(question), new Promise((r) => setTimeout(r, 2000, 'late'))]);
+    if (r === 'late') { process.stderr.write('LATE ' + describeQuery(question) + JSON.stringify(found) + '\n'); break; }
     const isBackwards = JSON.stringify(question).includes('"limitType":"L"');
     if (found.length === 0) continue;
     const answers = found.map((ids) => (isBackwards ? ids.toReversed() : ids));

@@ -75,7 +75,7 @@ export function DeclareOfflineFeature(name: string) {
           const serverId = serverIds[index];
           if (serverId) operation.replaceId(queued.payload, allocatedId, serverId);
         }
-        
+        queued.dependencies = operation.gatherIds(queued.payload);
       });
     });
 

@@ -1,5 +1,5 @@
 import { HttpError } from '../backend/errors';
-import { settle, signOut, startClient, type TestClient, TestServer, TestStorage } from './testClient';
+import { type Note, settle, signOut, startClient, type TestClient, TestServer, TestStorage } from './testClient';
 
 let server: TestServer;
 let storage: TestStorage;
@@ -75,6 +75,27 @@ describe('an edit', () => {
     expect(textsOf(server.notes)).toEqual(['abc', 'new']);
   });
 
+  test('that was sent while nobody looked is there on the next screen, without network too', async () => {
+    const id = server.add('a');
+    const deletedId = server.add('deleted');
+    const old = server.snapshot;
+    client.dispatch(client.Actions.append({ id, text: 'b' }));
+    client.dispatch(client.Actions.remove({ id: deletedId }));
+    create('new');
+    await settle();
+
+    restart();
+    client.receive({});
+    client.receive(old);
+    await settle();
+    expect(textsOf(client.getNotes())).toEqual(['ab', 'new']);
+    expectToAgree();
+    await settle();
+    restart();
+    await settle();
+    expect(client.getPending()).toEqual([]);
+  });
+
   test('comes back as it was dispatched, dates included', async () => {
     server.isReachable = false;
     const at = new Date();
@@ -99,7 +120,9 @@ describe('an edit', () => {
     const id = server.add('a');
     const append = client.Actions.append({ id, text: 'b' });
     const creation = client.Actions.create({ text: 'new' });
+    client.receive(server.snapshot);
     for (const action of [append, append, creation, creation]) client.dispatch(action);
+    expect(textsOf(client.getNotes())).toEqual(['abb', 'new', 'new']);
     await settle();
     expect(textsOf(server.notes)).toEqual(['abb', 'new', 'new']);
     expectToAgree();
@@ -144,24 +167,29 @@ describe('an id given offline', () => {
     expectToAgree();
   });
 
+  const createMany = (texts: string[]) => {
+    const action = client.Actions.createMany({ texts });
+    client.dispatch(action);
+    return action.payload.ids;
+  };
+
   test.each([
-    ['one by one', () => [create('a'), create('b')]],
-    [
-      'together',
-      () => {
-        const action = client.Actions.createMany({ texts: ['a', 'b'] });
-        client.dispatch(action);
-        return action.payload.ids;
-      },
-    ],
+    ['one by one', 'never had it', () => [create('a'), create('b')]],
+    ['one by one', 'still has it', () => [create('a'), create('b')]],
+    ['together', 'never had it', () => createMany(['a', 'b'])],
   ])(
-    'of an aggregate deleted before any snapshot had it leaves nothing behind (created %s)',
-    async (_how, createBoth) => {
-      const before = server.snapshot;
+    'of an aggregate deleted again leaves nothing behind (made %s; the next snapshot %s)',
+    async (_, next, createBoth) => {
+      let snapshot = server.snapshot;
+      const remove = server.remove.bind(server);
+      server.remove = (id) => {
+        if (next === 'still has it') snapshot = server.snapshot;
+        remove(id);
+      };
       const [id = ''] = createBoth();
       client.dispatch(client.Actions.remove({ id }));
       await settle();
-      client.receive(before);
+      client.receive(snapshot);
       expect(textsOf(client.getNotes())).toEqual(['b']);
       expectToAgree();
     },
@@ -238,12 +266,27 @@ describe('a snapshot', () => {
   test('that comes before the answer counts', async () => {
     const id = server.add('a');
     client.receive(server.snapshot);
-    const stop = client.taskManager.onTaskSucceeded.register(() => client.receive(server.snapshot));
+    const change = server.change.bind(server);
+    server.change = (...args) => {
+      const answer = change(...args);
+      client.receive(server.snapshot);
+      return answer;
+    };
     client.dispatch(client.Actions.append({ id, text: 'b' }));
     await settle();
-    stop();
     expect(client.getNotes()).toEqual(server.notes);
     expect(client.getPending()).toEqual([]);
+  });
+
+  test('with a part of what was created together shows that part as it is', async () => {
+    client.dispatch(client.Actions.createMany({ texts: ['a', 'b'] }));
+    await settle();
+    const [first = ''] = Object.keys(server.notes);
+    server.change(first, (note) => {
+      note.text = 'changed';
+    });
+    client.receive({ [first]: server.snapshot[first] as Note });
+    expect(textsOf(client.getNotes())).toEqual(['changed', 'b']);
   });
 
   test('that is older than the last one brings no old text back', async () => {

@@ -60,6 +60,8 @@ export function createEngineWorkflow(ports: Ports) {
   /** Ids of this device that the server has replaced since the start. */
   const serverIds = new Map<string, string>();
   const dispatchedIds = new Set<string>();
+  /** Every id that a snapshot had since the start. */
+  const receivedIds = new Set<string>();
   /** Whose queued tasks are among the pending operations. */
   let restoredUserId: string | undefined;
 
@@ -157,7 +159,7 @@ export function createEngineWorkflow(ports: Ports) {
   function* findAcknowledgedSaga(aggregates: Aggregates, isNewSnapshot: boolean) {
     const { operations: pending } = yield* select(ports.selectFeature);
     const results = yield* select(ports.selectMutateResults);
-    const indexes = findAcknowledged(operations, pending, results, { aggregates, isNewSnapshot });
+    const indexes = findAcknowledged(operations, pending, results, { aggregates, receivedIds, isNewSnapshot });
     if (indexes.length > 0) {
       const taskIds = new Set(indexes.map((index) => pending[index]?.task.id));
       taskManager.forgetAnswered(taskIds).catch((error) => registeredLogger.current.error('Cannot forget', error));
@@ -169,6 +171,7 @@ export function createEngineWorkflow(ports: Ports) {
     if (restoredUserId !== taskManager.user.getId()) yield* restoreSaga();
     const received = yield* select(ports.selectReceived);
     const aggregates = siftSnapshot(snapshot, received, yield* select(ports.selectShown));
+    for (const id of Object.keys(aggregates)) receivedIds.add(id);
     const operationIndexes = yield* findAcknowledgedSaga({ ...received, ...aggregates }, true);
     yield* put(StateActions.set({ aggregates, operationIndexes }));
     // A snapshot may cover a part of what is held, a single room for instance. Only the slice knows what its absences

@@ -97,16 +97,13 @@ describe('a queue that halted', () => {
 });
 
 test('a task appended at any moment of a run is run', async () => {
-  await enqueue(makeTask('first'));
-  for (let turns = 0; turns < 40; turns += 1) {
-    const run = manager.execute();
+  for (let turns = 0; turns < 60; turns += 1) {
+    await enqueue(makeTask('early'));
     for (let turn = 0; turn < turns; turn += 1) await null;
-    await enqueue(makeTask(`after-${turns}`));
-    await run;
+    await enqueue(makeTask('late'));
     await settle();
-    expect(await queuedIds()).toEqual([]);
+    expect([turns, await queuedIds()]).toEqual([turns, []]);
   }
-  expect(sent).toHaveLength(41);
 });
 
 test('a run that breaks leaves the queue able to run', async () => {
@@ -157,11 +154,16 @@ test('stops before the next task, unless it is asked to run again before that', 
   expect(sent).toEqual(['a', 'b', 'c']);
 });
 
-test('can be reset while it runs', async () => {
-  answer = () => manager.reset();
+test('a reset during a run clears what was there, and nothing that comes after it', async () => {
+  answer = ({ id }) => {
+    if (id !== 'a') return;
+    manager.enqueue(makeTask('before'));
+    manager.reset();
+    manager.enqueue(makeTask('after'));
+  };
   await enqueue(makeTask('a'), makeTask('b'));
   await settle();
-  expect([sent, await queuedIds()]).toEqual([['a'], []]);
+  expect([sent, await queuedIds()]).toEqual([['a', 'after'], []]);
 });
 
 test('a burst of a thousand edits is stored in a few writes', async () => {

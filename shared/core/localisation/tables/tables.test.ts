@@ -106,9 +106,6 @@ function findFaults({ table, untranslated = [], own = [], withoutTags = [] }: La
   ];
 }
 
-// A table that is still to be written.
-const written = Object.entries(languages).filter(([, { table }]) => Object.keys(table).length > 0);
-
-test.each(written)('the texts in "%s" match the English ones', (code, language) => {
+test.each(Object.entries(languages))('the texts in "%s" match the English ones', (code, language) => {
   expect(findFaults(language).map((fault) => `${code} ${fault}`)).toEqual([]);
 });

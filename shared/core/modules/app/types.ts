@@ -1,3 +1,5 @@
+import type { RawIdentityProvider } from '../../backend/raw';
+
 /** Which root stack the interface shows. */
 export type NavigationSwitch =
   | 'loading'
@@ -21,7 +23,7 @@ type InviteTarget =
       readonly poolId: string;
       readonly poolName: string;
       /** The pool's single sign-on. */
-      readonly identityProvider?: string;
+      readonly identityProvider?: RawIdentityProvider;
     }
   | { readonly type: 'room'; readonly poolId: string; readonly roomId: string; readonly roomName: string };
 

@@ -2,7 +2,7 @@ import { identity } from 'platform/identity';
 import { links } from 'platform/links';
 import type { DynamicLink } from 'platform/links/contract';
 import { buffers, eventChannel } from 'redux-saga';
-import { call, delay, put, race, spawn, takeEvery } from 'typed-redux-saga';
+import { call, delay, put, race, select, spawn, takeEvery } from 'typed-redux-saga';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { AppStateActions, updateInviteState } from '../app/actions';
 import { selectInviteState } from '../app/selectors';
@@ -16,35 +16,33 @@ import { type ParsedLink, parseLink } from './parseLink';
 
 type AuthLink = Extract<ParsedLink, { route: 'Auth' }>;
 
-/** Meanwhile the app shows nothing but a spinner, so no wait may be endless. */
+/** Meanwhile the app shows nothing but a spinner, so neither wait may be endless. */
 const SIGN_OUT_LIMIT_MS = 10_000;
 const POOL_LIMIT_MS = 30_000;
 
-const isSignedOut = (state: UserSlice) => selectAuthState(state) === 'signedOut';
-
-/** Whoever is signed in is signed out first, even the same person. */
-function* signOutSaga() {
-  yield* waitFor((state: UserSlice) => selectAuthState(state) !== 'loading');
-  yield* put(UserActions.disconnectUserCommand());
-  // A sign-out that ends later would take the new user along.
-  const { isOut } = yield* race({ isOut: call(waitFor, isSignedOut), isLate: delay(SIGN_OUT_LIMIT_MS) });
-  if (!isOut) throw new Error('The previous user could not be signed out');
+/** Gives what the selector gives in the end, which is nothing when the time was up. */
+function* waitAtMost<State, Value>(limitMs: number, selector: (state: State) => Value) {
+  yield* race([call(waitFor, selector), delay(limitMs)]);
+  return yield* select(selector);
 }
 
 function* signInSaga({ token, poolId }: AuthLink) {
+  // Whoever is signed in leaves first, even the same person. A sign-out that ended later would take the new one along.
+  yield* put(UserActions.disconnectUserCommand());
+  const isSignedOut = yield* waitAtMost(
+    SIGN_OUT_LIMIT_MS,
+    (state: UserSlice) => selectAuthState(state) === 'signedOut',
+  );
   try {
-    yield* call(signOutSaga);
+    if (!isSignedOut) throw new Error('The previous user is still signed in');
     yield* call([identity, identity.signInWithCustomToken], token);
   } catch (error) {
     console.error('Error signin with custom token', error);
     return;
   }
   if (!poolId) return;
-  // It may be a pool that the user does not belong to.
-  const { location } = yield* race({
-    location: call(waitFor, selectPoolLocation(poolId)),
-    isLate: delay(POOL_LIMIT_MS),
-  });
+  // It may be a pool that the new user does not belong to.
+  const location = yield* waitAtMost(POOL_LIMIT_MS, selectPoolLocation(poolId));
   if (location) yield* put(PoolActions.switchPool(location));
 }
 
@@ -59,8 +57,11 @@ function* checkInvitationSaga(key: string) {
 
 function* showSpinnerDuring(work: () => Generator) {
   yield* put(AppStateActions.setIsHandlingDeepLink({ isHandlingDeepLink: true }));
-  yield* call(work);
-  yield* put(AppStateActions.setIsHandlingDeepLink({ isHandlingDeepLink: false }));
+  try {
+    yield* call(work);
+  } finally {
+    yield* put(AppStateActions.setIsHandlingDeepLink({ isHandlingDeepLink: false }));
+  }
 }
 
 /** Does what a link asks for. Links to screens are the navigation's business. */

@@ -1,26 +1,60 @@
-import { call, delay, put, race, select, take } from 'typed-redux-saga';
-import { Firestore } from '../../../backend/documents';
-import type { Pool } from '../../../domain/pool';
+import { call, cancel, fork, put, select, take, takeEvery } from 'typed-redux-saga';
 import { isAtLeastPoolStandard } from '../../../domain/roles';
-import type { CurrentUser } from '../../../domain/user';
 import { UserActions, UserStateActions } from '../../user/actions';
 import { selectCurrentUserIsSuperadmin, selectCurrentUserPools } from '../../user/selectors';
 import { PoolActions, startOnPool, updateLocations } from '../actions';
-import { selectCurrentPoolLocation, selectPoolState, selectPools } from '../selectors';
+import { selectCurrentPoolLocation, selectPoolState } from '../selectors';
 import { type PoolLocation, PoolRoleType } from '../types';
+import { loadPools } from './loading';
 
-const MAXIMUM_REPEATS = 3;
-const REPEAT_PAUSE_MS = 1000;
+const isSameLocation = (one: PoolLocation, other?: PoolLocation) =>
+  one.poolId === other?.poolId && one.roleType === other.roleType;
 
-/** Of all runs together, so that none reads what another one is already reading. */
-const poolIdsUnderWay = new Set<string>();
+function* updateLocationsSaga() {
+  const pools = yield* select(selectCurrentUserPools);
+  if (!pools) return;
+  const locations = Object.entries(pools)
+    .sort(([, one], [, other]) => one.joinedAt.getTime() - other.joinedAt.getTime())
+    .map(([poolId, { role }]): PoolLocation => {
+      const roleType = isAtLeastPoolStandard(role) ? PoolRoleType.AT_LEAST_STANDARD : PoolRoleType.EXTERNAL;
+      return { roleType, poolId };
+    });
+  yield* put(updateLocations(locations));
+  yield* call(
+    loadPools,
+    locations.map(({ poolId }) => poolId),
+  );
+}
 
-/** A membership may be there a moment before its pool. */
-async function readPools(poolIds: readonly string[]): Promise<Pool[]> {
-  let pools = await Firestore.getPools(poolIds);
-  for (let repeats = 0; repeats < MAXIMUM_REPEATS && pools.length < poolIds.length; repeats += 1) {
-    await wait(REPEAT_PAUSE_MS);
-    pools = await Firestore.getPools(poolIds);
+/** Builds the locations from the memberships each time the user's document arrives. */
+export function* watchCurrentUserPools() {
+  const watcher = yield* takeEvery(UserStateActions.loggedUserReceived, updateLocationsSaga);
+  yield* take(UserActions.userDisconnectedFromFirebase);
+  yield* cancel(watcher);
+}
+
+function* moveToLocation(location: PoolLocation | undefined) {
+  if (!location) return;
+  if (!isSameLocation(location, yield* select(selectCurrentPoolLocation))) yield* put(PoolActions.switchPool(location));
+  yield* fork(loadPools, [location.poolId]);
+}
+
+/** Chooses where the user is: where they wished to start, else where they are, else in the pool they joined first. */
+export function* onLocationUpdatedSaga() {
+  const { locations, startPoolId, currentLocation } = yield* select(selectPoolState);
+  if (!locations) return;
+  const isSuperadmin = yield* select(selectCurrentUserIsSuperadmin);
+  const isAuthorised = (wished: PoolLocation) =>
+    isSuperadmin || locations.some((location) => isSameLocation(location, wished));
+
+  if (startPoolId) {
+    const location = locations.find(({ poolId }) => poolId === startPoolId) ?? {
+      roleType: PoolRoleType.EXTERNAL,
+      poolId: startPoolId,
+    };
+    yield* moveToLocation(isAuthorised(location) ? location : locations[0]);
+    yield* put(startOnPool({}));
+  } else if (!currentLocation || !isAuthorised(currentLocation)) {
+    yield* moveToLocation(locations[0]);
   }
-  return pools;
 }

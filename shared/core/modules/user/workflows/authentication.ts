@@ -14,7 +14,7 @@ import { forceFirestoreLongPolling } from '../../app/actions';
 import { selectNavigationSwitch } from '../../app/selectors';
 import { type FlagUser, LaunchDarklyService } from '../../featureFlag/launchDarklyService';
 import { UserActions, UserStateActions } from '../actions';
-import { followUntil } from '../followUntil';
+import { followUntil } from '../follow';
 import { selectCurrentUserAuth, selectCurrentUserId, selectOnboardingFetched } from '../selectors';
 import type { UserAuth } from '../types';
 

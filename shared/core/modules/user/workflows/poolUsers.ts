@@ -2,7 +2,7 @@ import { call, put } from 'typed-redux-saga';
 import { Firestore } from '../../../backend/documents';
 import { PoolStateActions } from '../../pool/actions';
 import { UserActions, UserStateActions } from '../actions';
-import { followUntil } from '../followUntil';
+import { followUntil } from '../follow';
 import type { Users } from '../types';
 
 /** Follows the users of one pool, the current one. */

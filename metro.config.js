@@ -1,0 +1,12 @@
+const { getDefaultConfig } = require('expo/metro-config');
+
+const config = getDefaultConfig(__dirname);
+
+// The browser tests build pages of their own from the app's parts: they name the module that starts in the app's place.
+const { APP_ENTRY } = process.env;
+if (APP_ENTRY) {
+  config.resolver.resolveRequest = (context, name, platform) =>
+    context.resolveRequest(context, name === 'src/entryPoint' ? APP_ENTRY : name, platform);
+}
+
+module.exports = config;

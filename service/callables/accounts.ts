@@ -1,0 +1,153 @@
+import { randomInt } from 'node:crypto';
+import type { AccountCalls } from 'shared/core/backend/raw/calls/index';
+import type { RawIdentityProvider } from 'shared/core/backend/raw/index';
+import { z } from 'zod';
+import { poolMemberId, typedDocuments } from '../access';
+import type { DocumentStore } from '../documents/types';
+import { leaveRoom } from './memberships';
+import { markOwnWords } from './ownWords';
+import { documentId } from './payloads';
+import { forbidden, notFound } from './refusal';
+import { isGranted } from './rights';
+import { serve } from './serve';
+
+const jobs = ['headOfCompany', 'workSupervisor', 'siteSupervisor'];
+
+/** Conversations tell their speakers apart by these. */
+const usernameColors = ['#2C72A5', '#27AA5E', '#CF7D24', '#EC5F4F', '#6E529E', '#863B10', '#4FAA9F', '#DD35CC'];
+
+const usersOf = (documents: DocumentStore) => typedDocuments(documents).collection('users');
+
+/** The single sign-on of the company that the pool belongs to. */
+export function findPoolProvider(documents: DocumentStore, poolId: string): RawIdentityProvider | undefined {
+  const { collection } = typedDocuments(documents);
+  const providerId = collection('pools').get(poolId)?.fields.identityProviderId;
+  return providerId ? collection('identityProviders').get(providerId)?.fields : undefined;
+}
+
+/** A company's provider knows its own people, not its guests. */
+function findUserProvider(documents: DocumentStore, userId: string): RawIdentityProvider | undefined {
+  for (const [poolId, { role }] of Object.entries(usersOf(documents).get(userId)?.fields.inPools ?? {})) {
+    const provider = role === 'external' ? undefined : findPoolProvider(documents, poolId);
+    if (provider) return provider;
+  }
+  return undefined;
+}
+
+function setJob(documents: DocumentStore, userId: string, job: string): void {
+  if (!usersOf(documents).get(userId)) throw notFound('User');
+  usersOf(documents).update(userId, { job: markOwnWords(jobs, job) });
+}
+
+export const accountCallables = serve<keyof AccountCalls>({
+  /** Tells product analytics what a device alone doesn't know of its user. */
+  identifyUser: {
+    payload: z.object({}),
+    run({ documents, outside, user: { userId } }) {
+      const { job, inPools = {} } = usersOf(documents).get(userId)?.fields ?? {};
+      const roles = Object.fromEntries(Object.entries(inPools).map(([poolId, { role }]) => [poolId, role]));
+      outside.send({ kind: 'event', service: 'analytics', name: 'user traits', details: { userId, job, roles } });
+    },
+  },
+
+  createUser: {
+    payload: z.object({ firstName: z.string().min(1), lastName: z.string().min(1) }),
+    run({ documents, user: { userId }, now }, { firstName, lastName }) {
+      const { collection } = typedDocuments(documents);
+      const names = { firstName, lastName, username: `${firstName} ${lastName}` };
+      if (collection('users').get(userId)) {
+        collection('users').update(userId, names);
+        return;
+      }
+      const usernameColor = usernameColors[randomInt(usernameColors.length)];
+      collection('users').set(userId, { ...names, usernameColor, inPools: {}, createdAt: now });
+      collection('onboarding').set(userId, { shouldShowConversationOnboarding: true, shouldShowPoolOnboarding: false });
+      collection('userUnreadPools').set(userId, { userId, unreadPools: {}, updatedAt: now });
+    },
+  },
+
+  getAuthenticationFlow: {
+    payload: z.union([z.object({ email: z.string() }), z.object({ phoneNumber: z.string() })]),
+    isOpenToAnyone: true,
+    run({ documents, identity }, identifier) {
+      const account =
+        'email' in identifier
+          ? identity.findByEmail(identifier.email)
+          : identity.findByPhoneNumber(identifier.phoneNumber);
+      if (!account) return { user: false, provider: false, linked: false };
+      const provider = findUserProvider(documents, account.userId) ?? false;
+      return {
+        // An account made with a phone number has no password until its owner chooses one.
+        user: { shouldResetPassword: !account.providerIds.includes('password') },
+        provider,
+        linked: provider !== false && account.providerIds.includes(provider.id),
+      };
+    },
+  },
+
+  /** There is nothing to note: the account itself tells whether it has a password by now. */
+  declarePasswordResetted: { payload: z.object({ email: z.string() }), isOpenToAnyone: true, run() {} },
+
+  setOwnMail: {
+    payload: z.object({ mail: z.string() }),
+    run({ identity, user: { userId } }, { mail }) {
+      identity.setEmail(userId, mail);
+      return { newAuthToken: identity.createCustomToken(userId) };
+    },
+  },
+
+  refreshSsoConnection: {
+    payload: z.object({}),
+    run: ({ identity, user }) => ({ shouldLogout: !identity.isProviderSessionValid(user.userId) }),
+  },
+
+  setUserJob: {
+    payload: z.object({ job: z.string() }),
+    run: ({ documents, user }, { job }) => setJob(documents, user.userId, job),
+  },
+
+  superadminSetUserJob: {
+    payload: z.object({ userId: documentId, job: z.string() }),
+    run({ documents, user }, { userId, job }) {
+      if (usersOf(documents).get(user.userId)?.fields.superRole !== 'administrator') throw forbidden();
+      setJob(documents, userId, job);
+    },
+  },
+
+  /** Guests learn the names of whom they talk to. How to reach them is for colleagues. */
+  getUserContactInfos: {
+    payload: z.object({ userId: documentId, poolId: documentId }),
+    run(context, { userId, poolId }) {
+      const { documents, identity, user: caller } = context;
+      const members = typedDocuments(documents).collection('poolMemberPreview-1n');
+      const isMember = (id: string) => members.get(poolMemberId(poolId, id))?.fields.isCurrentMember === true;
+      const seesContacts = caller.userId === userId || isGranted(context, poolId, 'Members.view');
+      if (!seesContacts && !isMember(caller.userId)) throw forbidden();
+      const user = usersOf(documents).get(userId)?.fields;
+      if (!user || (caller.userId !== userId && !isMember(userId))) throw notFound('User');
+
+      const { username = '', firstName = '', lastName = '' } = user;
+      const account = seesContacts ? identity.find(userId) : undefined;
+      return { userId, username, firstName, lastName, email: account?.email, phone: account?.phoneNumber };
+    },
+  },
+
+  /** Takes the person out of every pool and room. What they wrote there stays, without their name. */
+  deleteMe: {
+    payload: z.object({}),
+    run(context) {
+      const { documents, identity, user } = context;
+      const { userId } = user;
+      const { collection } = typedDocuments(documents);
+      for (const { fields } of collection('userRooms').find({ equal: { userId } })) {
+        leaveRoom(context, fields.roomId, userId);
+      }
+      for (const { fields } of collection('poolMemberPreview-1n').find({ equal: { userId } })) {
+        collection('poolMemberPreview-1n').delete(fields.id);
+        collection('userPoolsProjection').delete(fields.id);
+      }
+      for (const name of ['users', 'onboarding', 'userUnreadPools'] as const) collection(name).delete(userId);
+      identity.deleteAccount(userId);
+    },
+  },
+});

@@ -1,0 +1,3 @@
+export { EmojiStateActions } from './actions';
+export { emojiReducer } from './state';
+export type * from './types';

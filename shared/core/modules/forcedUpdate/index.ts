@@ -1,0 +1,1 @@
+export { displayUpdateAlert, goToStore, shouldForceUpdate } from './forcedUpdate';

@@ -1,0 +1,1 @@
+export { firebaseLanguageService } from './firebaseLanguageService';

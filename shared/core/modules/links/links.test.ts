@@ -1,0 +1,103 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { takeEvery } from 'typed-redux-saga';
+import { Listeners } from '../../runtime/listeners';
+import { getStore, injectReducer, injectSaga } from '../../runtime/store';
+import { type AppSlice, appReducers, updateInviteState } from '../app';
+import { PoolActions, updateLocations } from '../pool/actions';
+import { poolReducers } from '../pool/state';
+import { UserActions } from '../user/actions';
+import { userReducers } from '../user/state';
+import { deepLinkSagas, dynamicLinkSagas } from '.';
+
+const mockLinks = new Listeners<[string]>();
+const mockDynamicLinks = new Listeners<[{ url: string; utmParameters: Record<string, string> }]>();
+const mockSignIn = jest.fn<Promise<void>, [token: string]>();
+jest.mock('platform/links', () => ({
+  links: {
+    getInitialUrl: async () => 'https://app.example/?utm_source=start',
+    onUrl: (listener: () => void) => mockLinks.register(listener),
+    getInitialDynamicLink: async () => null,
+    onDynamicLink: (listener: () => void) => mockDynamicLinks.register(listener),
+  },
+}));
+jest.mock('platform/identity', () => ({ identity: { signInWithCustomToken: (token: string) => mockSignIn(token) } }));
+
+const store = getStore<AppSlice>();
+const app = () => store.getState().app;
+const userAuth = { uid: 'ann', email: null, phoneNumber: null };
+const switches: UnknownAction[] = [];
+const settle = () => jest.advanceTimersByTimeAsync(0);
+
+beforeAll(async () => {
+  jest.useFakeTimers();
+  injectReducer('app', appReducers);
+  injectReducer('pool', poolReducers);
+  injectReducer('user', userReducers);
+  injectSaga(function* () {
+    yield* takeEvery(PoolActions.switchPool, (action) => void switches.push(action));
+  });
+  injectSaga(deepLinkSagas);
+  injectSaga(dynamicLinkSagas);
+  await settle();
+});
+beforeEach(() => {
+  switches.length = 0;
+  mockSignIn.mockReset().mockResolvedValue();
+  store.dispatch(UserActions.userConnectedToFirebase({ userAuth }));
+});
+
+test('the link that started the app is handled', () => {
+  expect(app().utmParams).toEqual({ utm_source: 'start' });
+});
+
+test('a sign-in link first signs the present user out, then opens its pool as soon as it is known', async () => {
+  await mockLinks.trigger('https://app.example/auth?token=T&poolId=P');
+  await settle();
+  expect(app().isHandlingDeepLink).toBe(true);
+  expect(mockSignIn).not.toHaveBeenCalled();
+
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  await settle();
+  expect(mockSignIn).toHaveBeenCalledWith('T');
+  const location = { poolId: 'P', roleType: 'internal' } as const;
+  store.dispatch(updateLocations([{ poolId: 'other', roleType: 'internal' }]));
+  expect(switches).toEqual([]);
+  store.dispatch(updateLocations([location]));
+  expect(switches).toEqual([PoolActions.switchPool(location)]);
+  expect(app().isHandlingDeepLink).toBe(false);
+});
+
+test.each([
+  ['a sign-out that does not end', false, async () => {}, 0],
+  ['a token that is refused', true, () => Promise.reject(new Error('invalid')), 1],
+  ['a pool of others', true, async () => {}, 1],
+])('%s ends the handling without a switch', async (_, isSignedOut, signIn, signIns) => {
+  const print = jest.spyOn(console, 'error').mockImplementation();
+  mockSignIn.mockImplementation(signIn);
+  await mockLinks.trigger('https://app.example/auth?token=T&poolId=unknown');
+  if (isSignedOut) store.dispatch(UserActions.userDisconnectedFromFirebase());
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(app().isHandlingDeepLink).toBe(false);
+  expect(mockSignIn).toHaveBeenCalledTimes(signIns);
+  expect(switches).toEqual([]);
+  print.mockRestore();
+});
+
+test('an invitation link waits for the outcome of the check, and other links do not wait for it', async () => {
+  await mockLinks.trigger('https://app.example/invites/pool/ABC');
+  expect(app()).toMatchObject({ inviteState: { status: 'pending_check', key: 'ABC' }, isHandlingDeepLink: true });
+  await mockLinks.trigger('https://app.example/?utm_source=second');
+  expect(app()).toMatchObject({ utmParams: { utm_source: 'second' }, isHandlingDeepLink: true });
+  store.dispatch(updateInviteState({ status: 'invalid' }));
+  expect(app().isHandlingDeepLink).toBe(false);
+});
+
+test('a dynamic link is kept for developers, without the token in it', async () => {
+  await mockDynamicLinks.trigger({
+    url: 'https://app.example/auth?poolId=P&token=secret',
+    utmParameters: { utm_source: 'mail' },
+  });
+  expect(app().dynamicLinkForDebug).toBe(
+    '{\n  "url": "https://app.example/auth?poolId=P&token=…",\n  "utmParameters": {\n    "utm_source": "mail"\n  }\n}',
+  );
+});

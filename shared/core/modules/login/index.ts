@@ -1,0 +1,3 @@
+export * from './selectors';
+export { LoginActions, LoginSlice, loginReducer } from './state';
+export type * from './types';

@@ -1,0 +1,1 @@
+export { datadogSagas } from './workflows';

@@ -1,0 +1,2 @@
+export { getNavigationSwitch } from './getNavigationSwitch';
+export { initialVerifyInvitationLinkSaga, userConnectedSaga } from './invitations';

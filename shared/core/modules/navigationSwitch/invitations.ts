@@ -1,0 +1,59 @@
+import { call, put, race, select, take } from 'typed-redux-saga';
+import { Api } from '../../backend/api';
+import { i18n } from '../../localisation';
+import { waitFor } from '../../runtime/sagaHelpers';
+import { showError } from '../alert/actions';
+import { updateInviteState } from '../app/actions';
+import { selectInviteState } from '../app/selectors';
+import { UserActions } from '../user/actions';
+import { selectAuthState, selectCurrentUser, selectCurrentUserId } from '../user/selectors';
+import type { UserSlice } from '../user/types';
+
+/** Whoever is signed in gives way, so that the invited person signs in or up. */
+export function* initialVerifyInvitationLinkSaga({ payload: invite }: ReturnType<typeof updateInviteState>) {
+  if (invite.status !== 'pending_check' || !invite.key) return;
+  const { key } = invite;
+  try {
+    const answer = yield* call(Api.checkInviteLink, { key });
+    yield* waitFor((state: UserSlice) => selectAuthState(state) !== 'loading');
+    if (answer.status !== 'valid') {
+      yield* put(updateInviteState({ status: 'invalid' }));
+      return;
+    }
+    // This also forgets the invitation, so it is remembered afterwards.
+    yield* put(UserActions.disconnectUserCommand());
+    const { status, poolId } = answer;
+    if (answer.type === 'pool') {
+      const { type, poolName, identityProvider } = answer;
+      yield* put(updateInviteState({ status, type, poolId, poolName, key, identityProvider }));
+    } else if (answer.type === 'room') {
+      const { type, roomId, roomName } = answer;
+      yield* put(updateInviteState({ status, type, poolId, roomId, roomName, key }));
+    }
+  } catch (error) {
+    console.error('error validating invite', error);
+    yield* put(showError({ title: i18n.t('serverError') }));
+    yield* put(updateInviteState({ status: 'unknown' }));
+  }
+}
+
+function* joinSaga() {
+  const invite = yield* select(selectInviteState);
+  if (invite.status !== 'valid' || !invite.key) return;
+  yield* waitFor((state: UserSlice) => selectCurrentUser(state)?.username);
+  const userId = yield* select(selectCurrentUserId);
+  if (!userId) return;
+  try {
+    yield* call(Api.joinInviteLink, { key: invite.key, userId });
+    yield* put(updateInviteState({ ...invite, status: 'joined' }));
+  } catch (error) {
+    console.error('error in joinInviteLink', error);
+    yield* put(showError({ title: i18n.t('internalError'), message: (error as Error).message }));
+    yield* put(updateInviteState({ status: 'unknown' }));
+  }
+}
+
+/** The invited person joins as soon as they have a name, unless they sign out: whoever comes next was not invited. */
+export function* userConnectedSaga() {
+  yield* race([call(joinSaga), take(UserActions.userDisconnectedFromFirebase)]);
+}

@@ -1,0 +1,3 @@
+export { type HapticKind, HapticService } from './hapticService';
+export { notifications, OneSignalNotifications } from './oneSignalNotifications';
+export { notificationsSaga } from './workflows';

@@ -1,0 +1,43 @@
+import { call, put, race, select, take } from 'typed-redux-saga';
+import { Firestore } from '../../../backend/documents';
+import type { Pool } from '../../../domain/pool';
+import { wait } from '../../../runtime/sagaHelpers';
+import { UserActions } from '../../user/actions';
+import { PoolActions } from '../actions';
+import { selectPools } from '../selectors';
+
+const MAXIMUM_REPEATS = 3;
+const REPEAT_PAUSE_MS = 1000;
+
+/** Of all runs together, so that none reads what another one is about to bring. */
+const poolIdsUnderWay = new Set<string>();
+
+/** A membership may arrive a moment before its pool can be read. */
+async function readPools(poolIds: readonly string[]): Promise<Pool[]> {
+  let pools = await Firestore.getPools(poolIds);
+  for (let repeats = 0; repeats < MAXIMUM_REPEATS && pools.length < poolIds.length; repeats += 1) {
+    await wait(REPEAT_PAUSE_MS);
+    pools = await Firestore.getPools(poolIds);
+  }
+  return pools;
+}
+
+/** Reads those that the store doesn't hold yet. */
+export function* loadPools(poolIds: readonly string[]) {
+  const known = yield* select(selectPools);
+  const missingIds = poolIds.filter((poolId) => !known[poolId] && !poolIdsUnderWay.has(poolId));
+  if (missingIds.length === 0) return;
+  for (const poolId of missingIds) poolIdsUnderWay.add(poolId);
+  try {
+    // What the next user finds in the store must not come from this one.
+    const { pools } = yield* race({
+      pools: call(readPools, missingIds),
+      signOut: take(UserActions.userDisconnectedFromFirebase),
+    });
+    if (pools) yield* put(PoolActions.receivePools({ pools }));
+  } catch (error) {
+    console.error('currentUserPoolsReceivedSaga', error);
+  } finally {
+    for (const poolId of missingIds) poolIdsUnderWay.delete(poolId);
+  }
+}

@@ -1,0 +1,6 @@
+import { createAction } from '@reduxjs/toolkit';
+
+export const PoolMemberActions = {
+  subscribe: createAction<{ poolId: string }>('@poolMember/SUBSCRIBE'),
+  unsubscribe: createAction<{ poolId: string }>('@poolMember/UNSUBSCRIBE'),
+};

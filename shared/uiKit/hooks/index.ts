@@ -1,0 +1,16 @@
+export { useMaxSafeAreaInsets, useSafeAreaInsets } from './insets';
+export { dismissNativeKeyboard, useKeyboardHeight, useKeyboardState } from './keyboard';
+export { createMeshContext, type MeshContext, useMeshContext, useMeshContextSetup } from './meshContext';
+export {
+  useBooleanState,
+  useCombinedRefs,
+  useHover,
+  useInputDefaultValueBehavior,
+  useLatest,
+  usePrevious,
+  useRender,
+  useUpdate,
+  useVoidOnPress,
+} from './state';
+export { useAndroidBackHandler } from './useAndroidBackHandler';
+export { useBooleanFromSharedValue } from './useBooleanFromSharedValue';

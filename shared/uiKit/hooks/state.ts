@@ -1,0 +1,80 @@
+import { type DependencyList, type Ref, useCallback, useEffect, useReducer, useRef, useState } from 'react';
+
+/** Gives [the value, set it to true, set it to false]. */
+export function useBooleanState(initial = false): readonly [boolean, () => void, () => void] {
+  const [value, setValue] = useState(initial);
+  const setTrue = useCallback(() => setValue(true), []);
+  const setFalse = useCallback(() => setValue(false), []);
+  return [value, setTrue, setFalse];
+}
+
+/** The latest value, for handlers that must not change when it does. */
+export function useLatest<Value>(value: Value): { readonly current: Value } {
+  const latest = useRef(value);
+  latest.current = value;
+  return latest;
+}
+
+/** Draws the calling component again. */
+export function useRender(): () => void {
+  return useReducer((count: number) => count + 1, 0)[1];
+}
+
+export function usePrevious<Value>(value: Value): Value | undefined {
+  const previous = useRef<Value>(undefined);
+  useEffect(() => {
+    previous.current = value;
+  });
+  return previous.current;
+}
+
+/** An effect that runs when a dependency has changed, and never after the first drawing. */
+export function useUpdate(effect: () => unknown, dependencies: DependencyList): void {
+  const isFirst = useRef(true);
+  const latestEffect = useLatest(effect);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names them
+  useEffect(() => {
+    if (isFirst.current) isFirst.current = false;
+    else latestEffect.current();
+  }, dependencies);
+}
+
+/** A press handler that keeps the event from the function. */
+export function useVoidOnPress(run: (() => unknown) | undefined): () => void {
+  const latest = useLatest(run);
+  return useCallback(() => void latest.current?.(), [latest]);
+}
+
+export function useCombinedRefs<Element>(...refs: readonly (Ref<Element> | undefined)[]): (element: Element) => void {
+  const latest = useLatest(refs);
+  return useCallback(
+    (element: Element) => {
+      for (const ref of latest.current) {
+        if (typeof ref === 'function') ref(element);
+        else if (ref) ref.current = element;
+      }
+    },
+    [latest],
+  );
+}
+
+/** A field's text that starts from the stored one, and starts again from it whenever that changes. */
+export function useInputDefaultValueBehavior(stored: string | undefined, autoFocus = false) {
+  const [text, setText] = useState(stored ?? '');
+  const isFocused = useRef(autoFocus);
+  // Somebody else's change must not take away what is being typed.
+  useUpdate(() => {
+    if (!isFocused.current) setText(stored ?? '');
+  }, [stored]);
+  const inputProps = {
+    autoFocus,
+    onFocus: useCallback(() => void (isFocused.current = true), []),
+    onBlur: useCallback(() => void (isFocused.current = false), []),
+  };
+  return [text, setText, inputProps] as const;
+}
+
+/** True while a pointer hovers the element: never on a phone. */
+export function useHover(_element: unknown, _onChange?: (isHovered: boolean) => void): boolean {
+  return false;
+}

@@ -1,0 +1,24 @@
+import type { TextStyle } from 'react-native';
+import type { SharedValue } from 'react-native-reanimated';
+
+/** Returns true when it has used the press up. */
+export type BackHandler = () => boolean | undefined | null;
+
+export interface BackButton {
+  /** The handler added last is asked first. Gives the function that removes it. */
+  subscribe(handler: BackHandler): () => void;
+}
+
+export interface Keyboard {
+  isShown(): boolean;
+  /** Of the part of the window that it covers, 0 where the window makes room by itself. */
+  getHeight(): number;
+  subscribe(listener: () => void): () => void;
+  hide(): void;
+}
+
+/** The covered height again, following the keyboard frame by frame. */
+export type UseAnimatedKeyboardHeight = () => SharedValue<number>;
+
+/** Makes the platform draw a text as the kit means it, and enlarge it with the system's texts when it `isScaled`. */
+export type AdaptText = (style: TextStyle, isScaled: boolean) => TextStyle;

@@ -1,0 +1,2 @@
+export { NonAccessibleText, Text, type TextProps } from './Text';
+export { type FontWeight, getFontFamilyFromWeight } from './typeface';

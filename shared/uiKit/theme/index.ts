@@ -1,0 +1,16 @@
+export { animationDurations } from './animationDurations';
+export { alphaHex, opacify } from './colorOperations';
+export { Color, type ColorName, ColorStyle, type ColorValue, rainbowColors, resolveColor } from './colors';
+export { FontSize, IconSize, PixelSize, Radius, Spacing } from './sizes';
+export {
+  debugBorder,
+  ensureValidStyleSheet,
+  omitFromStyle,
+  pickFromStyle,
+  styleObject,
+  webHighlightOnFocus,
+  webOnlyStyle,
+  withFocusableAttribute,
+  withFocusableAttributeWeb,
+} from './styles';
+export { ZColors } from './zColors';
