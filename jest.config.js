@@ -1,6 +1,19 @@
 /** Three kinds of tests: the client's logic in a browser's world, its components as the phone draws them, and the back end. */
 const shared = { testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/'] };
 
+/** Packages that come as modules only, beside those that the preset knows. */
+const moduleOnlyPackages = [
+  'immer',
+  '@reduxjs/toolkit',
+  'react-redux',
+  'redux',
+  'redux-thunk',
+  'reselect',
+  'firebase',
+  '@firebase',
+];
+const { transformIgnorePatterns } = require('jest-expo/android/jest-preset');
+
 module.exports = {
   projects: [
     {
@@ -16,6 +29,9 @@ module.exports = {
       preset: 'jest-expo/android',
       resolver: 'react-native-worklets/jest/resolver.js',
       setupFiles: ['react-native-gesture-handler/jestSetup'],
+      transformIgnorePatterns: transformIgnorePatterns.map((pattern) =>
+        pattern.replace('(?!', `(?!${moduleOnlyPackages.map((name) => `${name}(/|$)`).join('|')}|`),
+      ),
       testMatch: ['<rootDir>/{src,shared,platform}/**/*.test.tsx'],
     },
     {

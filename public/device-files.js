@@ -134,19 +134,16 @@ async function findKept(path) {
   return undefined;
 }
 
-/** A page comes from the network, so that a new build is seen at once; without network the app starts as it was kept. */
+/**
+ * A page comes from the network, so that a new build is seen at once. When none comes, or not in time, the app's own
+ * links open the app as it was kept.
+ */
 async function openPage(request, pathname) {
   const answer = fetch(request);
-  const isApp = pathname === '/';
-  const kept = () => findKept('/');
-  const late = new Promise((resolve) => setTimeout(() => resolve(kept()), startLimitMs));
-  try {
-    return (isApp && (await Promise.race([answer, late]))) || (await answer);
-  } catch (error) {
-    const page = await kept();
-    if (page) return page;
-    throw error;
-  }
+  if (/\.\w+$/.test(pathname)) return answer;
+  const late = new Promise((resolve) => setTimeout(resolve, startLimitMs));
+  const inTime = await Promise.race([answer, late]).catch(() => undefined);
+  return inTime && inTime.status < 500 ? inTime : ((await findKept('/')) ?? answer);
 }
 
 let keeping;
@@ -171,7 +168,7 @@ async function keepNewestApp() {
   const paths = new Set([...plainFiles, ...html.match(hashedNames)]);
   // Scripts name what they load later: further scripts, fonts, pictures. The set grows while it is read.
   for (const path of paths) {
-    const file = (hashedName.test(path) && (await findKept(path))) || (await fetch(path));
+    const file = (hashedName.test(path) && (await findKept(path))) || (await fetch(path, { priority: 'low' }));
     if (!file.ok) continue;
     if (path.endsWith('.js'))
       for (const named of (await file.clone().text()).match(hashedNames) ?? []) paths.add(named);

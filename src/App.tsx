@@ -1,12 +1,63 @@
-import { Text } from 'react-native';
+import type { Store } from '@reduxjs/toolkit';
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import type { StartProperties } from 'platform/applicationShell';
+import { useEffect, useState } from 'react';
+import { StatusBar } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
-import Animated from 'react-native-reanimated';
-export function App() {
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Provider } from 'react-redux';
+import { ActorProvider, AuthProvider } from 'shared/core/modules/actor';
+import { appStart } from 'shared/core/runtime/appStart';
+import { secondaryHttpClient } from 'shared/core/runtime/secondaryHttpClient';
+import { getStore } from 'shared/core/runtime/store';
+import { Timings } from 'shared/core/runtime/timings';
+import { Color, Preloader } from 'shared/uiKit';
+import { AppContainer } from './appContainer';
+import { startUp } from './startUp';
+import { styles } from './styles';
+
+const SECONDARY_REQUEST_TIMEOUT_MS = 20_000;
+
+startUp();
+
+function limitSecondaryRequests(): void {
+  secondaryHttpClient.addRequestInterceptor({
+    prepare: (request) => ({ ...request, timeoutMs: SECONDARY_REQUEST_TIMEOUT_MS }),
+    onFailure: console.error,
+  });
+}
+
+export function App({ applicationCreatedAt, activityCreatedAt }: StartProperties) {
+  const [store, setStore] = useState<Store>();
+  const [queryClient] = useState(() => new QueryClient());
+  appStart.applicationStarted = applicationCreatedAt ?? Date.now();
+  appStart.activityStarted = activityCreatedAt ?? Date.now();
+  Timings.useManualSpanAfterRender('app_boot', appStart.applicationStarted);
+
+  useEffect(() => {
+    limitSecondaryRequests();
+    try {
+      setStore(getStore());
+    } catch (error) {
+      console.error('Cannot get the store', error);
+    }
+  }, []);
+
+  if (!store) return <Preloader absoluteFill transparent />;
   return (
-    <GestureHandlerRootView>
-      <Animated.View>
-        <Text>hello</Text>
-      </Animated.View>
+    <GestureHandlerRootView style={styles.grow}>
+      <SafeAreaProvider>
+        <QueryClientProvider client={queryClient}>
+          <Provider store={store}>
+            <AuthProvider>
+              <ActorProvider>
+                <StatusBar backgroundColor={Color.WHITE} barStyle="dark-content" />
+                <AppContainer />
+              </ActorProvider>
+            </AuthProvider>
+          </Provider>
+        </QueryClientProvider>
+      </SafeAreaProvider>
     </GestureHandlerRootView>
   );
 }

@@ -1,4 +1,68 @@
-import { AppRegistry, Text } from 'react-native';
+import { applicationShell } from 'platform/applicationShell';
+import { useSyncExternalStore } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { SafeAreaInsetsContext, SafeAreaProvider } from 'react-native-safe-area-context';
+import { i18n } from 'shared/core/localisation';
+import { i18nReady } from 'shared/core/localisation/i18n';
+import { Pressable, PortalHost, PortalProvider, Text } from 'shared/uiKit';
+import { loadFonts } from 'shared/uiKit/fonts';
+import { stories } from './stories';
 
-AppRegistry.registerComponent('gallery', () => () => <Text>gallery</Text>);
-AppRegistry.runApplication('gallery', { rootTag: document.getElementById('root') });
+/**
+ * Shows the kit's pieces one by one: `/?language=de-DE&fontScale=1.5&top=24&bottom=24#button/variants`. The last two
+ * are the safe area's insets.
+ */
+const options = new URLSearchParams(location.search);
+const insets = { top: Number(options.get('top')), bottom: Number(options.get('bottom')), left: 0, right: 0 };
+
+function subscribe(listener: () => void): () => void {
+  window.addEventListener('hashchange', listener);
+  return () => window.removeEventListener('hashchange', listener);
+}
+const getStoryName = () => decodeURIComponent(location.hash.slice(1));
+
+const Contents = () => (
+  <ScrollView contentContainerStyle={styles.contents}>
+    {Object.keys(stories).map((name) => (
+      <Pressable key={name} style={styles.link} onPress={() => void (location.hash = name)}>
+        <Text color="ACTION_CTA">{name}</Text>
+      </Pressable>
+    ))}
+  </ScrollView>
+);
+
+function Gallery() {
+  const name = useSyncExternalStore(subscribe, getStoryName);
+  const Story = stories[name] ?? Contents;
+  return (
+    <GestureHandlerRootView style={styles.screen}>
+      <SafeAreaProvider>
+        <SafeAreaInsetsContext value={insets}>
+          <PortalProvider>
+            <View key={name} style={[styles.screen, { paddingTop: insets.top }]}>
+              <Story />
+            </View>
+            <PortalHost />
+          </PortalProvider>
+        </SafeAreaInsetsContext>
+      </SafeAreaProvider>
+    </GestureHandlerRootView>
+  );
+}
+
+async function start() {
+  document.documentElement.style.fontSize = `${Number(options.get('fontScale') ?? 1) * 100}%`;
+  await Promise.all([loadFonts(), i18nReady]);
+  const language = options.get('language');
+  if (language) await i18n.changeLanguage(language);
+  applicationShell.registerRootComponent('gallery', () => Gallery);
+  await applicationShell.hideSplashScreen({ fadeMs: 0 });
+}
+void start();
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: 'white' },
+  contents: { padding: 16 },
+  link: { paddingVertical: 12 },
+});

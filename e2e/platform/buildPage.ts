@@ -5,10 +5,12 @@ import { build } from 'esbuild';
 
 const root = join(__dirname, '../..');
 
+export const platformPage = join(__dirname, 'page.ts');
+
 /** Lays a small app out as the real one is: the public files, and a script that bears the hash of its content. */
-export async function buildPage(folder: string, title: string): Promise<void> {
+export async function buildPage(folder: string, title: string, entryPoint = platformPage): Promise<void> {
   const { outputFiles } = await build({
-    entryPoints: [join(__dirname, 'page.ts')],
+    entryPoints: [entryPoint],
     bundle: true,
     write: false,
     minify: true,

@@ -4,9 +4,11 @@ import { join } from 'node:path';
 import { test as base } from '@playwright/test';
 import { type BackEnd, startBackEnd } from '../../testing/backEnd';
 import { type Network, startNetwork } from '../../testing/network';
-import { buildPage } from './buildPage';
+import { buildPage, platformPage } from './buildPage';
 
 type Fixtures = {
+  /** The script that the page is made of. */
+  entryPoint: string;
   appFolder: string;
   backEnd: BackEnd;
   /** The page comes by this way, and so does everything that it asks for. */
@@ -14,9 +16,10 @@ type Fixtures = {
 };
 
 export const test = base.extend<Fixtures>({
-  appFolder: async ({ browserName: _ }, use) => {
+  entryPoint: [platformPage, { option: true }],
+  appFolder: async ({ entryPoint }, use) => {
     const folder = await mkdtemp(join(tmpdir(), 'app-'));
-    await buildPage(folder, 'First build');
+    await buildPage(folder, 'First build', entryPoint);
     await use(folder);
     await rm(folder, { recursive: true });
   },

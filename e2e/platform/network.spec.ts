@@ -3,15 +3,19 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { expect, test } from './fixtures';
 
-test('a file arrives whole, or its upload fails and tells why', async ({ page }) => {
+test('a file arrives whole on either side, or its transfer fails and tells why', async ({ page }) => {
   const received = new Map<string, number>();
-  /** Takes every file but one, and hangs up in the middle of another. */
+  /** Takes and gives every file but one, and hangs up in the middle of another. */
   const server = createServer(async (request, response) => {
     response.setHeader('access-control-allow-origin', '*');
     response.setHeader('access-control-allow-methods', 'PUT');
     response.setHeader('access-control-allow-headers', '*');
     if (request.method === 'OPTIONS') return response.end();
     const path = request.url ?? '';
+    if (request.method === 'GET') {
+      response.writeHead(path === '/refused' ? 404 : 200, { 'content-length': 10 });
+      return path === '/breaks' ? response.write('half', () => response.destroy()) : response.end('0123456789');
+    }
     let size = 0;
     for await (const part of request) {
       size += part.length;
@@ -42,6 +46,19 @@ test('a file arrives whole, or its upload fails and tells why', async ({ page })
   expect(received.get('/taken')).toBe(20_000_000);
   expect(await upload('/refused')).toMatchObject({ outcome: { kind: 'refused', status: 403 } });
   expect(await upload('/breaks')).toMatchObject({ outcome: { kind: 'network' } });
+
+  const download = (path: string) =>
+    page.evaluate(async (address) => {
+      const { files } = window.platform;
+      const file = `${files.cachesDirectory}download.txt`;
+      const failure = await files
+        .download(address, file, { onProgress() {} })
+        .catch(({ kind, status }) => ({ kind, status }));
+      return { failure, exists: await files.exists(file) };
+    }, url + path);
+  expect(await download('/breaks')).toMatchObject({ failure: { kind: 'network' }, exists: false });
+  expect(await download('/refused')).toMatchObject({ failure: { kind: 'refused', status: 404 }, exists: false });
+  expect(await download('/taken')).toEqual({ failure: undefined, exists: true });
   server.closeAllConnections();
   server.close();
 });

@@ -68,16 +68,19 @@ async function fetchFile(url: string): Promise<Response> {
 function withProgress(response: Response, onProgress: (share: number) => void): Response {
   const total = Number(response.headers.get('content-length'));
   if (!total || !response.body) return response;
+  const reader = response.body.getReader();
   let received = 0;
-  const counter = new TransformStream<Uint8Array, Uint8Array>({
-    transform(part, controller) {
-      received += part.length;
+  const counted = new ReadableStream<Uint8Array>({
+    async pull(controller) {
+      const { done, value } = await reader.read();
+      if (done) return controller.close();
+      received += value.length;
       // A compressed answer is longer than the length it was announced with.
       onProgress(Math.min(received / total, 1));
-      controller.enqueue(part);
+      controller.enqueue(value);
     },
   });
-  return new Response(response.body.pipeThrough(counter), { headers: response.headers });
+  return new Response(counted, { headers: response.headers });
 }
 
 export const files: DeviceFiles = {
@@ -133,14 +136,13 @@ export const files: DeviceFiles = {
   },
 
   async readBase64(path) {
-    const { content } = await read(path);
-    const reader = new FileReader();
-    reader.readAsDataURL(content);
-    await new Promise((resolve, reject) => {
-      reader.onload = resolve;
-      reader.onerror = () => reject(reader.error);
-    });
-    return String(reader.result).replace(/^[^,]*,/, '');
+    const bytes = new Uint8Array(await (await read(path)).content.arrayBuffer());
+    let characters = '';
+    // In parts: a function takes only so many arguments.
+    for (let start = 0; start < bytes.length; start += 8192) {
+      characters += String.fromCharCode(...bytes.subarray(start, start + 8192));
+    }
+    return btoa(characters);
   },
 
   writeText: (path, text) => write(path, new Blob([text])),

@@ -169,12 +169,13 @@ test('a call that fails writes nothing and may be repeated; one that was served 
   expect(error).toHaveBeenCalledTimes(2);
   error.mockRestore();
 
-  expect(await call('v69-write', payload)).toMatchObject({ status: 200 });
-  expect(await call('v69-write', payload)).toEqual(refusal(409, 'DUPLICATE_REQUEST'));
+  const first = await call('v69-write', payload);
+  expect(first).toMatchObject({ status: 200 });
+  expect(await call('v69-write', payload)).toEqual(refusal(409, 'DUPLICATE_REQUEST', first.body as object));
   expect(await call('v69-write', payload, 'Bearer good-bob')).toMatchObject({ status: 200 });
   await stop();
   await start();
-  expect(await call('v69-write', payload)).toEqual(refusal(409, 'DUPLICATE_REQUEST'));
+  expect(await call('v69-write', payload)).toEqual(refusal(409, 'DUPLICATE_REQUEST', first.body as object));
   expect(lines()).toEqual(['b', 'b']);
 });
 

@@ -65,10 +65,13 @@ export function createCallableArea({ callables, database, ...services }: Depende
       const prepared = await callable.prepare?.(context, payload);
 
       const answer = database.transaction(() => {
-        if (user && once !== undefined) served.markServed(user.userId, once);
+        // Again, since the same request may have been served while this one was prepared.
+        if (user && once !== undefined) served.refuseServed(user.userId, once);
         const result = callable.run({ ...context, now: now() }, payload, prepared);
         // Within the transaction, so that what can't be answered isn't done either.
-        return JSON.stringify({ result });
+        const text = JSON.stringify({ result });
+        if (user && once !== undefined) served.markServed(user.userId, once, text);
+        return text;
       });
       sendJsonText(response, 200, answer);
     },

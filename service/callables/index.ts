@@ -3,6 +3,7 @@ import { createAppCallables, type VersionLimits } from './app';
 import { createMemberCallables } from './members';
 import { sampleCallables } from './sample';
 import type { CallableTable } from './types';
+import { uploadCallables } from './uploads';
 import { workspaceCallables } from './workspaces';
 
 type Settings = {
@@ -16,5 +17,6 @@ export const createCallables = ({ publicUrl, versionLimits }: Settings): Callabl
   ...createAppCallables(versionLimits),
   ...createMemberCallables(publicUrl),
   ...sampleCallables,
+  ...uploadCallables,
   ...workspaceCallables,
 });

@@ -14,11 +14,12 @@ export interface SearchableStore extends DocumentStore {
 
 const clock = `
   CREATE TABLE IF NOT EXISTS document_clock (row INTEGER PRIMARY KEY CHECK (row = 1), changed INTEGER NOT NULL);
-  INSERT OR IGNORE INTO document_clock VALUES (1, 0);
 `;
 
 export function createDocumentStore(database: Database, indexes: IndexedFields = indexedFields): SearchableStore {
   database.exec(clock);
+  // An empty database is one of today: clients take the year 1970 for no time at all.
+  database.prepare('INSERT OR IGNORE INTO document_clock VALUES (1, ?)').run(Date.now());
   const table = createDocumentTable(database, indexes);
   const listeners = new Set<(changes: readonly Change[]) => void>();
   const unannounced: (readonly Change[])[] = [];

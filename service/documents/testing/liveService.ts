@@ -6,8 +6,6 @@ import {
   type Firestore,
   type FirestoreSettings,
   initializeFirestore,
-  onSnapshot,
-  type Query,
 } from 'firebase/firestore';
 import { unauthenticated } from '../../callables/refusal';
 import { openDatabase } from '../../database';
@@ -51,11 +49,11 @@ export async function startLiveService({
     documents,
     /** People whose token is no longer, or never was, good. */
     signedOut,
-    createClient(userId?: string, settings: FirestoreSettings = {}): Firestore {
+    createClient(userId?: string, settings: FirestoreSettings = {}, url = server.url): Firestore {
       const app = initializeApp({ apiKey: 'local', projectId: 'local' }, randomUUID());
       apps.push(app);
       const firestore = initializeFirestore(app, settings);
-      const { hostname, port } = new URL(server.url);
+      const { hostname, port } = new URL(url);
       connectFirestoreEmulator(firestore, hostname, Number(port), { mockUserToken: userId });
       return firestore;
     },

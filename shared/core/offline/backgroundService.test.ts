@@ -6,7 +6,7 @@ import { backgroundFeatureLoaders } from './backgroundFeatures';
 import { type BackgroundRunResult, backgroundService, TaskResultHelper } from './backgroundService';
 import { network } from './network';
 import { taskManagerUtils } from './taskManagers';
-import { settle } from './testClient';
+import { settle } from './testStorage';
 
 jest.mock('platform/backgroundJob', () => ({
   backgroundJob: { status: async () => 2, configure: jest.fn(async () => 2), finish: jest.fn(), stop: jest.fn() },
@@ -14,7 +14,7 @@ jest.mock('platform/backgroundJob', () => ({
 jest.mock('platform/identity', () => ({ identity: { currentIdentity: jest.fn(), onIdentityChange: jest.fn() } }));
 jest.mock('platform/network', () => ({ reachability: { onReport: jest.fn(), read: jest.fn() } }));
 jest.mock('platform/storage', () => {
-  const { TestStorage } = jest.requireActual('./testClient');
+  const { TestStorage } = jest.requireActual('./testStorage');
   return { storage: new TestStorage() };
 });
 jest.mock('../runtime/analytics', () => ({ trackEvent: jest.fn() }));
@@ -29,6 +29,10 @@ manager.register('send', send);
 backgroundFeatureLoaders.push(async () => ({ taskManager: manager }));
 
 const enqueue = (id: string) => manager.enqueue({ id, name: 'send', payload: {}, dependencies: [] });
+const signIn = () => {
+  jest.mocked(identity.currentIdentity).mockReturnValue(anna);
+  reportIdentity?.(anna);
+};
 const failOnce = () =>
   send.mockRejectedValueOnce(new NetworkError('', { path: '', elapsedDurationMs: 0, cause: undefined }));
 
@@ -54,8 +58,7 @@ test('the queues run when someone signs in, when the network is back, and again 
   await settle();
   expect(send).not.toHaveBeenCalled();
   failOnce();
-  jest.mocked(identity.currentIdentity).mockReturnValue(anna);
-  reportIdentity?.(anna);
+  signIn();
   await settle();
   expect(send).toHaveBeenCalledTimes(1);
 
@@ -76,6 +79,7 @@ test('the queues run when someone signs in, when the network is back, and again 
 });
 
 test('the job is configured once, stays while work is left and ends with it', async () => {
+  signIn();
   backgroundService.isBackgroundServiceRegistered = false;
   failOnce();
   await enqueue('b');
@@ -89,7 +93,9 @@ test('the job is configured once, stays while work is left and ends with it', as
   expect(backgroundJob.stop).not.toHaveBeenCalled();
   expect(backgroundJob.finish).toHaveBeenCalledTimes(1);
 
-  await Promise.all([run?.('job'), backgroundService.executeAllTask()]);
+  const runs = [backgroundService.executeAllTask(), backgroundService.executeAllTask()];
+  expect(runs[0]).toBe(runs[1]);
+  await run?.('job');
   expect(backgroundJob.stop).toHaveBeenCalledWith('job');
   expect(backgroundJob.finish).toHaveBeenCalledTimes(2);
 });

@@ -3,7 +3,7 @@ import type { Aggregates, OfflineOperation, OfflineTask, Once, Payload } from '.
 
 /**
  * Each builder declares one operation, step by step: the payload first, then what the payload gains, the change to show,
- * the call and the sign that the server has it. `expected` works in place on a copy that it may treat as its own.
+ * the call and the sign that the server has it. Like a reducer, `expected` changes what it gets in place.
  */
 export abstract class Builder<Dispatched = Payload, Allocated = unknown, Dependencies = unknown> {
   protected constructor(private readonly parts: Pick<OfflineOperation, 'type'> & Partial<OfflineOperation>) {}
@@ -124,7 +124,7 @@ export class EditOneOperationBuilder<
       payload: Full,
       task: OfflineTask,
       once: Once,
-    ) => Promise<Allocated extends AllocatedIds ? UpdateTime & Ids : UpdateTime>,
+    ) => Promise<Allocated extends AllocatedIds ? UpdateTime & { ids: readonly string[] } : UpdateTime>,
   ) {
     return this.record<this>({ mutate });
   }

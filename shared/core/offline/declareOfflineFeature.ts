@@ -63,18 +63,13 @@ export function DeclareOfflineFeature(name: string) {
       const serverIds = OptimisticHelper.getServerIds(name, creation, task, result);
       if (serverIds.length === 0) return;
       const allocatedIds = OptimisticHelper.getAllocatedIds(creation, task.payload);
+      const pairs = OptimisticHelper.pairIds(allocatedIds, serverIds);
 
       await taskManager.edit((queued) => {
         const operation = operations[queued.name];
         if (!operation) return;
-        for (const [index, allocatedId] of allocatedIds.entries()) {
-          if (index >= serverIds.length) {
-            logger.error('Optimistically created more ids than persisted');
-            break;
-          }
-          const serverId = serverIds[index];
-          if (serverId) operation.replaceId(queued.payload, allocatedId, serverId);
-        }
+        if (serverIds.length < allocatedIds.length) logger.error('Optimistically created more ids than persisted');
+        queued.payload = OptimisticHelper.replaceIds(operation, queued.payload, pairs);
         queued.dependencies = operation.gatherIds(queued.payload);
       });
     });

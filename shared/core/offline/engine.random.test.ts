@@ -1,4 +1,5 @@
-import { type Note, settle, startClient, type TestClient, TestServer, TestStorage } from './testClient';
+import { type Note, startClient, type TestClient, TestServer } from './testClient';
+import { settle, TestStorage } from './testStorage';
 
 /** SEED=… repeats the run of that name. */
 const seeds = process.env.SEED

@@ -1,5 +1,6 @@
 import { HttpError } from '../backend/errors';
-import { type Note, settle, signOut, startClient, type TestClient, TestServer, TestStorage } from './testClient';
+import { type Note, signOut, startClient, type TestClient, TestServer } from './testClient';
+import { settle, TestStorage } from './testStorage';
 
 let server: TestServer;
 let storage: TestStorage;
@@ -114,6 +115,14 @@ describe('an edit', () => {
     await settle();
     expect(textsOf(client.getNotes())).toEqual(['a']);
     expect(client.getState().errors).toBe(1);
+  });
+
+  test('leaves the screen when its queue is emptied', async () => {
+    server.isReachable = false;
+    create('new');
+    await settle();
+    await client.taskManager.reset();
+    expect(client.getNotes()).toEqual({});
   });
 
   test('dispatched twice is done twice', async () => {

@@ -25,19 +25,20 @@ import type { Aggregates, DeclaredOperations, OfflineOperation, Payload } from '
  * An edit is written down twice when it is made. Its task goes to the feature's stored queue and stays there until the
  * back end has answered; the pending operation goes to the store and stays there until the server's own aggregates show
  * the change. What people see is always computed: the aggregates as received, with the pending operations laid over them
- * in order. So an edit shows at once, survives any snapshot that doesn't know it yet, doesn't flicker between answer and
- * snapshot, and is taken back by just leaving the list.
+ * in order. So an edit shows at once, survives every snapshot that doesn't know it yet, doesn't flicker between answer
+ * and snapshot, and is taken back by just leaving the list.
  *
- * After a restart the store is empty while the queue is not: the operations are made again from the tasks, before the
- * first snapshot is let in.
+ * A restart empties the store, but neither the queue nor the list of answered tasks that is kept beside it: from both the
+ * pending operations are made again, before the first snapshot is let in. What a background run has sent is thus on the
+ * screen even where the device only has old snapshots.
  *
- * Aggregates made offline have ids of this device until the back end answers with its own. In one turn, without anything
- * in between, the queue's next job becomes the rewriting of all tasks, and the store's operations are rewritten and
- * remember the pair. Edits made before that are rewritten; edits made after it, on a screen that still holds the old
- * id, get the new one when they are dispatched.
+ * Aggregates made offline have ids of this device until the back end answers with its own. Within one turn, the rewriting
+ * of all tasks becomes the queue's next job and the engine remembers the new ids. Edits made before that turn are
+ * rewritten; those made after it, on a screen that still holds the old id, get the new one as they are dispatched.
  *
- * Snapshots and news from the queue are handled one at a time and without waiting, which is why positions in the list
- * may be looked up and then removed: all that can happen in between is a new operation at its end.
+ * Snapshots and news from the queue are handled one at a time, and each without waiting once the store was read. That is
+ * why positions in the list may be looked up first and removed then: all that can happen in between is a new operation
+ * at its end.
  */
 
 type Selector<State, Value> = (state: State & OfflineSlice) => Value;
@@ -81,13 +82,14 @@ export type DependenciesFactory<State, Aggregate, Operations extends DeclaredOpe
     ? [createDependencies?: CreateDependencies<State, Aggregate, unknown>]
     : [createDependencies: CreateDependencies<State, Aggregate, DependenciesOf<Operations>>];
 
+type DispatchedBy<Operation extends OfflineOperation> = SignatureOf<Operation>['dispatched'];
+type PayloadOf<Operation extends OfflineOperation> = DispatchedBy<Operation> & SignatureOf<Operation>['allocated'];
+
 type OperationActions<Operations extends DeclaredOperations> = {
   readonly [Name in keyof Operations]: PayloadActionCreator<
-    SignatureOf<Operations[Name]>['dispatched'] & SignatureOf<Operations[Name]>['allocated'],
+    PayloadOf<Operations[Name]>,
     string,
-    (payload: SignatureOf<Operations[Name]>['dispatched']) => {
-      payload: SignatureOf<Operations[Name]>['dispatched'] & SignatureOf<Operations[Name]>['allocated'];
-    }
+    (payload: DispatchedBy<Operations[Name]>) => { payload: PayloadOf<Operations[Name]> }
   >;
 };
 

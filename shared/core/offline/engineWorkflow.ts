@@ -1,4 +1,4 @@
-import { createNextState, type UnknownAction } from '@reduxjs/toolkit';
+import type { UnknownAction } from '@reduxjs/toolkit';
 import { buffers, channel } from 'redux-saga';
 import { call, put, select, take, takeEvery } from 'typed-redux-saga';
 import { BatchActions } from '../runtime/batching';
@@ -7,7 +7,6 @@ import { findAcknowledged, isNewer } from './acknowledgement';
 import { registeredLogger } from './logging';
 import type { OfflineFeatureState, OfflineSlice, OfflineState, offlineActions } from './offlineState';
 import { OptimisticHelper } from './optimisticHelper';
-import { collectIds } from './plainData';
 import { ReduxBundleHelper } from './reduxBundleHelper';
 import type { TaskManager } from './taskManager';
 import type { Aggregates, AnsweredTask, DeclaredOperations, OfflineTask, Payload } from './types';
@@ -59,10 +58,11 @@ export function createEngineWorkflow(ports: Ports) {
   const news = channel<News>(buffers.expanding());
   /** Ids of this device that the server has replaced since the start. */
   const serverIds = new Map<string, string>();
+  /** Every id that an operation of this start has given. */
   const dispatchedIds = new Set<string>();
   /** Every id that a snapshot had since the start. */
   const receivedIds = new Set<string>();
-  /** Whose queued tasks are among the pending operations. */
+  /** Whose earlier work is among the pending operations. */
   let restoredUserId: string | undefined;
 
   /** What the store has to know of an answer. The ids are kept at once, for edits that are dispatched from now on. */
@@ -72,7 +72,7 @@ export function createEngineWorkflow(ports: Ports) {
     const by = operation ? OptimisticHelper.getServerIds(feature, operation, task, result) : [];
     if (!operation || by.length === 0) return [answer];
     const ids = OptimisticHelper.getAllocatedIds(operation, task.payload);
-    for (const [index, id] of ids.entries()) serverIds.set(id, by[index] ?? id);
+    for (const [id, serverId] of OptimisticHelper.pairIds(ids, by)) serverIds.set(id, serverId);
     return [answer, actions.replaceOperationTargetId({ feature, ids, by })];
   }
 
@@ -94,9 +94,7 @@ export function createEngineWorkflow(ports: Ports) {
     if (isRepeated) payload = { ...payload, ...OptimisticHelper.allocateIds(operation, payload) };
     for (const id of OptimisticHelper.getAllocatedIds(operation, payload)) dispatchedIds.add(id);
 
-    payload = createNextState(payload, (draft) => {
-      for (const id of collectIds(dispatched, serverIds)) operation.replaceId(draft, id, serverIds.get(id) ?? id);
-    });
+    payload = OptimisticHelper.replaceIds(operation, payload, serverIds);
     payload = { ...payload, ...operation.augment?.(payload, ports.dependencies) };
     return { id: uuid(), name, payload, dependencies: operation.gatherIds(payload) };
   }

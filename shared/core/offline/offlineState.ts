@@ -1,12 +1,5 @@
-import {
-  createAction,
-  createNextState,
-  createReducer,
-  original,
-  type Reducer,
-  type UnknownAction,
-} from '@reduxjs/toolkit';
-import { collectIds } from './plainData';
+import { createAction, createReducer, original, type Reducer, type UnknownAction } from '@reduxjs/toolkit';
+import { OptimisticHelper, type ServerIds } from './optimisticHelper';
 import type { DeclaredOperations, PendingOperation } from './types';
 
 export const OFFLINE_REDUCER_KEY = '__offline-feature-reducer';
@@ -43,32 +36,15 @@ export const offlineActions = {
     'offline-feature/set-operation-mutate-result',
   ),
   /** The ids to replace and what they become, place by place. */
-  replaceOperationTargetId: createAction<{
-    feature: string;
-    ids: readonly (string | null | undefined)[];
-    by: readonly (string | null | undefined)[];
-  }>('offline-feature/replace-operation-target-id'),
+  replaceOperationTargetId: createAction<{ feature: string; ids: ServerIds; by: ServerIds }>(
+    'offline-feature/replace-operation-target-id',
+  ),
 };
 
-const initialState: OfflineState = { features: {}, idCorrespondance: {}, results: {} };
+export const initialOfflineState: OfflineState = { features: {}, idCorrespondance: {}, results: {} };
 
 const isSetter = (action: UnknownAction): action is UnknownAction & { payload: Deletion } =>
   typeof action.type === 'string' && action.type.startsWith(SETTER_PREFIX);
-
-/** The operation with every id replaced; the same object when it holds none of them. */
-function replaceIds(
-  declared: DeclaredOperations,
-  pending: PendingOperation,
-  serverIds: ReadonlyMap<string, string>,
-): PendingOperation {
-  const operation = declared[pending.task.name];
-  const oldIds = collectIds(pending.task.payload, serverIds);
-  if (!operation || oldIds.size === 0) return pending;
-  return createNextState(pending, ({ task }) => {
-    for (const oldId of oldIds) operation.replaceId(task.payload, oldId, serverIds.get(oldId) ?? oldId);
-    task.dependencies = operation.gatherIds(task.payload);
-  });
-}
 
 export function createOfflineReducer(
   getDeclaredOperations: (feature: string) => DeclaredOperations,
@@ -87,7 +63,7 @@ export function createOfflineReducer(
     }
   }
 
-  return createReducer(initialState, (builder) => {
+  return createReducer(initialOfflineState, (builder) => {
     builder
       .addCase(offlineActions.deleteOperations, deleteOperations)
       .addCase(offlineActions.seedOperations, (state, { payload }) => {
@@ -109,14 +85,14 @@ export function createOfflineReducer(
         const declared = getDeclaredOperations(payload.feature);
         const { operations } = featureOf(state, payload.feature);
         if (!operations.some(({ task }) => task.name in declared)) return;
-        const serverIds = new Map<string, string>();
-        for (const [index, id] of payload.ids.entries()) {
-          const serverId = payload.by[index];
-          if (id && serverId) serverIds.set(id, serverId);
-        }
+        const serverIds = OptimisticHelper.pairIds(payload.ids, payload.by);
         Object.assign(state.idCorrespondance, Object.fromEntries(serverIds));
-        const replaced = original(operations)?.map((pending) => replaceIds(declared, pending, serverIds));
-        if (replaced) state.features[payload.feature] = { operations: replaced };
+        for (const [index, { task }] of (original(operations) ?? []).entries()) {
+          const operation = declared[task.name];
+          const replaced = operation && OptimisticHelper.replaceIds(operation, task.payload, serverIds);
+          if (!replaced || replaced === task.payload) continue;
+          operations[index] = { task: { ...task, payload: replaced, dependencies: operation.gatherIds(replaced) } };
+        }
       })
       .addCase(resetType, (state) => {
         state.features = {};

@@ -1,6 +1,7 @@
+import { createNextState } from '@reduxjs/toolkit';
 import { uuid } from '../runtime/device';
 import { registeredLogger } from './logging';
-import { isRecord } from './plainData';
+import { collectIds, isRecord } from './plainData';
 import type { DeclaredOperations, OfflineOperation, OfflineTask, Payload } from './types';
 
 /** In a list of server ids, nothing stands for an id that got lost with an answer. */
@@ -53,28 +54,42 @@ export const OptimisticHelper = {
     return OptimisticHelper.isValidCustomCreationResult(feature, task.name, result) ? result.ids : [];
   },
 
+  /** From an id of this device to the server's; those that got lost are left out. */
+  pairIds(ids: ServerIds, by: ServerIds): Map<string, string> {
+    const pairs = new Map<string, string>();
+    for (const [index, id] of ids.entries()) {
+      const serverId = by[index];
+      if (id && serverId) pairs.set(id, serverId);
+    }
+    return pairs;
+  },
+
+  /** The payload with the server's ids; the same object when it has none to replace. */
+  replaceIds(operation: OfflineOperation, payload: Payload, serverIds: ReadonlyMap<string, string>): Payload {
+    // Most payloads hold none, and finding that out is much cheaper than a draft of each.
+    const ids = collectIds(payload, serverIds);
+    if (ids.size === 0) return payload;
+    return createNextState(payload, (draft) => {
+      for (const id of ids) operation.replaceId(draft, id, serverIds.get(id) ?? id);
+    });
+  },
+
   /**
    * What a refused creation takes along: tells, of one later task after the other, whether all that it is about will
    * never exist. A task that is also about something else may still do its work there.
    */
   createOrphanTest(operations: DeclaredOperations, refused: OfflineTask): (task: OfflineTask) => boolean {
-    const lostIds = new Set<string>();
-    const loseCreated = (task: OfflineTask) => {
-      const operation = operations[task.name];
-      if (operation?.type !== 'creations') return [];
-      const ids = OptimisticHelper.getAllocatedIds(operation, task.payload);
-      for (const id of ids) lostIds.add(id);
-      return ids;
+    const getCreatedIds = ({ name, payload }: OfflineTask) => {
+      const operation = operations[name];
+      return operation?.type === 'creations' ? OptimisticHelper.getAllocatedIds(operation, payload) : [];
     };
-    loseCreated(refused);
+    const lostIds = new Set(getCreatedIds(refused));
 
     return (task) => {
-      const operation = operations[task.name];
-      if (!operation || task.id === refused.id) return false;
-      const own = operation.type === 'creations' ? OptimisticHelper.getAllocatedIds(operation, task.payload) : [];
-      const needed = task.dependencies.filter((id) => !own.includes(id));
-      const isOrphan = needed.length > 0 && needed.every((id) => lostIds.has(id));
-      if (isOrphan) loseCreated(task);
+      const createdIds = getCreatedIds(task);
+      const neededIds = task.dependencies.filter((id) => !createdIds.includes(id));
+      const isOrphan = neededIds.length > 0 && neededIds.every((id) => lostIds.has(id));
+      if (isOrphan) for (const id of createdIds) lostIds.add(id);
       return isOrphan;
     };
   },

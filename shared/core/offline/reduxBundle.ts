@@ -4,6 +4,7 @@ import type { OfflineFeature } from './declareOfflineFeature';
 import { type BundleOptions, createReduxBundle, type DependenciesFactory } from './engine';
 import {
   createOfflineReducer,
+  initialOfflineState,
   OFFLINE_REDUCER_KEY,
   type OfflineFeatureState,
   type OfflineSlice,
@@ -12,6 +13,9 @@ import {
 import type { DeclaredOperations } from './types';
 
 type InjectSaga = (workflow: Saga<[]>) => void;
+
+/** A feature's own slice may be read before the bundle is injected. */
+const selectOfflineState = (state: Partial<OfflineSlice>) => state[OFFLINE_REDUCER_KEY] ?? initialOfflineState;
 
 const noOperations: OfflineFeatureState = { operations: [] };
 
@@ -64,12 +68,12 @@ export class OfflineReduxBundle {
     this.operationsByFeature[feature] = operations;
   }
 
-  readonly selectIdCorrespondance = (state: OfflineSlice) => state[OFFLINE_REDUCER_KEY].idCorrespondance;
+  readonly selectIdCorrespondance = (state: OfflineSlice) => selectOfflineState(state).idCorrespondance;
 
-  readonly selectMutateResults = (state: OfflineSlice) => state[OFFLINE_REDUCER_KEY].results;
+  readonly selectMutateResults = (state: OfflineSlice) => selectOfflineState(state).results;
 
   readonly createSelectorForFeature = weakMapMemoize(
-    (feature: string) => (state: OfflineSlice) => state[OFFLINE_REDUCER_KEY].features[feature] ?? noOperations,
+    (feature: string) => (state: OfflineSlice) => selectOfflineState(state).features[feature] ?? noOperations,
   );
 
   /** The server's id for one that was given on this device; any other id as it is. */

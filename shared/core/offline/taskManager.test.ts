@@ -3,7 +3,7 @@ import { HttpError, NetworkError } from '../backend/errors';
 import { handleTaskError } from './errorStrategy';
 import { type FailureStrategy, TaskExecutionError, type TaskManager } from './taskManager';
 import { TaskManagerUtils } from './taskManagerUtils';
-import { settle, TestStorage } from './testClient';
+import { settle, TestStorage } from './testStorage';
 import type { OfflineTask } from './types';
 
 const KEY = 'offline-namespace-Note';

@@ -23,28 +23,12 @@ import { DeclareOfflineFeature } from './declareOfflineFeature';
 import { handleTaskError } from './errorStrategy';
 import { OfflineReduxBundle } from './reduxBundle';
 import { TaskManagerUtils } from './taskManagerUtils';
+import type { TestStorage } from './testStorage';
 
 /** For tests: a small feature, a back end that loses the network on command, and clients that can be killed. */
 
 export type Note = { id: string; text: string; tags: { id: string; label: string }[]; updatedAt: Date };
 type Notes = Readonly<Record<string, Note>>;
-
-export class TestStorage implements KeyValueStorage {
-  readonly texts = new Map<string, string>();
-  writes = 0;
-
-  async getItem<Value>(key: string) {
-    const text = this.texts.get(key);
-    return text === undefined ? undefined : (JSON.parse(text) as Value);
-  }
-  async setItem(key: string, value: unknown) {
-    this.writes += 1;
-    this.texts.set(key, JSON.stringify(value));
-  }
-  async removeItem(key: string) {
-    this.texts.delete(key);
-  }
-}
 
 export class TestServer {
   notes: Notes = {};
@@ -307,8 +291,3 @@ export function startClient(server: TestServer, storage: TestStorage, userId = '
 }
 
 export type TestClient = ReturnType<typeof startClient>;
-
-/** Gives storage, network and workflows the turns they need to finish what they can. */
-export async function settle(): Promise<void> {
-  for (let turn = 0; turn < 30; turn += 1) await new Promise((resolve) => setImmediate(resolve));
-}

@@ -1,4 +1,4 @@
-import { offlineReduxBundle } from '../offline';
+import { offlineReduxBundle } from '../offline/offlineReduxBundle';
 import { getStore, injectReducer, injectSaga } from '../runtime/store';
 import { platformReducers } from './reducers';
 import { platformSagas } from './workflows';

@@ -2,28 +2,31 @@ import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect } from 'react';
 import { backButton } from '../phone/backButton';
 import type { BackHandler } from '../phone/contract';
+import { useLatest } from './state';
 
 /**
  * Asks the handler about presses of the phone's back button while the screen around it has the focus, and always where
- * no screen is around: sheets stand above them all. What was registered last is asked first, and a new handler counts
- * as a new registration: give it a new one when something opens, not at every drawing.
+ * no screen is around: sheets stand above them all. Who came last is asked first, so what opens and closes gives its
+ * handler only while it is open. It then comes before all that was there already.
  */
-export function useAndroidBackHandler(handler: BackHandler): void {
+export function useAndroidBackHandler(handler: BackHandler | false | undefined): void {
   const screen = useContext(NavigationContext);
+  const latest = useLatest(handler);
+  const isListening = Boolean(handler);
   useEffect(() => {
-    if (!screen) return backButton.subscribe(handler);
+    if (!isListening) return;
     let unsubscribe: (() => void) | undefined;
     const stop = () => {
       unsubscribe?.();
       unsubscribe = undefined;
     };
     const start = () => {
-      unsubscribe ??= backButton.subscribe(handler);
+      unsubscribe ??= backButton.subscribe(() => latest.current && latest.current());
     };
-    if (screen.isFocused()) start();
-    const removals = [screen.addListener('focus', start), screen.addListener('blur', stop), stop];
+    if (!screen || screen.isFocused()) start();
+    const removals = [screen?.addListener('focus', start), screen?.addListener('blur', stop), stop];
     return () => {
-      for (const remove of removals) remove();
+      for (const remove of removals) remove?.();
     };
-  }, [screen, handler]);
+  }, [screen, isListening, latest]);
 }

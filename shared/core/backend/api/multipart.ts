@@ -1,8 +1,9 @@
-import { files } from 'platform/files';
+import { fileHelper } from '../../files/fileHelper';
+import type { DeviceFile } from '../../files/modernFile';
 import { type Answer, httpsCallableRaw, type Payload } from '../callApi';
 import type { CallName } from '../raw/calls';
 
-export type DeviceFile = { path: string; filename: string };
+export type { DeviceFile };
 
 /** The payload travels as the part "data", beside the parts that `appendParts` adds. */
 export async function postForm<Name extends CallName>(
@@ -16,9 +17,6 @@ export async function postForm<Name extends CallName>(
   return (await httpsCallableRaw(name)(form)).data;
 }
 
-/** Adds a file of the device as a part that bears its name. Fails before anything is sent when it's gone. */
+/** With a file of the device. Fails before anything is sent when it's gone. */
 export const postWithFile = <Name extends CallName>(name: Name, payload: Payload<Name>, file: DeviceFile) =>
-  postForm(name, payload, async (form) => {
-    if (!(await files.exists(file.path))) throw new Error(`File does not exist: ${file.path}`);
-    await files.appendToForm(form, file.filename, file);
-  });
+  postForm(name, payload, (form) => fileHelper.addFileToFormData(file, form));

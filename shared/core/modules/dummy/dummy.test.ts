@@ -1,6 +1,6 @@
 import { HttpError } from '../../backend/errors';
 import { offlineBundleSagas, offlineReduxBundle } from '../../offline/offlineReduxBundle';
-import { settle } from '../../offline/testClient';
+import { settle } from '../../offline/testStorage';
 import { wait } from '../../runtime/sagaHelpers';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
 import { type AlertSlice, alertReducers } from '../alert';
@@ -25,7 +25,7 @@ jest.mock('platform/identity', () => ({
   },
 }));
 jest.mock('platform/network', () => ({ reachability: { onReport() {} } }));
-jest.mock('platform/storage', () => ({ storage: new (jest.requireActual('../../offline/testClient').TestStorage)() }));
+jest.mock('platform/storage', () => ({ storage: new (jest.requireActual('../../offline/testStorage').TestStorage)() }));
 const mockCall = jest.fn<Promise<unknown>, [name: string, payload: { requestId: string }]>();
 jest.mock('../../backend/callApi', () => ({
   httpsCallableUnprefixed: (name: string) => async (payload: { requestId: string }) => ({

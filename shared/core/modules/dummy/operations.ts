@@ -1,9 +1,13 @@
+import { FileUploadHelper } from '../../files/fileUploadHelper';
+import type { ModernFile } from '../../files/modernFile';
 import {
   CreateOneOperationBuilder,
   DeleteOneOperationBuilder,
   EditOneOperationBuilder,
   EditOperationBuilder,
 } from '../../offline/builders';
+import { uuid } from '../../runtime/device';
+import { createLocalAttachmentFromModernFile } from '../modularFolder/attachments';
 import { DummyApi } from './api';
 import type { OfflineDummy } from './types';
 
@@ -22,6 +26,31 @@ export const renameOperation = EditOneOperationBuilder.create<OfflineDummy>()
 export const deleteOperation = DeleteOneOperationBuilder.create()
   .payload()
   .mutate(({ id }, { id: requestId }) => DummyApi.delete({ requestId, id }));
+
+export const uploadAndAttachFilesOperation = EditOneOperationBuilder.create<OfflineDummy>()
+  .payload<{ id: string; files: readonly ModernFile[]; currentUserId: string }>()
+  .augment(({ files, currentUserId }) => ({
+    attachments: files.flatMap((file) => {
+      const attachment = createLocalAttachmentFromModernFile(file);
+      const id = `local-attachment-${uuid()}`;
+      return attachment ? [{ ...attachment, id, createdAt: new Date(), senderUserId: currentUserId }] : [];
+    }),
+  }))
+  .expected((dummy, { attachments }) => {
+    dummy.files = [...dummy.files, ...attachments];
+  })
+  .mutate(({ id: dummyId, files }, { id: requestId }) =>
+    FileUploadHelper.uploadThreeSteps(files, {
+      createUploadPaths: () =>
+        DummyApi.createDummyFileUploadPath({ dummyId, attachments: files.map(({ filename }) => ({ filename })) }),
+      onceUploaded: (uploaded) =>
+        DummyApi.attachFileDummy({
+          requestId,
+          dummyId,
+          attachments: uploaded.map(({ file: { filename }, storagePath }) => ({ filename, storagePath })),
+        }),
+    }),
+  );
 
 export const renameManyOperation = EditOperationBuilder.create<OfflineDummy>()
   .payload<{ names: Record<string, string> }>({

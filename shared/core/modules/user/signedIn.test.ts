@@ -102,6 +102,7 @@ test('a role given on this device shows at once, and goes away when it is refuse
   for (const poolId of ['bridge', 'tower']) app.store.dispatch(PoolMemberActions.subscribe({ poolId }));
   await until((state) => gradeOf('bridge@cara')(state) && gradeOf('tower@theo')(state));
 
+  jest.spyOn(console, 'warn').mockImplementation();
   app.store.dispatch(OfflinePoolMemberActions.assignRole({ id: 'bridge@ann', value: 'adm' }));
   expect(gradeOf('bridge@ann')(app.store.getState())).toBe('administrator');
   await until((state) => gradeOf('bridge@ann')(state) === 'standard');

@@ -1,6 +1,7 @@
 import type { AccountCalls } from './accounts';
 import type { DirectoryCalls } from './directories';
 import type { DummyCalls } from './dummy';
+import type { FileCalls } from './files';
 import type { FormCalls } from './forms';
 import type { MapOverlayCalls } from './mapOverlays';
 import type { MemberCalls } from './members';
@@ -23,6 +24,7 @@ export interface Calls
   extends AccountCalls,
     DirectoryCalls,
     DummyCalls,
+    FileCalls,
     FormCalls,
     MapOverlayCalls,
     MemberCalls,
@@ -42,6 +44,7 @@ export type CallName = keyof Calls;
 export type * from './accounts';
 export type * from './directories';
 export type * from './dummy';
+export type * from './files';
 export type * from './forms';
 export type * from './mapOverlays';
 export type * from './members';

@@ -1,5 +1,5 @@
 import { productAnalytics } from 'platform/analytics';
-import { call, select } from 'typed-redux-saga';
+import { call, type SagaGenerator, select } from 'typed-redux-saga';
 import { i18n } from '../../../localisation';
 import { dateFormatter } from '../../../localisation/dateFormatter';
 import { setMomentLocale } from '../../../localisation/dateLocale';
@@ -8,29 +8,26 @@ import { waitFor } from '../../../runtime/sagaHelpers';
 import { selectCurrentUserPools } from '../../user/selectors';
 import type { UserSlice } from '../../user/types';
 import type { PoolStateActions } from '../actions';
-import { selectCurrentPool, selectCurrentPoolLocation, selectPools } from '../selectors';
+import { selectCurrentPool, selectCurrentPoolLanguage, selectCurrentPoolLocation, selectPools } from '../selectors';
 import type { PoolSlice } from '../types';
 
 /** Texts, dates and numbers speak the language of the current pool. */
-export function* updatePoolLanguageSaga() {
-  for (let isSettled = false; !isSettled; ) {
-    const pool = yield* select(selectCurrentPool);
-    if (!pool) return;
-    const { poolLanguage } = pool;
-    setMomentLocale(poolLanguage);
-    numberFormatter.setLocale(poolLanguage);
-    dateFormatter.setLocale(poolLanguage);
-    if (i18n.language !== poolLanguage) {
-      try {
-        yield* call([i18n, i18n.changeLanguage], poolLanguage);
-      } catch (error) {
-        console.error('Cannot change the language', error);
-      }
-    }
-    // Back in the first pool while the second one's texts were loading, the language looked right already.
-    const current = yield* select(selectCurrentPool);
-    isSettled = current?.poolLanguage === poolLanguage;
+export function* updatePoolLanguageSaga(): SagaGenerator<void> {
+  const pool = yield* select(selectCurrentPool);
+  if (!pool) return;
+  const { poolLanguage } = pool;
+  setMomentLocale(poolLanguage);
+  numberFormatter.setLocale(poolLanguage);
+  dateFormatter.setLocale(poolLanguage);
+  if (i18n.language === poolLanguage) return;
+  try {
+    yield* call([i18n, i18n.changeLanguage], poolLanguage);
+  } catch (error) {
+    console.error('Cannot change the language', error);
   }
+  // Whoever went back while these texts were loading found the right language still there.
+  const currentLanguage = yield* select(selectCurrentPoolLanguage);
+  if (currentLanguage !== poolLanguage) yield* updatePoolLanguageSaga();
 }
 
 /** Tells product analytics where the user is, once the pool and the user's role in it are known. */

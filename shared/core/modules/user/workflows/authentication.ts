@@ -95,9 +95,9 @@ function* followOnboarding(userId: string) {
 }
 
 export function* subscribeToCurrentUserSaga({ payload }: ReturnType<typeof UserActions.userConnectedToFirebase>) {
-  yield* call(introduceUserSaga, payload.userAuth);
+  const { userAuth } = payload;
   try {
-    yield* all([call(followCurrentUser), call(followOnboarding, payload.userAuth.uid)]);
+    yield* all([call(introduceUserSaga, userAuth), call(followCurrentUser), call(followOnboarding, userAuth.uid)]);
   } catch (error) {
     console.error('subscribeToCurrentUser error', error);
   }
@@ -108,7 +108,9 @@ export function* disconnectFirebaseSaga() {
     yield* call([identity, identity.signOut]);
     yield* call([DatadogService, DatadogService.setUser], null);
     setFlagUser(null);
-  } catch {}
+  } catch {
+    // Whoever is still signed in sees that they are.
+  }
 }
 
 function* updateLaunchDarklySaga({ payload }: ReturnType<typeof UserStateActions.loggedUserReceived>) {

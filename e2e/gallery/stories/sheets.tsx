@@ -1,0 +1,163 @@
+import { type ReactNode, useState } from 'react';
+import { TextInput, View } from 'react-native';
+import { useTranslation } from 'react-i18next';
+import { ActionSheet, Button, Sheet, Text, useAnimationContext } from 'shared/uiKit';
+import { useAndroidBackHandler, useBooleanState } from 'shared/uiKit/hooks';
+
+/** A screen that counts the presses on it and the back presses that reach it. */
+function Screen({ children }: { children?: ReactNode }) {
+  const [presses, setPresses] = useState(0);
+  const [backPresses, setBackPresses] = useState(0);
+  useAndroidBackHandler(() => {
+    setBackPresses((count) => count + 1);
+    return true;
+  });
+  return (
+    <View style={{ flex: 1, padding: 16, gap: 16 }}>
+      <Text id="presses">{`${presses} presses, ${backPresses} back presses`}</Text>
+      <Button id="behind" variant="SECONDARY" text="Behind" onPress={() => setPresses((count) => count + 1)} />
+      {children}
+    </View>
+  );
+}
+
+const MessageMenu = ActionSheet().create(
+  ({ ActionSheetContent, ActionSheetItem, ActionSheetGroup, ActionSheetSeparator }) =>
+    function Menu({ title, onChoice }: { title?: string; onChoice: (label: string) => void }) {
+      const { t } = useTranslation();
+      const choose = (key: string) => ({ label: t(key), onClick: () => onChoice(key) });
+      return (
+        <ActionSheetContent title={title}>
+          <ActionSheetItem icon="check-circle" {...choose('markAsRead')} />
+          <ActionSheetItem icon="share-02" {...choose('share')} />
+          <ActionSheetItem icon="copy-06" {...choose('copyGeolocation')} loading />
+          <ActionSheetItem icon="trash-03" {...choose('removeMessageButton')} destructive />
+          <ActionSheetSeparator label={t('moreOptions')} />
+          <ActionSheetGroup label={t('moreOptions')}>
+            <ActionSheetItem icon="navigation-pointer-01" {...choose('itinerary')} />
+            <ActionSheetItem icon="download-01" {...choose('download')} />
+          </ActionSheetGroup>
+        </ActionSheetContent>
+      );
+    },
+);
+
+function ActionSheetStory() {
+  const [choice, setChoice] = useState('');
+  const menu = MessageMenu.use({ onChoice: setChoice });
+  const orphan = MessageMenu.useOrphan({ onChoice: setChoice, title: 'Grue à tour' });
+  return (
+    <Screen>
+      <Button id="open" text="Open" onPress={menu.open} />
+      <Button id="orphan" text="With a title" onPress={orphan.open} />
+      <Text id="choice">{choice}</Text>
+      {menu.element}
+    </Screen>
+  );
+}
+
+const FormSheet = Sheet({ native: 'bottom', web: 'popup' }).create(
+  ({ Paper, Header, Content, Footer }) =>
+    function Form({ lines, autoFocus, onClose }: { lines: number; autoFocus?: boolean; onClose: () => void }) {
+      const { t } = useTranslation();
+      const { animationState } = useAnimationContext();
+      return (
+        <Paper>
+          <Header onClose={onClose}>{t('history.seeHistory')}</Header>
+          <Content>
+            <Text id="state" color="FONT_LOW_EMPHASIS">
+              {animationState}
+            </Text>
+            {Array.from({ length: lines }, (_, line) => (
+              <Text key={line} id={`line-${line}`} style={{ paddingVertical: 12 }}>
+                {`${line + 1}. ${t('markAsRead')}`}
+              </Text>
+            ))}
+            <TextInput
+              testID="field"
+              placeholder={t('search')}
+              autoFocus={autoFocus}
+              style={{ height: 48, borderWidth: 1, borderColor: '#CBCBCD', borderRadius: 6, paddingHorizontal: 12 }}
+            />
+          </Content>
+          <Footer>
+            <Button variant="SECONDARY" text={t('cancel')} onPress={onClose} style={{ flex: 1 }} />
+            <Button text={t('validate')} onPress={onClose} style={{ flex: 1 }} />
+          </Footer>
+        </Paper>
+      );
+    },
+);
+
+function FormStory() {
+  const form = FormSheet.use();
+  return (
+    <Screen>
+      <TextInput testID="behind-field" placeholder="Behind" style={{ height: 48 }} />
+      <Button id="open" text="Open" onPress={() => form.open({ lines: 3 })} />
+      <Button id="open-long" text="Long" onPress={() => form.open({ lines: 40 })} />
+      <Button id="open-focused" text="Focused" onPress={() => form.open({ lines: 1, autoFocus: true })} />
+      {form.element}
+    </Screen>
+  );
+}
+
+/** An owner that refuses to close until the second time, and one that opens again while closing. */
+function StubbornStory() {
+  const [isOpen, open, close] = useBooleanState();
+  const [requests, setRequests] = useState(0);
+  const [timesClosed, setTimesClosed] = useState(0);
+  const stubborn = FormSheet.use({
+    lines: 3,
+    open: isOpen,
+    onClose: () => {
+      setRequests((count) => count + 1);
+      if (requests > 0) close();
+    },
+    onClosed: () => setTimesClosed((count) => count + 1),
+  });
+  const reopen = () => {
+    open();
+    setTimeout(close, 600);
+    setTimeout(open, 750);
+  };
+  return (
+    <Screen>
+      <Text id="requests">{`${requests} requests, closed ${timesClosed} times`}</Text>
+      <Button id="open" text="Open" onPress={open} />
+      <Button id="reopen" text="Open again while closing" onPress={reopen} />
+      {stubborn.element}
+    </Screen>
+  );
+}
+
+const PageSheet = Sheet({ default: 'overlay' }).create(
+  ({ Paper, Header, Content }) =>
+    function Page({ onClose }: { onClose: () => void }) {
+      return (
+        <Paper>
+          <Header onClose={onClose}>Page</Header>
+          <Content>
+            <Text style={{ padding: 16 }}>Over everything</Text>
+          </Content>
+        </Paper>
+      );
+    },
+);
+
+function OverlayStory() {
+  const page = PageSheet.use();
+  return (
+    <Screen>
+      <Button id="open" text="Open" onPress={page.open} />
+      {page.element}
+    </Screen>
+  );
+}
+
+export const stories = {
+  'action-sheet': ActionSheetStory,
+  form: FormStory,
+  stubborn: StubbornStory,
+  overlay: OverlayStory,
+};

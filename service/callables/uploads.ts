@@ -1,0 +1,27 @@
+import { z } from 'zod';
+import { documentId, filename } from './payloads';
+import { forbidden } from './refusal';
+import { requireRoom } from './rights';
+import { serve } from './serve';
+
+/** Where a call that names uploaded files has to look whether they came for it. */
+export const uploadFolderOfRoom = (roomId: string) => `rooms/${roomId}`;
+export const uploadFolderOfUser = (userId: string) => `users/${userId}`;
+
+export const uploadCallables = serve<'createFolderUploadPaths' | 'createUserSpaceUploadPath'>({
+  createFolderUploadPaths: {
+    payload: z.object({ roomId: documentId, filenames: z.array(filename) }),
+    run(context, { roomId, filenames }) {
+      requireRoom(context, roomId);
+      return filenames.map((name) => context.files.createUploadTarget(uploadFolderOfRoom(roomId), name));
+    },
+  },
+
+  createUserSpaceUploadPath: {
+    payload: z.object({ userId: documentId, filename }),
+    run({ files, user }, { userId, filename }) {
+      if (userId !== user.userId) throw forbidden();
+      return files.createUploadTarget(uploadFolderOfUser(userId), filename);
+    },
+  },
+});

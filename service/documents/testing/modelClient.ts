@@ -1,0 +1,53 @@
+import type { Message } from '../live/session';
+
+type WireDocument = { name: string; updateTime: string; fields: object };
+type ServerMessage = {
+  targetChange?: { targetChangeType: string; targetIds: number[]; resumeToken?: string; readTime?: string };
+  documentChange?: { document: WireDocument; targetIds: number[]; removedTargetIds: number[] };
+  documentDelete?: { document: string; removedTargetIds: number[]; readTime?: string };
+};
+
+/** What the SDK makes of the server's messages: its copies of the documents, and which of them belong to each target. */
+export function createModelClient() {
+  const copies = new Map<string, { readonly updateTime: string; readonly fields?: object }>();
+  const targets = new Map<number, Set<string>>();
+  let resumeToken: string | undefined;
+
+  /** Of two states it keeps the newer one. */
+  const keep = (name: string, updateTime: string, fields?: object) => {
+    if (updateTime > (copies.get(name)?.updateTime ?? '')) copies.set(name, { updateTime, fields });
+  };
+  const membersOf = (id: number) => {
+    const members = targets.get(id) ?? new Set();
+    targets.set(id, members);
+    return members;
+  };
+
+  return {
+    get resumeToken() {
+      return resumeToken;
+    },
+    sizeOf: (id: number) => membersOf(id).size,
+    /** The fields of the target's documents by name. */
+    shows: (id: number) => Object.fromEntries([...membersOf(id)].map((name) => [name, copies.get(name)?.fields])),
+
+    receive(messages: readonly Message[]) {
+      for (const { targetChange, documentChange, documentDelete } of messages as ServerMessage[]) {
+        if (targetChange?.targetChangeType === 'RESET') for (const id of targetChange.targetIds) membersOf(id).clear();
+        if (targetChange?.readTime) resumeToken = targetChange.resumeToken;
+        if (documentChange) {
+          const { document, targetIds, removedTargetIds } = documentChange;
+          keep(document.name, document.updateTime, document.fields);
+          for (const id of targetIds) membersOf(id).add(document.name);
+          for (const id of removedTargetIds) membersOf(id).delete(document.name);
+        }
+        if (documentDelete) {
+          const { document, removedTargetIds, readTime } = documentDelete;
+          if (readTime) keep(document, readTime);
+          else copies.delete(document);
+          for (const id of removedTargetIds) membersOf(id).delete(document);
+        }
+      }
+    },
+  };
+}

@@ -1,0 +1,121 @@
+import type { InputPartition } from '../attachment';
+import { InputPartitionHelper } from './inputPartitionHelper';
+import { MarkedText } from './markedText';
+import { EveryoneMentionMarker, type GetUsername, type MentionMarker, UserMentionMarker } from './mentionMarkers';
+import { type CursorSelection, Span } from './span';
+
+/** Somebody whom the writer may mention. */
+export type AvailableMention = { type: 'everyone' } | { type: 'user'; id: string };
+
+type PotentialMention = { index: number; textBetweenArobaseAndCursor: string };
+
+/** A letter, a digit or "_" right before the "@": an e-mail address is being written. */
+const WORD_CHARACTER = /\w/;
+
+/** How long a text that was sent stays in the input. */
+const CLEAR_DELAY_MS = 1;
+
+/** The text behind an input in which people can be mentioned. It is created once and changes in place. */
+export class MentionAwareText {
+  /** Installed by the input; the text also works without one. */
+  placeCursor?: (index: number) => void;
+  showMentions?: (query: string) => void;
+  hideMentions?: () => void;
+
+  constructor(
+    private readonly render: () => void,
+    private readonly markedText: MarkedText,
+    readonly getUsernameFromUserId: GetUsername,
+  ) {}
+
+  static fromInputPartition(
+    render: () => void,
+    partitions: readonly InputPartition[],
+    getUsername: GetUsername,
+  ): MentionAwareText {
+    const { text, markers } = InputPartitionHelper.getTextAndMarkersFromInputPartitions(partitions, getUsername);
+    return new MentionAwareText(render, new MarkedText(text, markers), getUsername);
+  }
+
+  resetFromInputPartitions(partitions: readonly InputPartition[], getUsername: GetUsername): void {
+    const { text, markers } = InputPartitionHelper.getTextAndMarkersFromInputPartitions(partitions, getUsername);
+    this.markedText.setTextAndMarkers(text, markers);
+    this.render();
+  }
+
+  ingestText(text: string): void {
+    const cursorOffset = this.markedText.ingestText(text);
+    if (cursorOffset !== 0) this.placeCursor?.(this.getCursor() + cursorOffset);
+    this.displayMentionSelection();
+    this.render();
+  }
+
+  updateSelection({ start, end }: CursorSelection): void {
+    this.markedText.updateSelection(start, end);
+    this.displayMentionSelection();
+  }
+
+  clear(): void {
+    setTimeout(() => {
+      this.markedText.setTextAndMarkers();
+      this.render();
+    }, CLEAR_DELAY_MS);
+  }
+
+  getText(): string {
+    return this.markedText.asText();
+  }
+
+  getTextLength(): number {
+    return this.getText().length;
+  }
+
+  getSegments() {
+    return this.markedText.asSegments();
+  }
+
+  getCursor(): number {
+    return this.markedText.selection.start;
+  }
+
+  getMarkerForMention(mention: AvailableMention, index: number): MentionMarker {
+    return mention.type === 'everyone'
+      ? new EveryoneMentionMarker(index)
+      : new UserMentionMarker(index, mention.id, this.getUsernameFromUserId);
+  }
+
+  /** Leaves the cursor where the writing goes on, behind a space. */
+  addMarkerAtIndex(marker: MentionMarker | undefined, index: number): void {
+    if (!marker) return;
+    this.markedText.addMarker(marker);
+    const end = index + marker.getLength();
+    const isSpaceMissing = this.getText()[end] !== ' ';
+    if (isSpaceMissing) this.markedText.addTextAtIndex(' ', end);
+    this.placeCursor?.(isSpaceMissing ? end + 1 : end);
+    this.render();
+  }
+
+  /** Puts the mention in the place of the "@" and the letters by which it was looked for. */
+  insertMentionAtIndex(mention: AvailableMention, index: number): void {
+    const query = this.getPotentialMentionTextAtIndex(index);
+    if (query) this.markedText.removeTextInRange(new Span(query.index, index));
+    const start = query?.index ?? index;
+    this.addMarkerAtIndex(this.getMarkerForMention(mention, start), start);
+    if (query) this.hideMentions?.();
+  }
+
+  getPotentialMentionTextAtIndex(index: number): PotentialMention | undefined {
+    if (this.markedText.getMarkerAtIndex(index)) return undefined;
+    const textBefore = this.getText().slice(0, index);
+    const arobase = textBefore.lastIndexOf('@');
+    if (arobase < 0 || arobase < textBefore.lastIndexOf(' ')) return undefined;
+    if (WORD_CHARACTER.test(textBefore.charAt(arobase - 1))) return undefined;
+    return { index: arobase, textBetweenArobaseAndCursor: textBefore.slice(arobase + 1) };
+  }
+
+  displayMentionSelection(): void {
+    const query = this.getPotentialMentionTextAtIndex(this.getCursor());
+    if (query) this.showMentions?.(query.textBetweenArobaseAndCursor);
+    else this.hideMentions?.();
+  }
+}

@@ -1,0 +1,67 @@
+import { HttpError } from '../backend/errors';
+import type { RawUploadTarget } from '../backend/raw/calls';
+import { fileAllocator } from './fileAllocator';
+import { fileUpload } from './fileUpload';
+import { imageHelper } from './imageHelper';
+import { type ModernFile, ModernFileHelper, type ModernImage } from './modernFile';
+
+/** `file` is what was sent: of a picture, its reduced copy. */
+export type UploadedFile = RawUploadTarget & { file: ModernFile };
+
+type Steps<Result> = {
+  /** One for each file, in order. */
+  createUploadPaths(files: readonly ModernFile[]): Promise<readonly RawUploadTarget[]>;
+  /** Tells the back end what the stored files are for. */
+  onceUploaded(uploaded: readonly UploadedFile[]): Promise<Result>;
+};
+
+async function reduce({ filename, path, caption, coordinates, quality }: ModernImage): Promise<ModernImage> {
+  return ModernFileHelper.image(filename, await imageHelper.resize(path, quality), { caption, coordinates, quality });
+}
+
+/** The upload is done or has failed by now, and a file that stays behind changes nothing about that. */
+const deleteFiles = (files: readonly ModernFile[]) =>
+  Promise.all(
+    files.map(({ path }) =>
+      fileAllocator.delete(path).catch((error) => console.error('Cannot delete an uploaded file', error)),
+    ),
+  );
+
+export const FileUploadHelper = {
+  /**
+   * Sends files to the file storage and tells the back end what they are for. They leave the device once the back end
+   * has them, so that until then the same can be tried again.
+   */
+  async uploadThreeSteps<Result>(
+    files: readonly ModernFile[],
+    { createUploadPaths, onceUploaded }: Steps<Result>,
+  ): Promise<Result> {
+    const targets = await createUploadPaths(files);
+    if (targets.length !== files.length) throw new Error('Upload paths not equal to files');
+
+    const copies: ModernFile[] = [];
+    try {
+      const uploaded: UploadedFile[] = [];
+      for (const [index, file] of files.entries()) {
+        const sent = file.contentType === 'image' ? await reduce(file) : file;
+        if (sent !== file) copies.push(sent);
+        uploaded.push({ ...(targets[index] as RawUploadTarget), file: sent });
+      }
+      for (const each of uploaded) await fileUpload.upload(each);
+      const result = await onceUploaded(uploaded);
+      await deleteFiles(files);
+      return result;
+    } catch (error) {
+      // An earlier attempt got through, only its answer was lost.
+      if (HttpError.isRequestAlreadyMade(error)) await deleteFiles(files);
+      throw error;
+    } finally {
+      await deleteFiles(copies);
+    }
+  },
+
+  async prepareAndUploadFile(target: RawUploadTarget, file: ModernFile) {
+    await fileUpload.upload({ file, ...target });
+    return { file, storagePath: target.storagePath };
+  },
+};

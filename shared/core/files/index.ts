@@ -1,0 +1,11 @@
+export { type Accessor, FileAllocator, fileAllocator } from './fileAllocator';
+export { fileHelper } from './fileHelper';
+export { fileSaver } from './fileSaver';
+export { FileStorageError } from './fileStorageError';
+export { fileUpload } from './fileUpload';
+export { FileUploadHelper, type UploadedFile } from './fileUploadHelper';
+export { galleryAutoSave, galleryHandler } from './galleryHandler';
+export { imageHelper, imageQualityDimension, type UploadQuality } from './imageHelper';
+export * from './modernFile';
+export { permanentFileTrackerRegistry } from './permanentFileRegistry';
+export { temporaryFileRegistry } from './temporaryFileRegistry';

@@ -1,0 +1,87 @@
+import dayjs from 'dayjs';
+import { alerts } from 'platform/alerts';
+import { put, select } from 'typed-redux-saga';
+import type { AttachmentType, InputPartition } from '../../domain/attachment';
+import type { Message } from '../../domain/message';
+import { i18n } from '../../localisation';
+import { waitFor } from '../../runtime/sagaHelpers';
+import { UserActions } from '../user/actions';
+import { selectUsers } from '../user/selectors';
+import type { UserSlice } from '../user/types';
+import { MessageHelper } from './messageHelper';
+
+export * from './order';
+
+const { isUserMessage, isAudio, isText, hasCaptionEditionCapability } = MessageHelper;
+
+export const getIdFromMessage = ({ id }: Message): string => id;
+
+/** Stays the same when the stored copy takes the place of what the sender's device showed. */
+export const getKeyFromMessage = (message: Message): string =>
+  (isUserMessage(message) && message.optimisticId) || message.id;
+
+/** The words that can be edited: the text, the caption or the transcription. */
+export function getMessageInputPartitions(message: Message): readonly InputPartition[] | undefined {
+  if (isText(message)) return message.text;
+  if (hasCaptionEditionCapability(message)) return message.attachment?.caption;
+  return isAudio(message) ? message.attachment?.transcription : undefined;
+}
+
+/** Changes the message that it is given. */
+export function setMessageInputPartitions(message: Message, words: readonly InputPartition[]): void {
+  if (isText(message)) message.text = words;
+  else if (hasCaptionEditionCapability(message) && message.attachment) message.attachment.caption = words;
+  else if (isAudio(message) && message.attachment) message.attachment.transcription = words;
+}
+
+export const messageHasReactions = (message: Message): boolean =>
+  isUserMessage(message) && Object.keys(message.reactions).length > 0;
+
+/** Until the same time of the next day, which is not always 24 hours later. */
+export const isMessageAgeOkToBeEdited = ({ createdAt }: Message): boolean =>
+  !dayjs().isAfter(dayjs(createdAt).add(1, 'day'));
+
+const tellAgeLimit = (titleKey: string, contentKey: string): void =>
+  alerts.show({
+    title: i18n.t(titleKey),
+    message: i18n.t(contentKey),
+    buttons: [{ text: i18n.t('cancel'), style: 'cancel' }],
+  });
+
+export const openMessageEditingAgeLimitationAlert = (): void =>
+  tellAgeLimit('messageCannotBeEditedAlertTitle', 'messageCannotBeEditedAlertContent');
+
+export const canShowRemoveMessage = (message: Message, isSuperadmin: boolean, isPoolOwner: boolean): boolean =>
+  isUserMessage(message) && (!message.isReply || isSuperadmin || isPoolOwner);
+
+/** Tells the person why, where the answer is no because of the message's age. */
+export function canRemoveMessage(message: Message, isSuperadmin: boolean, isPoolOwner: boolean): boolean {
+  if (!canShowRemoveMessage(message, isSuperadmin, isPoolOwner)) return false;
+  if (isSuperadmin || isPoolOwner || isMessageAgeOkToBeEdited(message)) return true;
+  tellAgeLimit('messageCannotBeRemovedAlertTitle', 'messageCannotBeRemovedAlertContent');
+  return false;
+}
+
+const MAXIMUM_MEBIBYTES = 50;
+
+type MeasuredFile = { size?: number; contentType: AttachmentType; filename?: string };
+
+export function checkFileSize({ size = 0, contentType, filename }: MeasuredFile) {
+  if (size <= MAXIMUM_MEBIBYTES * 1024 * 1024) return { isBelowMaxSize: true };
+  const message =
+    contentType === 'video'
+      ? i18n.t('fileServiceVideoTooBigBody', { size: MAXIMUM_MEBIBYTES })
+      : i18n.t('fileServiceFileTooBigBody', { filename, size: MAXIMUM_MEBIBYTES });
+  return { isBelowMaxSize: false, message };
+}
+
+const nobodyIds: ReadonlySet<string> = new Set(['', '0', 'superadmin']);
+
+/** Asks for those users whom the store doesn't hold yet, once the members of the pool have arrived. */
+export function* findAndFetchUnknownUsers(userIds: readonly string[]) {
+  yield* waitFor(({ user }: UserSlice) => !user.isLoadingPoolUsers);
+  const users = yield* select(selectUsers);
+  for (const userId of new Set(userIds)) {
+    if (!users[userId] && !nobodyIds.has(userId)) yield* put(UserActions.loadUser(userId));
+  }
+}

@@ -1,0 +1,126 @@
+import { Firestore, type MessageDocument, readQuery, where } from '../../backend/documents';
+import type { Message } from '../../domain/message';
+import { groupSimilarLogs } from '../message/groupSimilarLogs';
+import { type Messages, sortMessages } from '../message/order';
+
+export type MessagePage = {
+  messages: Messages;
+  /** By message id. The next page starts after one of them. */
+  snapshots: Readonly<Record<string, MessageDocument>>;
+  /** The room has no more messages in this direction. */
+  end: boolean;
+};
+
+type AroundPages = {
+  before: Messages;
+  beforeEnd: boolean;
+  beforeSnapshots: MessagePage['snapshots'];
+  after: Messages;
+  afterEnd: boolean;
+  afterSnapshots: MessagePage['snapshots'];
+  doc: MessageDocument;
+  item: Message;
+};
+
+type Read = typeof Firestore.fetchMessagesBefore;
+type Answer = Awaited<ReturnType<Read>>;
+
+const PAGE_SIZE = 30;
+const FETCH_MORE_IF_CHUNK_SIZE_LESS_THAN = 15;
+
+const countRows = (messages: Messages) => groupSimilarLogs(sortMessages(messages)).length;
+
+/**
+ * Without a connection the database answers from what it happens to keep. Such an answer may lack messages in the
+ * middle as well as at its end, and nobody would ever see that they are missing.
+ */
+async function requireWholeAnswer(roomId: string, answer: Answer): Promise<Answer> {
+  const { metadata } = answer.allDocs[0] ?? (await readQuery({ ...where('messages-projection-2n', { roomId }), limit: 1 }));
+  if (metadata.fromCache) throw new Error('Messages are only read from the back end');
+  return answer;
+}
+
+const toSnapshots = ({ allDocs }: Answer) => Object.fromEntries(allDocs.map((doc) => [doc.id, doc]));
+
+/** Reads on until there is something worth showing: many logs may make a single row, and unknown kinds none. */
+async function readOn(
+  read: Read,
+  roomId: string,
+  start: MessageDocument | undefined,
+  pageSize: number,
+  currentUserId: string,
+): Promise<MessagePage> {
+  let cursor = start;
+  const page = { messages: {}, snapshots: {}, end: false };
+  while (cursor && !page.end && countRows(page.messages) < FETCH_MORE_IF_CHUNK_SIZE_LESS_THAN) {
+    const answer = await requireWholeAnswer(roomId, await read(roomId, cursor, pageSize, currentUserId));
+    Object.assign(page.messages, answer.messages);
+    Object.assign(page.snapshots, toSnapshots(answer));
+    page.end = answer.allDocs.length < pageSize;
+    cursor = answer.allDocs.at(-1);
+  }
+  return page;
+}
+
+async function readFromEnd(
+  readFirst: typeof Firestore.fetchRoomLastMessages,
+  readNext: Read,
+  roomId: string,
+  pageSize: number,
+  currentUserId: string,
+): Promise<MessagePage> {
+  const answer = await requireWholeAnswer(roomId, await readFirst(roomId, pageSize, currentUserId));
+  const { allDocs, messages } = answer;
+  const rowCount = countRows(messages);
+  const page = { messages, snapshots: toSnapshots(answer), end: allDocs.length < pageSize };
+  if (page.end || rowCount >= FETCH_MORE_IF_CHUNK_SIZE_LESS_THAN) return page;
+  const next = await readOn(readNext, roomId, allDocs.at(-1), pageSize - rowCount, currentUserId);
+  return {
+    messages: { ...messages, ...next.messages },
+    snapshots: { ...page.snapshots, ...next.snapshots },
+    end: next.end,
+  };
+}
+
+/** Reads the messages of a room in pages. A page that can't be read whole fails. */
+export const MessageLoader = Object.freeze({
+  PAGE_SIZE,
+  FETCH_MORE_IF_CHUNK_SIZE_LESS_THAN,
+
+  fetchBefore: (roomId: string, cursor: MessageDocument | undefined, pageSize: number, currentUserId: string) =>
+    readOn(Firestore.fetchMessagesBefore, roomId, cursor, pageSize, currentUserId),
+
+  fetchAfter: (roomId: string, cursor: MessageDocument | undefined, pageSize: number, currentUserId: string) =>
+    readOn(Firestore.fetchMessageAfter, roomId, cursor, pageSize, currentUserId),
+
+  fetchRoomLastMessages: (roomId: string, pageSize: number, currentUserId: string) =>
+    readFromEnd(Firestore.fetchRoomLastMessages, Firestore.fetchMessagesBefore, roomId, pageSize, currentUserId),
+
+  fetchRoomFirstMessages: (roomId: string, pageSize: number, currentUserId: string) =>
+    readFromEnd(Firestore.fetchRoomFirstMessages, Firestore.fetchMessageAfter, roomId, pageSize, currentUserId),
+
+  /** Nothing when there is no such message. */
+  async fetchMessagesAround(
+    roomId: string,
+    messageId: string,
+    pageSize: number,
+    currentUserId: string,
+  ): Promise<AroundPages | undefined> {
+    const target = await Firestore.fetchMessage(messageId, currentUserId);
+    if (!target?.message) return undefined;
+    const [before, after] = await Promise.all([
+      MessageLoader.fetchBefore(roomId, target.snapshot, pageSize, currentUserId),
+      MessageLoader.fetchAfter(roomId, target.snapshot, pageSize, currentUserId),
+    ]);
+    return {
+      before: before.messages,
+      beforeEnd: before.end,
+      beforeSnapshots: before.snapshots,
+      after: after.messages,
+      afterEnd: after.end,
+      afterSnapshots: after.snapshots,
+      doc: target.snapshot,
+      item: target.message,
+    };
+  },
+});

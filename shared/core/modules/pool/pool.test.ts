@@ -1,0 +1,187 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import type { Pool } from '../../domain/pool';
+import type { CurrentUser } from '../../domain/user';
+import { i18n } from '../../localisation';
+import { i18nReady } from '../../localisation/i18n';
+import { getStore, injectReducer, injectSaga } from '../../runtime/store';
+import { alertReducers } from '../alert/state';
+import type { AlertSlice } from '../alert/types';
+import { loaderReducers } from '../loader/state';
+import type { LoaderSlice } from '../loader/types';
+import { UserActions, UserStateActions } from '../user/actions';
+import { userReducers } from '../user/state';
+import type { UserSlice } from '../user/types';
+import { CREATE_POOL_FROM_POOL_LOADER_ID, PoolActions, type PoolSlice, poolReducers, poolSagas, startOnPool } from '.';
+
+const mockGetPools = jest.fn<Promise<Pool[]>, [readonly string[]]>();
+const mockCreateOwnWorkspace = jest.fn<Promise<string>, unknown[]>();
+jest.mock('platform/identity', () => ({ identity: {} }));
+jest.mock('platform/analytics', () => ({ productAnalytics: { setTrackContextCurrentPool() {} } }));
+jest.mock('../../backend/documents', () => ({
+  Firestore: {
+    getPools: (poolIds: readonly string[]) => mockGetPools(poolIds),
+    subscribeToPool: () => () => {},
+    subscribeToUserUnreadPools: () => () => {},
+  },
+}));
+jest.mock('../../backend/api', () => ({
+  Api: new Proxy({}, { get: (_, name) => (name === 'createOwnWorkspace' ? mockCreateOwnWorkspace : async () => {}) }),
+}));
+
+const languages: Readonly<Record<string, string>> = { a: 'de-DE', b: 'fr-FR', italian: 'it-IT' };
+const makePool = (id: string): Pool => ({
+  id,
+  name: id,
+  creatorId: 'ann',
+  poolLanguage: languages[id],
+  timeZone: 'Europe/Paris',
+  companyInfos: {},
+  acquisitionInfos: {},
+});
+
+type Role = 'external' | 'standard';
+type Memberships = Readonly<Record<string, readonly [role: Role, joinedAt: number]>>;
+
+const makeUser = (memberships: Memberships, more?: Partial<CurrentUser>): CurrentUser => ({
+  id: 'ann',
+  createdAt: new Date(0),
+  pools: Object.fromEntries(
+    Object.entries(memberships).map(([id, [role, joinedAt]]) => [id, { role, joinedAt: new Date(joinedAt) }]),
+  ),
+  ...more,
+});
+
+const store = getStore<PoolSlice & UserSlice & LoaderSlice & AlertSlice>();
+const actions: UnknownAction[] = [];
+const currentLocation = () => store.getState().pool.currentLocation;
+const receive = (memberships: Memberships, more?: Partial<CurrentUser>) =>
+  store.dispatch(UserStateActions.loggedUserReceived(makeUser(memberships, more)));
+const switchTo = (poolId: string) => store.dispatch(PoolActions.switchPool({ poolId, roleType: 'internal' }));
+
+beforeAll(async () => {
+  await i18nReady;
+  injectReducer('user', userReducers);
+  injectReducer('pool', poolReducers);
+  injectReducer('loader', loaderReducers);
+  injectReducer('alert', alertReducers);
+  injectReducer('log', (state = 0, action) => {
+    actions.push(action);
+    return state;
+  });
+  injectSaga(poolSagas);
+});
+beforeEach(() => {
+  jest.useFakeTimers();
+  mockGetPools.mockReset().mockImplementation(async (poolIds) => poolIds.map(makePool));
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  const userAuth = { uid: 'ann', email: null, phoneNumber: null };
+  store.dispatch(UserActions.userConnectedToFirebase({ userAuth }));
+});
+
+const both: Memberships = { a: ['standard', 10], b: ['standard', 9] };
+
+test.each<[string, () => unknown, string]>([
+  ['the pool joined first', () => receive(both), 'b internal'],
+  [
+    'the remembered pool, also when it comes too early',
+    () => [store.dispatch(startOnPool({ poolId: 'a' })), receive(both)],
+    'a internal',
+  ],
+  [
+    'the first one when the remembered pool was left',
+    () => [receive(both), store.dispatch(startOnPool({ poolId: 'c' }))],
+    'b internal',
+  ],
+  [
+    'any remembered pool for a superadmin',
+    () => [store.dispatch(startOnPool({ poolId: 'c' })), receive(both, { superRole: 'administrator' })],
+    'c external',
+  ],
+  ['the present pool while it is left as it is', () => [receive(both), switchTo('a'), receive(both)], 'a internal'],
+  [
+    'the first one when the role in the present pool changed',
+    () => [receive(both), switchTo('a'), receive({ ...both, a: ['external', 10] })],
+    'b internal',
+  ],
+  ['the present pool when all were left', () => [receive(both), receive({})], 'b internal'],
+])('the user is in %s', (_case, act, expected) => {
+  act();
+  expect(`${currentLocation()?.poolId} ${currentLocation()?.roleType}`).toBe(expected);
+  expect(store.getState().pool.startPoolId).toBeUndefined();
+});
+
+test('a switch follows the new pool and leaves the old one in between', () => {
+  receive(both);
+  actions.length = 0;
+  switchTo('a');
+  expect(actions.map(({ type, payload }) => [type, (payload as { poolId: string }).poolId])).toEqual([
+    ['@pool/SWITCH_POOL', 'a'],
+    ['@pool/SET_POOL_LOCATION', 'a'],
+    ['@stopppingPoint/UNSUBSCRIBE_FROM_POOL', 'b'],
+    ['@stopppingPoint/SUBSCRIBE_TO_POOL', 'a'],
+  ]);
+});
+
+test.each([
+  ['that arrive late', [1, 1, 2], ['a', 'b']],
+  ['that never arrive', [1, 1, 1, 1], ['a']],
+])('pools %s are read again, a second apart', async (_case, counts, expected) => {
+  for (const count of counts) mockGetPools.mockResolvedValueOnce(['a', 'b'].slice(0, count).map(makePool));
+  receive({ a: ['standard', 1], b: ['standard', 2] });
+  await jest.advanceTimersByTimeAsync(1000 * (counts.length - 1) - 1);
+  expect(store.getState().pool.pools).toEqual({});
+  await jest.advanceTimersByTimeAsync(1);
+  expect(Object.keys(store.getState().pool.pools)).toEqual(expected);
+  expect(mockGetPools).toHaveBeenCalledTimes(counts.length);
+});
+
+test('pools that were asked for before the sign-out are not kept', async () => {
+  receive(both);
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  await jest.advanceTimersByTimeAsync(0);
+  expect(store.getState().pool.pools).toEqual({});
+});
+
+test('texts end in the language of the last pool, however fast the switches', async () => {
+  jest.useRealTimers();
+  const settle = () => new Promise((resolve) => setTimeout(resolve, 50));
+  receive({ a: ['standard', 1], italian: ['standard', 2] });
+  await settle();
+  expect(i18n.language).toBe('de-DE');
+  // Its texts have yet to be loaded.
+  switchTo('italian');
+  switchTo('a');
+  await settle();
+  expect(i18n.language).toBe('de-DE');
+});
+
+test('a further workspace opens once its loader was seen, and its failure shows at once', async () => {
+  receive(both);
+  await jest.advanceTimersByTimeAsync(0);
+  const create = () =>
+    store.dispatch(
+      PoolActions.createPoolFromPool({
+        name: 'c',
+        poolCreationReason: '',
+        companySize: '<5',
+        companyIndustry: 'construction',
+        userJob: 'siteSupervisor',
+      }),
+    );
+  const status = () => store.getState().loader[CREATE_POOL_FROM_POOL_LOADER_ID]?.status;
+
+  mockCreateOwnWorkspace.mockResolvedValueOnce('c');
+  create();
+  expect(mockCreateOwnWorkspace).toHaveBeenCalledWith('c', 'fr-FR', 'Europe/Paris');
+  await jest.advanceTimersByTimeAsync(2999);
+  expect([status(), currentLocation()?.poolId]).toEqual(['loading', 'b']);
+  await jest.advanceTimersByTimeAsync(1);
+  expect([status(), currentLocation()?.poolId]).toEqual(['success', 'c']);
+  expect(store.getState().alert.type).toBe('success');
+
+  switchTo('b');
+  mockCreateOwnWorkspace.mockRejectedValueOnce(new Error('taken'));
+  create();
+  await jest.advanceTimersByTimeAsync(0);
+  expect([status(), store.getState().alert.type]).toEqual(['failure', 'error']);
+});

@@ -1,0 +1,65 @@
+import { call, delay, put, select, spawn, takeEvery, takeLatest } from 'typed-redux-saga';
+import { Api } from '../../backend/api';
+import { Firestore } from '../../backend/documents';
+import type { Schema } from '../../domain/schema/types';
+import { i18n } from '../../localisation';
+import { takeCountedDeep } from '../../runtime/sagaHelpers';
+import { showError } from '../alert/actions';
+import { PoolStateActions } from '../pool/actions';
+import { UserActions } from '../user/actions';
+import { follow } from '../user/follow';
+import { SchemaActions, SchemaStateActions } from './actions';
+import { OfflineSchemaStateActions } from './offlineBundle';
+import { selectSchemasExcludingPool } from './selectors';
+
+/** Whoever drags schemas about makes many orders, of which only the last one counts. */
+const REORDER_PAUSE_MS = 1000;
+
+function* receiveSchemasSaga(poolId: string, schemas: readonly Schema[]) {
+  // The feature forgets what it doesn't receive again, so the other pools' schemas go along.
+  const others = yield* select(selectSchemasExcludingPool(poolId));
+  const received = Object.fromEntries(schemas.map((schema) => [schema.id, schema]));
+  yield* put(OfflineSchemaStateActions.receive({ ...others, ...received }));
+  yield* put(SchemaStateActions.setSchemasLoadedForPoolId({ poolId }));
+}
+
+function* subscribeToSchemasSaga() {
+  yield* takeCountedDeep(
+    SchemaActions.subscribe,
+    SchemaActions.unsubscribe,
+    (_, { payload: { poolId } }) =>
+      follow<readonly Schema[]>(
+        (deliver) => Firestore.subscribeToSchemas(poolId, deliver),
+        (schemas) => receiveSchemasSaga(poolId, schemas),
+      ),
+    // The subscription ends with the workflow that follows it.
+    () => {},
+    ({ payload }) => payload.poolId,
+  );
+
+  let currentPoolId: string | undefined;
+  yield* takeEvery([PoolStateActions.setPoolLocation, UserActions.userDisconnectedFromFirebase], function* (action) {
+    const previousPoolId = currentPoolId;
+    currentPoolId = PoolStateActions.setPoolLocation.match(action) ? action.payload.poolId : undefined;
+    if (previousPoolId) yield* put(SchemaActions.unsubscribe({ poolId: previousPoolId }));
+    if (currentPoolId) yield* put(SchemaActions.subscribe({ poolId: currentPoolId }));
+  });
+}
+
+function* reorderSchemaSaga() {
+  yield* takeLatest(SchemaActions.reorderSchemas, function* ({ payload }) {
+    yield* put(SchemaStateActions.optimistic.reorderSchemas(payload));
+    yield* delay(REORDER_PAUSE_MS);
+    try {
+      yield* call(Api.reorderSchema, payload);
+    } catch (error) {
+      console.error('error reordering schema', error);
+      yield* put(showError({ title: i18n.t('cannotReorderColumn') }));
+    }
+  });
+}
+
+export function* schemaSagas() {
+  yield* spawn(subscribeToSchemasSaga);
+  yield* spawn(reorderSchemaSaga);
+}

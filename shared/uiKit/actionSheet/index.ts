@@ -1,0 +1,3 @@
+export { ActionSheet, ActionSheetHost } from './ActionSheet';
+export { ActionSheetContent, ActionSheetItem, type ActionSheetItemProps } from './ActionSheetParts';
+export { ActionSheetDefinition } from './definition';

@@ -1,0 +1,70 @@
+/** What the app's screens are made of. They take it all from here, but for the hooks and the durations of animations. */
+export {
+  ActionSheet,
+  ActionSheetContent,
+  ActionSheetDefinition,
+  ActionSheetHost,
+  ActionSheetItem,
+} from './actionSheet';
+export { Button, type ButtonProps } from './button';
+export {
+  ComplexHeaderLayout,
+  DefaultLayoutHeader,
+  HeaderIconButton,
+  HeaderIconButtonWithDot,
+  HeaderSide,
+  SimpleHeaderLayout,
+  TrackedHeaderIconButton,
+  withOnPressTracking,
+} from './header';
+export { useBooleanFromSharedValue, useMaxSafeAreaInsets } from './hooks';
+export { getFontIcon, Icon, IconAsText, type IconName, type IconProps, selectionJson } from './icons';
+export {
+  ActionGroup,
+  actionGroupStyleObject,
+  Box,
+  Callout,
+  HideWhenKeyboard,
+  Identity,
+  KeyboardAvoidingView,
+  PaddedSafeAreaView,
+  SlidePanel,
+} from './layout';
+export { FadeIn, SlideIn } from './motion';
+export {
+  AbsoluteFillPortal,
+  DEFAULT_PORTAL_HOSTNAME,
+  Portal,
+  PortalHost,
+  PortalManagementContext,
+  PortalProvider,
+  withPortal,
+} from './portal';
+export { Preloader } from './preloader';
+export { Pressable } from './pressable';
+export { BOTTOM_SHEET_ANIMATION_DURATION, Sheet, SheetScrollView as ScrollView, useAnimationContext } from './sheet';
+export { NonAccessibleText, Text, type TextProps } from './text';
+export {
+  alphaHex,
+  Color,
+  ColorStyle,
+  type ColorValue,
+  debugBorder,
+  ensureValidStyleSheet,
+  FontSize,
+  IconSize,
+  omitFromStyle,
+  opacify,
+  PixelSize,
+  pickFromStyle,
+  Radius,
+  rainbowColors,
+  resolveColor,
+  Spacing,
+  styleObject,
+  webHighlightOnFocus,
+  webOnlyStyle,
+  withFocusableAttribute,
+  withFocusableAttributeWeb,
+  ZColors,
+} from './theme';

@@ -1,0 +1,6 @@
+import { KeyboardAvoidingView as NativeKeyboardAvoidingView, type KeyboardAvoidingViewProps } from 'react-native';
+
+/** Keeps its content above the keyboard. The offset is the height of what stands above it on the screen. */
+export const KeyboardAvoidingView = (props: KeyboardAvoidingViewProps) => (
+  <NativeKeyboardAvoidingView behavior="padding" {...props} />
+);

@@ -1,0 +1,2 @@
+export { FadeIn, type SlideDirection, SlideIn } from './transitions';
+export { type AnimationState, usePresence } from './usePresence';

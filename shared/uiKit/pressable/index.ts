@@ -1,0 +1,1 @@
+export { dimmedWhilePressed, Pressable, type PressableProps } from './Pressable';

@@ -1,0 +1,113 @@
+import { useCallback, useEffect, useMemo, useReducer, useRef, useState } from 'react';
+import { type LayoutChangeEvent, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { useAndroidBackHandler, useLatest } from '../../hooks';
+import { usePresence } from '../../motion';
+import { Pressable } from '../../pressable';
+import { Color } from '../../theme';
+import { AnimationContext } from '../animationContext';
+import { closeOnBackPress, createSheetHost, type MountedHostProps } from '../createSheetHost';
+import { BottomSheetContext } from './BottomSheetContext';
+import { BACKDROP_OPACITY, progressTiming, RETURN_DURATION, slideTiming } from './constants';
+import { useSheetDrag } from './useSheetDrag';
+
+function MountedHost({ open, onClose, onClosed, onGone, children }: MountedHostProps) {
+  const window = useWindowDimensions();
+  const availableHeight = useSharedValue(window.height);
+  const isScrollTouched = useSharedValue(false);
+  const isScrolled = useSharedValue(false);
+  const contentHeight = useSharedValue(0);
+  /** How far the content is pushed down: 0 is open, its height is out of sight. */
+  const contentOffsetY = useSharedValue(0);
+  const isOpen = useSharedValue(open);
+  const latest = useLatest({ onClose, onGone });
+
+  // The way to slide is as long as the content is high, so the opening waits for its layout.
+  const [isMeasured, setMeasured] = useState(false);
+  const measuredHeight = useRef(0);
+  const onContentLayout = ({ nativeEvent }: LayoutChangeEvent) => {
+    const { height } = nativeEvent.layout;
+    measuredHeight.current = height;
+    contentHeight.set(height);
+    if (isMeasured) return;
+    contentOffsetY.set(height);
+    setMeasured(true);
+  };
+
+  const { isDrawn, animationState, progress } = usePresence({
+    open,
+    isReady: isMeasured,
+    timing: progressTiming,
+    onClosed,
+  });
+  // The animation starts from wherever the sheet is: it may be opened again on its way out.
+  useEffect(() => {
+    isOpen.set(open);
+    if (isMeasured) contentOffsetY.set(withTiming(open ? 0 : measuredHeight.current, slideTiming));
+  }, [open, isMeasured, isOpen, contentOffsetY]);
+  useEffect(() => {
+    if (!isDrawn) latest.current.onGone();
+  }, [isDrawn, latest]);
+
+  // An owner may refuse to close the sheet: dragged out, it would lie out of sight and yet over the screen.
+  const [timesDraggedOut, countDraggedOut] = useReducer((count: number) => count + 1, 0);
+  const onDraggedOut = useCallback(() => {
+    latest.current.onClose();
+    countDraggedOut();
+  }, [latest]);
+  useEffect(() => {
+    if (timesDraggedOut > 0 && isOpen.get()) contentOffsetY.set(withTiming(0, { duration: RETURN_DURATION }));
+  }, [timesDraggedOut, isOpen, contentOffsetY]);
+
+  useAndroidBackHandler(open && closeOnBackPress(onClose));
+
+  const drag = useSheetDrag({ contentOffsetY, contentHeight, isOpen, isScrollTouched, isScrolled, onDraggedOut });
+  const backdropStyle = useAnimatedStyle(() => ({ opacity: progress.get() * BACKDROP_OPACITY }));
+  const contentStyle = useAnimatedStyle(() => ({
+    opacity: progress.get() > 0 ? 1 : 0,
+    transform: [{ translateY: contentOffsetY.get() }],
+  }));
+  const sheet = useMemo(
+    () => ({ availableHeight, isScrollTouched, isScrolled }),
+    [availableHeight, isScrollTouched, isScrolled],
+  );
+  const animation = useMemo(() => ({ animationState }), [animationState]);
+
+  if (!isDrawn) return null;
+  return (
+    <View style={styles.container} onLayout={({ nativeEvent }) => availableHeight.set(nativeEvent.layout.height)}>
+      <Animated.View style={[styles.backdrop, backdropStyle]} />
+      {/* Screen readers leave by the back button, as on the whole phone. */}
+      <Pressable
+        style={StyleSheet.absoluteFill}
+        aria-hidden
+        importantForAccessibility="no"
+        tabIndex={-1}
+        onPress={() => onClose()}
+      />
+      <BottomSheetContext value={sheet}>
+        <GestureDetector gesture={drag} touchAction="pan-x">
+          <Animated.View
+            style={[styles.content, contentStyle]}
+            // A second tap of a hasty finger must not press what is on its way out.
+            pointerEvents={open ? 'auto' : 'none'}
+            onLayout={onContentLayout}
+            role="dialog"
+            aria-modal
+          >
+            <AnimationContext value={animation}>{children}</AnimationContext>
+          </Animated.View>
+        </GestureDetector>
+      </BottomSheetContext>
+    </View>
+  );
+}
+
+export const BottomSheetHost = createSheetHost(MountedHost);
+
+const styles = StyleSheet.create({
+  container: { ...StyleSheet.absoluteFill, overflow: 'hidden' },
+  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: Color.BLACK },
+  content: { position: 'absolute', left: 0, right: 0, bottom: 0 },
+});

@@ -1,0 +1,76 @@
+import { useMemo } from 'react';
+import { Gesture, State } from 'react-native-gesture-handler';
+import { type SharedValue, useSharedValue, withTiming } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { preventPressAfterDrag } from '../../phone/pressAfterDrag';
+import { addSample, decideRelease, type FingerSample, followFinger, getVelocity } from './release';
+
+/** Less than a system's scroll view waits for: whoever decides first gets the touch. */
+const SLOP = 6;
+
+type Drag = {
+  contentOffsetY: SharedValue<number>;
+  contentHeight: SharedValue<number>;
+  isOpen: SharedValue<boolean>;
+  isScrollTouched: SharedValue<boolean>;
+  isScrolled: SharedValue<boolean>;
+  /** The sheet was dragged out and lies below the edge. */
+  onDraggedOut: () => void;
+};
+
+/**
+ * Lets the sheet follow the finger. A touch is either a drag or a scroll, which its first pixels decide: a scrolling
+ * content gets it unless it is at its top and the finger goes down.
+ */
+export function useSheetDrag(drag: Drag) {
+  const { contentOffsetY, contentHeight, isOpen, isScrollTouched, isScrolled, onDraggedOut } = drag;
+  const touch = useSharedValue({ x: 0, y: 0 });
+  const samples = useSharedValue<readonly FingerSample[]>([]);
+  /** Where the sheet stood and how far the finger had gone when the touch became a drag. */
+  const start = useSharedValue({ offset: 0, slop: 0 });
+
+  return useMemo(
+    () =>
+      Gesture.Pan()
+        .manualActivation(true)
+        .onTouchesDown(({ allTouches: [finger] }) => {
+          if (!finger) return;
+          touch.set({ x: finger.absoluteX, y: finger.absoluteY });
+          samples.set([{ at: Date.now(), y: finger.absoluteY }]);
+        })
+        .onTouchesMove(({ allTouches: [finger], state }, manager) => {
+          if (!finger) return;
+          samples.set(addSample(samples.get(), { at: Date.now(), y: finger.absoluteY }));
+          if (state === State.ACTIVE) return;
+          const down = finger.absoluteY - touch.get().y;
+          const aside = Math.abs(finger.absoluteX - touch.get().x);
+          if (Math.max(Math.abs(down), aside) < SLOP) return;
+          const isScroll = isScrollTouched.get() && (isScrolled.get() || down < 0);
+          if (aside > Math.abs(down) || isScroll) return manager.fail();
+          start.set({ offset: contentOffsetY.get(), slop: down });
+          manager.activate();
+        })
+        .onStart(() => {
+          scheduleOnRN(preventPressAfterDrag);
+        })
+        .onUpdate(({ absoluteY }) => {
+          const { offset, slop } = start.get();
+          // Above its open position the sheet waits for the finger to come back down.
+          contentOffsetY.set(Math.max(0, offset + followFinger(absoluteY - touch.get().y, slop)));
+        })
+        .onEnd((_event, isFinished) => {
+          const height = contentHeight.get();
+          const offset = contentOffsetY.get();
+          const velocity = isFinished ? getVelocity(samples.get(), Date.now()) : 0;
+          const { closes, duration } = decideRelease({ offset, height, velocity });
+          // The owner may have closed it under the finger: then there is nothing to come back to.
+          if (!closes && isOpen.get()) return contentOffsetY.set(withTiming(0, { duration }));
+          contentOffsetY.set(
+            withTiming(height, { duration }, (isOut) => {
+              if (isOut && isOpen.get()) scheduleOnRN(onDraggedOut);
+            }),
+          );
+        }),
+    [contentOffsetY, contentHeight, isOpen, isScrollTouched, isScrolled, onDraggedOut, touch, samples, start],
+  );
+}

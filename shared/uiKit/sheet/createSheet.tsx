@@ -1,0 +1,111 @@
+import { type ComponentType, type ReactNode, use, useCallback, useRef, useState } from 'react';
+import type { GestureResponderEvent } from 'react-native';
+import { PortalManagementContext, usePortalKey } from '../portal';
+import type { SheetHostProps } from './types';
+
+/** What a sheet's body is given along with its own props. */
+export type SheetControls = Omit<SheetHostProps, 'children'> & {
+  /** While true, whatever asks the sheet to close is refused, but for a `close` that insists. */
+  setPreventClose?: (isPrevented: boolean) => void;
+};
+type CloseOptions = { bypassPreventClose?: boolean };
+type HostDefaults = Partial<Omit<SheetHostProps, 'open' | 'onClose' | 'onClosed' | 'children'>>;
+
+/** Shows the sheet with these props over the first ones. A press handler may be `open` itself if no prop is missing. */
+type Open<Props extends object, Given> = object extends Omit<Props, keyof Given>
+  ? (props?: Partial<Props & SheetControls> | GestureResponderEvent) => void
+  : (props: Omit<Props, keyof Given> & Partial<Props & SheetControls>) => void;
+
+export type SheetComponent<Props extends object> = ComponentType<Props & SheetControls> & {
+  /** The caller draws `element` where the sheet belongs. Given `open` and `onClose`, it holds the state itself. */
+  use<Given extends Partial<Props & SheetControls> = Record<never, never>>(
+    props?: Given,
+  ): {
+    isOpen: boolean;
+    open: Open<Props, Given>;
+    close: (options?: CloseOptions | GestureResponderEvent) => void;
+    element: ReactNode;
+  };
+  /** For a sheet that outlives the component that opens it. */
+  useOrphan<Given extends Partial<Props & SheetControls> = Record<never, never>>(
+    props?: Given,
+  ): { open: Open<Props, Given> };
+  /** The same sheet with these settings for its host, in place of any it had. */
+  withDefaults(defaults: HostDefaults): SheetComponent<Props>;
+};
+
+/** An absent value never takes another one's place. */
+const definedOf = (props: object | undefined): object =>
+  Object.fromEntries(Object.entries(props ?? {}).filter(([, value]) => value !== undefined));
+
+/** `open` may be a press handler as it is: then it's given the event. */
+const isPressEvent = (argument: object | undefined) => argument !== undefined && 'nativeEvent' in argument;
+
+type SheetPieces<Props extends object> = {
+  Host: ComponentType<SheetHostProps>;
+  Body: ComponentType<Props & SheetControls>;
+  hostDefaults?: HostDefaults;
+};
+
+export function createSheet<Props extends object>(pieces: SheetPieces<Props>): SheetComponent<Props> {
+  const { Host, Body, hostDefaults } = pieces;
+  const Sheet = (props: Props & SheetControls) => (
+    <Host {...hostDefaults} {...(definedOf(props) as SheetHostProps)}>
+      <Body {...props} />
+    </Host>
+  );
+  const draw = (...layers: readonly (object | undefined)[]) => (
+    <Sheet {...(Object.assign({}, ...layers.map(definedOf)) as Props & SheetControls)} />
+  );
+
+  function useSheet(props?: object) {
+    const [isOpen, setOpen] = useState(false);
+    const [openProps, setOpenProps] = useState<object>();
+    const isPrevented = useRef(false);
+    const setPreventClose = useCallback((value: boolean) => void (isPrevented.current = value), []);
+    const open = useCallback((argument?: object) => {
+      if (!isPressEvent(argument)) setOpenProps(argument);
+      setOpen(true);
+    }, []);
+    const close = useCallback((options: object = {}) => {
+      if (!isPrevented.current || (options as CloseOptions).bypassPreventClose) setOpen(false);
+    }, []);
+    const element = draw({ open: isOpen, onClose: close }, props, openProps, { setPreventClose });
+    return { isOpen, open, close, element };
+  }
+
+  type OrphanProps = { props: object; onGone: () => void };
+  function Orphan({ props, onGone }: OrphanProps) {
+    const [isOpen, setOpen] = useState(true);
+    const isPrevented = useRef(false);
+    const onClose = useCallback(() => {
+      if (!isPrevented.current) setOpen(false);
+    }, []);
+    const setPreventClose = useCallback((value: boolean) => void (isPrevented.current = value), []);
+    return draw({ open: isOpen, onClose, setPreventClose, onClosed: onGone }, props);
+  }
+
+  function useOrphan(props?: SheetControls) {
+    const { addElement, removeElement } = use(PortalManagementContext);
+    const key = usePortalKey();
+    const count = useRef(0);
+    const open = (argument?: object) => {
+      const hostname = props?.portalHostname;
+      const orphanProps = { ...definedOf(props), ...(isPressEvent(argument) ? undefined : definedOf(argument)) };
+      count.current += 1;
+      addElement(
+        // A key of its own, so that one opened while the last is still on its way out starts afresh.
+        <Orphan key={count.current} props={orphanProps} onGone={() => removeElement(key, hostname)} />,
+        key,
+        hostname,
+      );
+    };
+    return { open };
+  }
+
+  return Object.assign(Sheet, {
+    use: useSheet,
+    useOrphan,
+    withDefaults: (defaults: HostDefaults) => createSheet({ ...pieces, hostDefaults: defaults }),
+  }) as unknown as SheetComponent<Props>;
+}
