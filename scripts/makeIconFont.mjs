@@ -124,7 +124,8 @@ const icons = [...listed(outlined, outline), ...listed(filled, solid), ...Object
 
 const firstCode = 0xe900;
 const glyphs = icons.map(
-  ([name, path], index) => `<glyph glyph-name="${name}" unicode="&#x${(firstCode + index).toString(16)};" d="${path}"/>`,
+  ([name, path], index) =>
+    `<glyph glyph-name="${name}" unicode="&#x${(firstCode + index).toString(16)};" d="${path}"/>`,
 );
 const font = `<svg xmlns="http://www.w3.org/2000/svg"><defs><font id="icomoon" horiz-adv-x="1000">
 <font-face font-family="icomoon" units-per-em="1000" ascent="900" descent="-100"/><missing-glyph horiz-adv-x="0"/>

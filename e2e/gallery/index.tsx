@@ -5,7 +5,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaInsetsContext, SafeAreaProvider } from 'react-native-safe-area-context';
 import { i18n } from 'shared/core/localisation';
 import { i18nReady } from 'shared/core/localisation/i18n';
-import { Pressable, PortalHost, PortalProvider, Text } from 'shared/uiKit';
+import { PortalHost, PortalProvider, Pressable, Text } from 'shared/uiKit';
 import { loadFonts } from 'shared/uiKit/fonts';
 import { stories } from './stories';
 
@@ -25,7 +25,7 @@ const getStoryName = () => decodeURIComponent(location.hash.slice(1));
 const Contents = () => (
   <ScrollView contentContainerStyle={styles.contents}>
     {Object.keys(stories).map((name) => (
-      <Pressable key={name} style={styles.link} onPress={() => void (location.hash = name)}>
+      <Pressable key={name} style={styles.link} onPress={() => location.assign(`#${name}`)}>
         <Text color="ACTION_CTA">{name}</Text>
       </Pressable>
     ))}

@@ -12,9 +12,7 @@ test('A button shows within a frame that it is touched, and takes touches beside
   await finger.down({ x: box.x + 20, y: box.y + 20 });
   const look = await button.evaluate(
     (element) =>
-      new Promise<string>((resolve) =>
-        requestAnimationFrame(() => resolve(getComputedStyle(element).backgroundColor)),
-      ),
+      new Promise<string>((resolve) => requestAnimationFrame(() => resolve(getComputedStyle(element).backgroundColor))),
   );
   expect(look).toBe('rgb(91, 116, 219)');
   await finger.up();

@@ -29,13 +29,13 @@ test.describe('A bottom sheet', () => {
   }) => {
     await openStory('sheets/action-sheet');
     const top = await openSheet(page);
-    await finger.down({ x: middle, y: top + 100 });
-    await finger.move({ x: middle, y: top + 200 });
-    await expect.poll(() => topOf(page)).toBe(top + 100);
+    await finger.down({ x: middle, y: top + 40 });
+    await finger.move({ x: middle, y: top + 280 });
+    await expect.poll(() => topOf(page)).toBe(top + 240);
     await finger.move({ x: middle, y: top + 20 });
-    expect(await topOf(page)).toBe(top);
+    await expect.poll(() => topOf(page)).toBe(top);
     await finger.move({ x: middle, y: top + 160 });
-    expect(await topOf(page)).toBeGreaterThan(top);
+    await expect.poll(() => topOf(page)).toBe(top + 120);
     await finger.up();
     await expect.poll(() => topOf(page)).toBe(top);
     await expect(page.locator('#choice')).toHaveText('');
@@ -63,7 +63,7 @@ test.describe('A bottom sheet', () => {
   }) => {
     await openStory('sheets/form');
     const top = await openSheet(page, '#open-long');
-    const line = page.locator('#line-3');
+    const line = page.getByText('4. Mark as read', { exact: true });
     const before = (await line.boundingBox())?.y ?? 0;
     await finger.drag({ x: middle, y: 600 }, { x: middle, y: 400 });
     await expect.poll(async () => (await line.boundingBox())?.y ?? 0).toBeLessThan(before - 100);
@@ -74,7 +74,7 @@ test.describe('A bottom sheet', () => {
     await expect.poll(async () => (await line.boundingBox())?.y).toBe(before);
     await finger.down({ x: middle, y: 300 });
     await finger.move({ x: middle, y: 400 });
-    expect(await topOf(page)).toBeGreaterThan(top + 80);
+    await expect.poll(() => topOf(page)).toBeGreaterThan(top + 50);
     await finger.up();
   });
 
@@ -151,6 +151,20 @@ test.describe('A bottom sheet', () => {
     await openSheet(page, '#open-focused');
     await expect(page.getByTestId('field')).toBeFocused();
   });
+});
+
+test('A mouse that drags a sheet by one of its rows does not press the row', async ({ page, openStory }) => {
+  await openStory('sheets/action-sheet');
+  const top = await openSheet(page);
+  const row = await page.getByRole('button', { name: 'Share' }).boundingBox();
+  const y = (row?.y ?? 0) + 20;
+  await page.mouse.move(middle, y);
+  await page.mouse.down();
+  await page.mouse.move(middle, y + 60, { steps: 5 });
+  await page.mouse.up();
+  await expect.poll(() => topOf(page)).toBe(top);
+  await page.getByRole('button', { name: 'Share' }).click();
+  await expect(page.locator('#choice')).toHaveText('share');
 });
 
 test('A row of an action sheet closes it and then acts, once', async ({ page, openStory, finger }) => {

@@ -1,31 +1,10 @@
-import BackgroundFetch from 'react-native-background-fetch';
+import { TurboModuleRegistry } from 'react-native';
 import type { BackgroundJobScheduler } from './contract';
+import { unavailable } from './unavailable';
 
 export type * from './contract';
 
-export const backgroundJob: BackgroundJobScheduler = {
-  registerHeadlessTask: (task) => BackgroundFetch.registerHeadlessTask(task),
-  status: () => BackgroundFetch.status(),
-  configure: (settings, onRun, onTimeout) =>
-    BackgroundFetch.configure(
-      {
-        minimumFetchInterval: settings.minimumIntervalMinutes,
-        enableHeadless: settings.runsWhileAppIsNotRunning,
-        startOnBoot: settings.startsAtDeviceBoot,
-        stopOnTerminate: settings.stopsWhenAppIsTerminated,
-        forceAlarmManager: settings.forcesExactAlarms,
-        requiredNetworkType:
-          settings.network === 'any' ? BackgroundFetch.NETWORK_TYPE_ANY : BackgroundFetch.NETWORK_TYPE_NONE,
-        requiresBatteryNotLow: settings.requiresBatteryNotLow,
-        requiresCharging: settings.requiresCharging,
-        requiresDeviceIdle: settings.requiresDeviceIdle,
-        requiresStorageNotLow: settings.requiresStorageNotLow,
-      },
-      onRun,
-      onTimeout,
-    ),
-  finish: (taskId) => BackgroundFetch.finish(taskId),
-  async stop(taskId) {
-    await BackgroundFetch.stop(taskId);
-  },
-};
+/** Expo's own app, in which developers try this one, lacks the scheduler, and its library fails as soon as it loads. */
+export const backgroundJob: BackgroundJobScheduler = TurboModuleRegistry.get('RNBackgroundFetch')
+  ? (require('./scheduler') as typeof import('./scheduler')).scheduler
+  : unavailable;

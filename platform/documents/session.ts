@@ -31,40 +31,48 @@ async function open(userId: string | undefined): Promise<Firestore> {
     const { hostname, port } = new URL(`http://${emulatorHost}`);
     connectFirestoreEmulator(firestore, hostname, Number(port || 80));
   }
-  await claimCache(firestore, userId);
+  try {
+    await claimCache(firestore, userId);
+  } catch (error) {
+    session = undefined;
+    await terminate(firestore);
+    throw error;
+  }
   return firestore;
 }
 
-function close({ firestore }: Session): void {
+function closeUnlessOf(userId: string | undefined): void {
+  if (!session || session.userId === userId) return;
   sessionEnd.notify();
-  closing = firestore.then(terminate).catch((error) => console.error('Documents could not be closed.', error));
+  closing = session.firestore.then(terminate).catch((error) => console.error('Documents could not be closed.', error));
+  session = undefined;
 }
 
 /** The database as the user who is signed in at this moment sees it. */
 export async function getFirestore(): Promise<Firestore> {
   await auth.authStateReady();
   const userId = auth.currentUser?.uid;
-  if (session && session.userId !== userId) {
-    close(session);
-    session = undefined;
-  }
+  closeUnlessOf(userId);
   session ??= { userId, firestore: open(userId) };
   return session.firestore;
 }
 
 // Not only when the next document is asked for: what a user no longer may see stops at the sign-out.
-onAuthStateChanged(auth, () => void (session && getFirestore()));
+onAuthStateChanged(auth, (user) => closeUnlessOf(user?.uid));
 
 /**
  * After failed attempts the library waits up to a minute before the next one. When the back end is back, it is told to
  * start over at once.
  */
-let wasReachable = true;
-reachability.onReport(async ({ isInternetReachable = true }) => {
-  const hasReturned = isInternetReachable && !wasReachable;
-  wasReachable = isInternetReachable;
-  if (!hasReturned || !session) return;
-  const firestore = await session.firestore;
+async function startOver(): Promise<void> {
+  const firestore = await session?.firestore;
+  if (!firestore) return;
   await disableNetwork(firestore);
   await enableNetwork(firestore);
+}
+
+let wasReachable = true;
+reachability.onReport(({ isInternetReachable = true }) => {
+  if (isInternetReachable && !wasReachable) startOver().catch(console.error);
+  wasReachable = isInternetReachable;
 });

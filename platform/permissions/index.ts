@@ -1,4 +1,5 @@
-import { getPermissionsAsync, requestPermissionsAsync } from 'expo-notifications';
+// The package as a whole registers for remote notifications as soon as it loads, which Expo's own app forbids.
+import { getPermissionsAsync, requestPermissionsAsync } from 'expo-notifications/build/NotificationPermissions';
 // biome-ignore lint/correctness/useReactNativePlatformComponents: the phones that the app is made for are all Android.
 import { Linking, type Permission, PermissionsAndroid, Platform } from 'react-native';
 import type { DevicePermissions, PermissionStatus, PermissionType } from './contract';

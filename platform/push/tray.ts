@@ -1,12 +1,12 @@
-import {
-  AndroidImportance,
-  addPushTokenListener,
-  dismissAllNotificationsAsync,
-  getDevicePushTokenAsync,
-  scheduleNotificationAsync,
-  setNotificationChannelAsync,
-  setNotificationHandler,
-} from 'expo-notifications';
+// Each part by itself: the package as a whole registers for remote notifications, which Expo's own app forbids.
+import { dismissAllNotificationsAsync } from 'expo-notifications/build/dismissAllNotificationsAsync';
+import { getDevicePushTokenAsync } from 'expo-notifications/build/getDevicePushTokenAsync';
+import { AndroidImportance } from 'expo-notifications/build/NotificationChannelManager.types';
+import { setNotificationHandler } from 'expo-notifications/build/NotificationsHandler';
+import { scheduleNotificationAsync } from 'expo-notifications/build/scheduleNotificationAsync';
+import { setNotificationChannelAsync } from 'expo-notifications/build/setNotificationChannelAsync';
+import { addPushTokenListener } from 'expo-notifications/build/TokenEmitter';
+import type { DevicePushToken } from 'expo-notifications/build/Tokens.types';
 import { AppState } from 'react-native';
 import { createListeners } from '../internal/listeners';
 import { devicePermissions } from '../permissions';
@@ -26,12 +26,16 @@ export async function openTray(): Promise<void> {
     }),
   });
   await setNotificationChannelAsync(channelId, { name: 'Zelfor', importance: AndroidImportance.HIGH });
-  addPushTokenListener(({ data }) => deviceTokenListeners.notify(String(data)));
-  // Only phones that are registered with the maker's own push service have a token.
-  getDevicePushTokenAsync().then(
-    ({ data }) => deviceTokenListeners.notify(String(data)),
-    () => {},
-  );
+  void registerDevice();
+}
+
+/** Only phones that the maker's own push service knows have a token for it. */
+async function registerDevice(): Promise<void> {
+  const report = ({ data }: DevicePushToken) => deviceTokenListeners.notify(String(data));
+  try {
+    addPushTokenListener(report);
+    report(await getDevicePushTokenAsync());
+  } catch {}
 }
 
 export async function showInTray({ id, title, text, data = {} }: PushNotification): Promise<void> {

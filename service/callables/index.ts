@@ -1,7 +1,10 @@
 import { accountCallables } from './accounts';
 import { createAppCallables, type VersionLimits } from './app';
 import { createMemberCallables } from './members';
+import { messageCallables } from './messages';
+import { roomCallables } from './rooms';
 import { sampleCallables } from './sample';
+import { schemaCallables } from './schemas';
 import type { CallableTable } from './types';
 import { uploadCallables } from './uploads';
 import { workspaceCallables } from './workspaces';
@@ -16,7 +19,10 @@ export const createCallables = ({ publicUrl, versionLimits }: Settings): Callabl
   ...accountCallables,
   ...createAppCallables(versionLimits),
   ...createMemberCallables(publicUrl),
+  ...messageCallables,
+  ...roomCallables,
   ...sampleCallables,
+  ...schemaCallables,
   ...uploadCallables,
   ...workspaceCallables,
 });

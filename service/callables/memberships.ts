@@ -1,14 +1,6 @@
 import type { RawPoolRole, RawRoleId } from 'shared/core/backend/raw/index';
-import {
-  type FieldsOf,
-  idOf,
-  nullId,
-  poolMemberId,
-  roomMemberId,
-  type TypedDocuments,
-  typedDocuments,
-} from '../access';
-import { showRoom } from '../sample/makers/roomCards';
+import { idOf, nullId, poolMemberId, roomMemberId, typedDocuments } from '../access';
+import { hideRoomFromMember, showRoom } from '../sample/makers/roomCards';
 import { notFound } from './refusal';
 import type { CallContext } from './types';
 
@@ -40,48 +32,51 @@ export function setPoolRoles({ documents, now }: Context, poolId: string, userId
   }
 }
 
-export function joinRoom({ documents: store, now }: Context, roomId: string, userId: string): void {
+type MemberChange = { added?: readonly string[]; removed?: readonly string[] };
+
+/** Members come and go with their own views of the room, and among the readers of the room and of its records. */
+export function changeRoomMembers(
+  { documents: store, now }: Context,
+  roomId: string,
+  { added = [], removed = [] }: MemberChange,
+): void {
   const documents = typedDocuments(store);
   const room = documents.collection('rooms').get(roomId)?.fields;
   if (!room) throw notFound('Room');
-  if (userId in room.members) return;
-  documents.collection('userRooms').set(roomMemberId(roomId, userId), {
-    userId,
-    roomId,
-    poolId: room.poolId,
-    isArchived: false,
-    isMarkedUnread: false,
-    lastReadMessageId: nullId,
-    lastEventAt: room.lastEventAt,
-    allowedNotificationSource: 'inherit',
-  });
-  setRoomMembers(documents, roomId, room, [...Object.keys(room.members), userId], now);
-}
+  const before = Object.keys(room.members);
+  const userIds = [...new Set([...before, ...added])].filter((userId) => !removed.includes(userId));
+  const joining = userIds.filter((userId) => !(userId in room.members));
+  const leaving = before.filter((userId) => !userIds.includes(userId));
+  if (joining.length + leaving.length === 0) return;
 
-export function leaveRoom({ documents: store, now }: Context, roomId: string, userId: string): void {
-  const documents = typedDocuments(store);
-  const room = documents.collection('rooms').get(roomId)?.fields;
-  if (!room) return;
-  documents.collection('userRooms').delete(roomMemberId(roomId, userId));
-  documents.collection('roomCard-1n').delete(roomMemberId(roomId, userId));
-  const others = Object.keys(room.members).filter((memberId) => memberId !== userId);
-  setRoomMembers(documents, roomId, room, others, now);
-}
-
-/** Also among the readers of the room and of its records. */
-function setRoomMembers(
-  documents: TypedDocuments,
-  roomId: string,
-  { visibility }: FieldsOf<'rooms'>,
-  userIds: readonly string[],
-  updatedAt: Date,
-): void {
+  for (const userId of joining) {
+    documents.collection('userRooms').set(roomMemberId(roomId, userId), {
+      userId,
+      roomId,
+      poolId: room.poolId,
+      isArchived: false,
+      isMarkedUnread: false,
+      lastReadMessageId: nullId,
+      lastEventAt: room.lastEventAt,
+      allowedNotificationSource: 'inherit',
+    });
+  }
+  for (const userId of leaving) {
+    documents.collection('userRooms').delete(roomMemberId(roomId, userId));
+    hideRoomFromMember(documents, roomId, userId, now);
+  }
   documents.collection('rooms').update(roomId, {
     members: Object.fromEntries(userIds.map((userId) => [userId, {}])),
-    visibleFor: [...userIds, visibility],
-    updatedAt,
+    visibleFor: [...userIds, room.visibility],
+    updatedAt: now,
   });
   const records = documents.collection('modularFolders-projection-2n');
   for (const record of records.find({ equal: { roomId } })) records.update(idOf(record), { userIds });
   showRoom(documents, roomId);
 }
+
+export const joinRoom = (context: Context, roomId: string, userId: string): void =>
+  changeRoomMembers(context, roomId, { added: [userId] });
+
+export const leaveRoom = (context: Context, roomId: string, userId: string): void =>
+  changeRoomMembers(context, roomId, { removed: [userId] });

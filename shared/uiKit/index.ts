@@ -1,12 +1,28 @@
 /** What the app's screens are made of. They take it all from here, but for the hooks and the durations of animations. */
+export { ActionFooter, type ActionFooterProps } from './actionFooter';
 export {
   ActionSheet,
   ActionSheetContent,
   ActionSheetDefinition,
+  ActionSheetGroup,
   ActionSheetHost,
   ActionSheetItem,
+  ActionSheetSeparator,
 } from './actionSheet';
 export { Button, type ButtonProps } from './button';
+export {
+  addContextMenuListener,
+  ContextMenu,
+  ContextMenuProvider,
+  ContextMenus,
+  ContextMenuView,
+  ImperativeActionContextMenu,
+  type MenuAction,
+  makeAnchorFromEvent,
+  useContextMenuListener,
+} from './contextMenu';
+export { ZDialog, ZDialogContent, ZDialogFrame, ZDialogSize, ZPopup } from './dialog';
+export { EmptyState, type EmptyStateType } from './emptyState';
 export {
   ComplexHeaderLayout,
   DefaultLayoutHeader,
@@ -30,6 +46,16 @@ export {
   PaddedSafeAreaView,
   SlidePanel,
 } from './layout';
+export {
+  ActionSheetLayoutContent,
+  ActionSheetOption,
+  ActionSheetOptionGroup,
+  type ActionSheetOptionRecord,
+  ActionSheetTitle,
+  FreeActionSheet,
+  LegacyActionSheet,
+  SafeActionSheetContent,
+} from './legacyActionSheet';
 export { FadeIn, SlideIn } from './motion';
 export {
   AbsoluteFillPortal,
@@ -43,6 +69,7 @@ export {
 export { Preloader } from './preloader';
 export { Pressable } from './pressable';
 export { BOTTOM_SHEET_ANIMATION_DURATION, Sheet, SheetScrollView as ScrollView, useAnimationContext } from './sheet';
+export { Stepper, Transition, withDependencyWrapper } from './steps';
 export { NonAccessibleText, Text, type TextProps } from './text';
 export {
   alphaHex,
@@ -68,3 +95,5 @@ export {
   withFocusableAttributeWeb,
   ZColors,
 } from './theme';
+export { AppToast, Toast } from './toast';
+export { Trans } from './trans';

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
-import { ScrollView, View } from 'react-native';
 import { useTranslation } from 'react-i18next';
+import { ScrollView, View } from 'react-native';
 import { ActionGroup, Button, Text } from 'shared/uiKit';
 
 const variants = ['PRIMARY', 'SECONDARY', 'TERTIARY', 'QUATERNARY', 'MAP'] as const;

@@ -1,7 +1,17 @@
 import { type ReactNode, useState } from 'react';
-import { TextInput, View } from 'react-native';
 import { useTranslation } from 'react-i18next';
-import { ActionSheet, Button, Sheet, Text, useAnimationContext } from 'shared/uiKit';
+import { TextInput, View } from 'react-native';
+import {
+  ActionSheet,
+  ActionSheetContent,
+  ActionSheetGroup,
+  ActionSheetItem,
+  ActionSheetSeparator,
+  Button,
+  Sheet,
+  Text,
+  useAnimationContext,
+} from 'shared/uiKit';
 import { useAndroidBackHandler, useBooleanState } from 'shared/uiKit/hooks';
 
 /** A screen that counts the presses on it and the back presses that reach it. */
@@ -21,26 +31,24 @@ function Screen({ children }: { children?: ReactNode }) {
   );
 }
 
-const MessageMenu = ActionSheet().create(
-  ({ ActionSheetContent, ActionSheetItem, ActionSheetGroup, ActionSheetSeparator }) =>
-    function Menu({ title, onChoice }: { title?: string; onChoice: (label: string) => void }) {
-      const { t } = useTranslation();
-      const choose = (key: string) => ({ label: t(key), onClick: () => onChoice(key) });
-      return (
-        <ActionSheetContent title={title}>
-          <ActionSheetItem icon="check-circle" {...choose('markAsRead')} />
-          <ActionSheetItem icon="share-02" {...choose('share')} />
-          <ActionSheetItem icon="copy-06" {...choose('copyGeolocation')} loading />
-          <ActionSheetItem icon="trash-03" {...choose('removeMessageButton')} destructive />
-          <ActionSheetSeparator label={t('moreOptions')} />
-          <ActionSheetGroup label={t('moreOptions')}>
-            <ActionSheetItem icon="navigation-pointer-01" {...choose('itinerary')} />
-            <ActionSheetItem icon="download-01" {...choose('download')} />
-          </ActionSheetGroup>
-        </ActionSheetContent>
-      );
-    },
-);
+function Menu({ title, onChoice }: { title?: string; onChoice: (label: string) => void }) {
+  const { t } = useTranslation();
+  const choose = (key: string) => ({ label: t(key), onClick: () => onChoice(key) });
+  return (
+    <ActionSheetContent title={title}>
+      <ActionSheetItem icon="check-circle" {...choose('markAsRead')} />
+      <ActionSheetItem icon="share-02" {...choose('share')} />
+      <ActionSheetItem icon="copy-06" {...choose('copyGeolocation')} loading />
+      <ActionSheetItem icon="trash-03" {...choose('removeMessageButton')} destructive />
+      <ActionSheetSeparator label={t('moreOptions')} />
+      <ActionSheetGroup label={t('moreOptions')}>
+        <ActionSheetItem icon="navigation-pointer-01" {...choose('itinerary')} />
+        <ActionSheetItem icon="download-01" {...choose('download')} />
+      </ActionSheetGroup>
+    </ActionSheetContent>
+  );
+}
+const MessageMenu = ActionSheet().create(() => Menu);
 
 function ActionSheetStory() {
   const [choice, setChoice] = useState('');
@@ -56,38 +64,39 @@ function ActionSheetStory() {
   );
 }
 
-const FormSheet = Sheet({ native: 'bottom', web: 'popup' }).create(
-  ({ Paper, Header, Content, Footer }) =>
-    function Form({ lines, autoFocus, onClose }: { lines: number; autoFocus?: boolean; onClose: () => void }) {
-      const { t } = useTranslation();
-      const { animationState } = useAnimationContext();
-      return (
-        <Paper>
-          <Header onClose={onClose}>{t('history.seeHistory')}</Header>
-          <Content>
-            <Text id="state" color="FONT_LOW_EMPHASIS">
-              {animationState}
-            </Text>
-            {Array.from({ length: lines }, (_, line) => (
-              <Text key={line} id={`line-${line}`} style={{ paddingVertical: 12 }}>
-                {`${line + 1}. ${t('markAsRead')}`}
-              </Text>
-            ))}
-            <TextInput
-              testID="field"
-              placeholder={t('search')}
-              autoFocus={autoFocus}
-              style={{ height: 48, borderWidth: 1, borderColor: '#CBCBCD', borderRadius: 6, paddingHorizontal: 12 }}
-            />
-          </Content>
-          <Footer>
-            <Button variant="SECONDARY" text={t('cancel')} onPress={onClose} style={{ flex: 1 }} />
-            <Button text={t('validate')} onPress={onClose} style={{ flex: 1 }} />
-          </Footer>
-        </Paper>
-      );
-    },
-);
+const popup = Sheet({ native: 'bottom', web: 'popup' });
+
+function Form({ lines, autoFocus, onClose }: { lines: number; autoFocus?: boolean; onClose: () => void }) {
+  const { t } = useTranslation();
+  const { animationState } = useAnimationContext();
+  const texts = Array.from({ length: lines }, (_, index) => `${index + 1}. ${t('markAsRead')}`);
+  return (
+    <popup.Paper>
+      <popup.Header onClose={onClose}>{t('history.seeHistory')}</popup.Header>
+      <popup.Content>
+        <Text id="state" color="FONT_LOW_EMPHASIS">
+          {animationState}
+        </Text>
+        {texts.map((text) => (
+          <Text key={text} style={{ paddingVertical: 12 }}>
+            {text}
+          </Text>
+        ))}
+        <TextInput
+          testID="field"
+          placeholder={t('search')}
+          autoFocus={autoFocus}
+          style={{ height: 48, borderWidth: 1, borderColor: '#CBCBCD', borderRadius: 6, paddingHorizontal: 12 }}
+        />
+      </popup.Content>
+      <popup.Footer>
+        <Button variant="SECONDARY" text={t('cancel')} onPress={onClose} style={{ flex: 1 }} />
+        <Button text={t('validate')} onPress={onClose} style={{ flex: 1 }} />
+      </popup.Footer>
+    </popup.Paper>
+  );
+}
+const FormSheet = popup.create(() => Form);
 
 function FormStory() {
   const form = FormSheet.use();
@@ -131,22 +140,20 @@ function StubbornStory() {
   );
 }
 
-const PageSheet = Sheet({ default: 'overlay' }).create(
-  ({ Paper, Header, Content }) =>
-    function Page({ onClose }: { onClose: () => void }) {
-      return (
-        <Paper>
-          <Header onClose={onClose}>Page</Header>
-          <Content>
-            <Text style={{ padding: 16 }}>Over everything</Text>
-          </Content>
-        </Paper>
-      );
-    },
+const overlay = Sheet({ default: 'overlay' });
+
+const Page = ({ title, onClose }: { title: string; onClose: () => void }) => (
+  <overlay.Paper>
+    <overlay.Header onClose={onClose}>{title}</overlay.Header>
+    <overlay.Content>
+      <Text style={{ padding: 16 }}>Over everything</Text>
+    </overlay.Content>
+  </overlay.Paper>
 );
+const PageSheet = overlay.create(() => Page);
 
 function OverlayStory() {
-  const page = PageSheet.use();
+  const page = PageSheet.use({ title: 'Page' });
   return (
     <Screen>
       <Button id="open" text="Open" onPress={page.open} />

@@ -1,5 +1,14 @@
 import { ScrollView, View } from 'react-native';
-import { Callout, FontSize, Icon, IconAsText, type IconName, NonAccessibleText, selectionJson, Text } from 'shared/uiKit';
+import {
+  Callout,
+  FontSize,
+  Icon,
+  IconAsText,
+  type IconName,
+  NonAccessibleText,
+  selectionJson,
+  Text,
+} from 'shared/uiKit';
 
 const sample = 'Grue à tour, 12 m² – Übergabe am Dienstag';
 
@@ -15,7 +24,7 @@ const Sizes = () => (
         {weight}: {sample}
       </Text>
     ))}
-    <NonAccessibleText>Keeps its size</NonAccessibleText>
+    <NonAccessibleText>{sample}</NonAccessibleText>
     <Text color="FONT_LOW_EMPHASIS">
       Runs take their size and colour from <Text weight="bold">the text around</Text>, icons{' '}
       <IconAsText iconName="locked-fill" color="YELLOW_EARTH" /> too

@@ -11,6 +11,7 @@ import {
   onSnapshot,
   orderBy,
   type Query,
+  type QuerySnapshot,
   query,
   type SnapshotMetadata,
   setLogLevel,
@@ -56,8 +57,10 @@ function watch(target: Query | DocumentReference) {
   const options = { includeMetadataChanges: true };
   const stop =
     target.type === 'document'
-      ? onSnapshot(target as DocumentReference, options, (only) => show(only.exists() ? [only] : [], only.metadata))
-      : onSnapshot(target as Query, options, ({ docs, metadata }) => show(docs, metadata));
+      ? onSnapshot(target as DocumentReference, options, (only: DocumentSnapshot) =>
+          show(only.exists() ? [only] : [], only.metadata),
+        )
+      : onSnapshot(target as Query, options, ({ docs, metadata }: QuerySnapshot) => show(docs, metadata));
   open.push({ close: stop });
   return { shown, shows: (text: string) => eventually(() => expect(shown.at(-1)).toBe(text)) };
 }

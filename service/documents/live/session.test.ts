@@ -1,12 +1,13 @@
 import { openDatabase } from '../../database';
 import { prepareQuery } from '../query';
 import { createDocumentStore } from '../store';
-import { createModelClient } from '../testing/modelClient';
+import { createModelClient, type ServerMessage } from '../testing/modelClient';
 import { createRandom } from '../testing/random';
 import type { Query, ReadAccess, StoredDocument } from '../types';
 import { encodeFields } from '../wireValue';
 import { createHistory } from './history';
-import { createSession } from './session';
+import { writeToken } from './request';
+import { createSession, type Message } from './session';
 
 const database = 'projects/p/databases/d';
 const root = `${database}/documents`;
@@ -92,4 +93,43 @@ test(`a client holds what the queries find, through absences and changes of acce
       expect({ step, targetId, held: client.shows(targetId) }).toEqual({ step, targetId, held: expected });
     });
   }
+});
+
+describe('a client that comes back', () => {
+  const toldIn = (messages: readonly Message[]) =>
+    (messages as ServerMessage[]).map(({ targetChange, documentChange, documentDelete }) => {
+      if (targetChange) return targetChange.targetChangeType;
+      const name = documentChange?.document.name ?? documentDelete?.document;
+      return `${documentDelete ? 'deleted' : documentChange?.targetIds.length ? 'in' : 'out'} ${name?.slice(-1)}`;
+    });
+  const everything = ['ADD', 'RESET', 'in a', 'in d', 'in e', 'CURRENT', 'NO_CHANGE'];
+
+  test.each([
+    {
+      title: 'is told only what changed',
+      known: {},
+      told: ['ADD', 'in a', 'in e', 'deleted b', 'out c', 'CURRENT', 'NO_CHANGE'],
+    },
+    { title: 'starts anew if it holds another number of documents', known: { expectedCount: 5 }, told: everything },
+    { title: 'starts anew if it was away for too long', known: { resumeToken: writeToken(1000) }, told: everything },
+    { title: 'starts anew if its time is yet to come', known: { resumeToken: writeToken(4e12) }, told: everything },
+    { title: 'starts anew if its token is unreadable', known: { resumeToken: '?' }, told: everything },
+  ])('$title', ({ known, told }) => {
+    const documents = createDocumentStore(openDatabase(':memory:'), {});
+    const access: ReadAccess = { mayListen: () => true, mayRead: () => true, whoseAccessChanged: () => [] };
+    const history = createHistory(documents, access);
+    documents.onCommit(history.add);
+    for (const id of ['a', 'b', 'c', 'd']) documents.set(`things/${id}`, { n: 1 });
+    const resumeToken = writeToken(documents.changedAt);
+    documents.update('things/a', { more: true });
+    documents.delete('things/b');
+    documents.update('things/c', { n: -1 });
+    documents.set('things/e', { n: 1 });
+
+    const where = { fieldFilter: { ...field('n'), op: 'GREATER_THAN', value: { integerValue: '0' } } };
+    const query = { parent: root, structuredQuery: { from: [{ collectionId: 'things' }], where } };
+    const target = { targetId: 1, query, resumeToken, expectedCount: 4, ...known };
+    const session = createSession({ documents, access, history }, { userId: 'ana' });
+    expect(toldIn(session.answer({ kind: 'listen', targetId: 1, root, target }))).toEqual(told);
+  });
 });

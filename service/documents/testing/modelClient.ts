@@ -1,7 +1,7 @@
 import type { Message } from '../live/session';
 
 type WireDocument = { name: string; updateTime: string; fields: object };
-type ServerMessage = {
+export type ServerMessage = {
   targetChange?: { targetChangeType: string; targetIds: number[]; resumeToken?: string; readTime?: string };
   documentChange?: { document: WireDocument; targetIds: number[]; removedTargetIds: number[] };
   documentDelete?: { document: string; removedTargetIds: number[]; readTime?: string };

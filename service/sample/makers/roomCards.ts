@@ -6,17 +6,55 @@ type Room = FieldsOf<'rooms'>;
 type UserRoom = FieldsOf<'userRooms'>;
 
 /** Writes what home lists show of a room, from the room itself and its members' views of it. */
-export function showRoom({ collection }: TypedDocuments, roomId: string) {
+export function showRoom(documents: TypedDocuments, roomId: string) {
+  const room = requireRoom(documents, roomId);
+  const { isArchivedForAll, visibility } = room;
+  const id = roomMemberId(roomId, nullId);
+  documents.collection('roomCard-1n').set(id, {
+    ...describeRoom(roomId, room),
+    id,
+    type: 'pool',
+    userId: nullId,
+    isPoolCardForPrivateRoom: visibility === 'private',
+    archived: isArchivedForAll,
+    pinned: false,
+    unread: false,
+  });
+  for (const { fields: userRoom } of documents.collection('userRooms').find({ equal: { roomId } })) {
+    showToMember(documents, room, userRoom);
+  }
+}
+
+/** For changes that nobody but this member sees. */
+export function showRoomToMember(documents: TypedDocuments, roomId: string, userId: string) {
+  const userRoom = documents.collection('userRooms').get(roomMemberId(roomId, userId))?.fields;
+  if (userRoom) showToMember(documents, requireRoom(documents, roomId), userRoom);
+}
+
+/** Takes the room off the list of somebody who was in it. */
+export function hideRoomFromMember({ collection }: TypedDocuments, roomId: string, userId: string, at: Date) {
+  const id = roomMemberId(roomId, userId);
+  const card = collection('roomCard-1n').get(id)?.fields;
+  if (!card) return;
+  collection('roomCard-1n').delete(id);
+  countUnreadRoom({ collection }, userId, card.poolId, card.unread ? -1 : 0, at);
+}
+
+function requireRoom({ collection }: TypedDocuments, roomId: string): Room {
   const room = collection('rooms').get(roomId)?.fields;
   if (!room) throw new Error(`There is no room ${roomId}`);
-  const { poolId, isArchivedForAll, visibility } = room;
+  return room;
+}
+
+/** What both kinds of cards say. */
+function describeRoom(roomId: string, room: Room) {
   const { properties } = room.record;
-  const shown = {
+  return {
     roomId,
-    poolId,
+    poolId: room.poolId,
     title: String(properties.title?.value ?? ''),
     emoji: room.emoji,
-    visibility,
+    visibility: room.visibility,
     isEveryoneRoom: room.type === 'everyone',
     statusId: chosen(properties.status)[0],
     labelIds: chosen(properties.labels),
@@ -26,45 +64,41 @@ export function showRoom({ collection }: TypedDocuments, roomId: string) {
     lastEventAt: room.lastEventAt,
     roomCreatedAt: room.createdAt,
     roomCreatedBy: room.creatorUserId,
-    isArchivedForAll,
+    isArchivedForAll: room.isArchivedForAll,
   };
-  const cards = collection('roomCard-1n');
-  const poolCardId = roomMemberId(roomId, nullId);
-  cards.set(poolCardId, {
-    ...shown,
-    id: poolCardId,
-    type: 'pool',
-    userId: nullId,
-    isPoolCardForPrivateRoom: visibility === 'private',
-    archived: isArchivedForAll,
-    pinned: false,
-    unread: false,
-  });
-  for (const { fields: userRoom } of collection('userRooms').find({ equal: { roomId } })) {
-    const { userId, isArchived } = userRoom;
-    const id = roomMemberId(roomId, userId);
-    const card = cards.get(id)?.fields;
-    cards.set(id, {
-      ...shown,
-      id,
-      type: 'member',
-      userId,
-      isPoolCardForPrivateRoom: false,
-      isArchivedForUser: isArchived,
-      archived: isArchived || isArchivedForAll,
-      pinned: false,
-      ...(card?.type === 'member' && { pinned: card.pinned, pinnedAt: card.pinnedAt }),
-      unread: isUnread(room, userRoom),
-      notificationSource: userRoom.allowedNotificationSource ?? 'inherit',
-    });
-    countUnreadRooms({ collection }, userId, poolId, room.updatedAt);
-  }
 }
 
-function countUnreadRooms({ collection }: TypedDocuments, userId: string, poolId: string, updatedAt: Date) {
-  const unread = collection('roomCard-1n').find({ equal: { userId, poolId, unread: true } }).length;
+function showToMember({ collection }: TypedDocuments, room: Room, userRoom: UserRoom) {
+  const { roomId, userId, isArchived } = userRoom;
+  const id = roomMemberId(roomId, userId);
+  const card = collection('roomCard-1n').get(id)?.fields;
+  const unread = isUnread(room, userRoom);
+  collection('roomCard-1n').set(id, {
+    ...describeRoom(roomId, room),
+    id,
+    type: 'member',
+    userId,
+    isPoolCardForPrivateRoom: false,
+    isArchivedForUser: isArchived,
+    archived: isArchived || room.isArchivedForAll,
+    pinned: false,
+    ...(card?.type === 'member' && { pinned: card.pinned, pinnedAt: card.pinnedAt }),
+    unread,
+    notificationSource: userRoom.allowedNotificationSource ?? 'inherit',
+  });
+  countUnreadRoom({ collection }, userId, room.poolId, Number(unread) - Number(card?.unread ?? false), room.updatedAt);
+}
+
+/** Goes by the change: people have thousands of cards, and each message changes one of many people. */
+function countUnreadRoom({ collection }: TypedDocuments, userId: string, poolId: string, change: number, at: Date) {
   const known = collection('userUnreadPools').get(userId)?.fields.unreadPools;
-  collection('userUnreadPools').set(userId, { userId, unreadPools: { ...known, [poolId]: unread }, updatedAt });
+  const count = known?.[poolId];
+  if (change === 0 && count !== undefined) return;
+  collection('userUnreadPools').set(userId, {
+    userId,
+    unreadPools: { ...known, [poolId]: (count ?? 0) + change },
+    updatedAt: at,
+  });
 }
 
 function isUnread({ lastMessage }: Room, { userId, isMarkedUnread, lastReadMessageCreatedAt }: UserRoom): boolean {

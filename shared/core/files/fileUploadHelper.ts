@@ -1,5 +1,6 @@
 import { HttpError } from '../backend/errors';
 import type { RawUploadTarget } from '../backend/raw/calls';
+import type { Once } from '../offline/types';
 import { fileAllocator } from './fileAllocator';
 import { fileUpload } from './fileUpload';
 import { imageHelper } from './imageHelper';
@@ -13,6 +14,8 @@ type Steps<Result> = {
   createUploadPaths(files: readonly ModernFile[]): Promise<readonly RawUploadTarget[]>;
   /** Tells the back end what the stored files are for. */
   onceUploaded(uploaded: readonly UploadedFile[]): Promise<Result>;
+  /** Of a task that runs again after a failure: it goes on with the first file that has not got through. */
+  once?: Once;
 };
 
 async function reduce({ filename, path, caption, coordinates, quality }: ModernImage): Promise<ModernImage> {
@@ -34,7 +37,7 @@ export const FileUploadHelper = {
    */
   async uploadThreeSteps<Result>(
     files: readonly ModernFile[],
-    { createUploadPaths, onceUploaded }: Steps<Result>,
+    { createUploadPaths, onceUploaded, once = (_, run) => run() }: Steps<Result>,
   ): Promise<Result> {
     const targets = await createUploadPaths(files);
     if (targets.length !== files.length) throw new Error('Upload paths not equal to files');
@@ -47,7 +50,12 @@ export const FileUploadHelper = {
         if (sent !== file) copies.push(sent);
         uploaded.push({ ...(targets[index] as RawUploadTarget), file: sent });
       }
-      for (const each of uploaded) await fileUpload.upload(each);
+      for (const [index, each] of uploaded.entries()) {
+        each.storagePath = await once(`upload ${index}`, async () => {
+          await fileUpload.upload(each);
+          return each.storagePath;
+        });
+      }
       const result = await onceUploaded(uploaded);
       await deleteFiles(files);
       return result;

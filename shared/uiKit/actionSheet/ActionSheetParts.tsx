@@ -60,9 +60,7 @@ export function ActionSheetItem(props: ActionSheetItemProps) {
       <Text size="TITLE" color={color} numberOfLines={useFontScale() > 1 ? 2 : 1} style={styles.label}>
         {label}
       </Text>
-      <View style={styles.loader}>
-        {loading && <Preloader absoluteFill transparent size="small" color={color} />}
-      </View>
+      <View style={styles.loader}>{loading && <Preloader absoluteFill transparent size="small" color={color} />}</View>
     </Pressable>
   );
 }

@@ -1,3 +1,9 @@
 export { ActionSheet, ActionSheetHost } from './ActionSheet';
-export { ActionSheetContent, ActionSheetItem, type ActionSheetItemProps } from './ActionSheetParts';
+export {
+  ActionSheetContent,
+  ActionSheetGroup,
+  ActionSheetItem,
+  type ActionSheetItemProps,
+  ActionSheetSeparator,
+} from './ActionSheetParts';
 export { ActionSheetDefinition } from './definition';

@@ -4,7 +4,16 @@ import { Icon, type IconProps } from '../icons';
 import { Preloader } from '../preloader';
 import { Pressable } from '../pressable';
 import { Text } from '../text';
-import { Color, type ColorValue, ensureValidStyleSheet, type IconSize, PixelSize, Radius, resolveColor, Spacing } from '../theme';
+import {
+  Color,
+  type ColorValue,
+  ensureValidStyleSheet,
+  type IconSize,
+  PixelSize,
+  Radius,
+  resolveColor,
+  Spacing,
+} from '../theme';
 import { type ButtonVariant, generateButtonStyle } from './buttonColors';
 
 export const ButtonSize = { NORMAL: 'Normal', SMALL: 'Small' } as const;

@@ -30,13 +30,12 @@ export function usePrevious<Value>(value: Value): Value | undefined {
 
 /** An effect that runs when a dependency has changed, and never after the first drawing. */
 export function useUpdate(effect: () => unknown, dependencies: DependencyList): void {
-  const isFirst = useRef(true);
-  const latestEffect = useLatest(effect);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names them
+  const last = useRef<DependencyList>(undefined);
   useEffect(() => {
-    if (isFirst.current) isFirst.current = false;
-    else latestEffect.current();
-  }, dependencies);
+    const before = last.current;
+    last.current = dependencies;
+    if (before && dependencies.some((dependency, index) => !Object.is(dependency, before[index]))) effect();
+  });
 }
 
 /** A press handler that keeps the event from the function. */
@@ -68,8 +67,12 @@ export function useInputDefaultValueBehavior(stored: string | undefined, autoFoc
   }, [stored]);
   const inputProps = {
     autoFocus,
-    onFocus: useCallback(() => void (isFocused.current = true), []),
-    onBlur: useCallback(() => void (isFocused.current = false), []),
+    onFocus: useCallback(() => {
+      isFocused.current = true;
+    }, []),
+    onBlur: useCallback(() => {
+      isFocused.current = false;
+    }, []),
   };
   return [text, setText, inputProps] as const;
 }

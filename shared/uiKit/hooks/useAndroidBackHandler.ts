@@ -21,7 +21,7 @@ export function useAndroidBackHandler(handler: BackHandler | false | undefined):
       unsubscribe = undefined;
     };
     const start = () => {
-      unsubscribe ??= backButton.subscribe(() => latest.current && latest.current());
+      unsubscribe ??= backButton.subscribe(() => (latest.current ? latest.current() : false));
     };
     if (!screen || screen.isFocused()) start();
     const removals = [screen?.addListener('focus', start), screen?.addListener('blur', stop), stop];

@@ -1,4 +1,4 @@
-import { KeyboardAvoidingView as NativeKeyboardAvoidingView, type KeyboardAvoidingViewProps } from 'react-native';
+import { type KeyboardAvoidingViewProps, KeyboardAvoidingView as NativeKeyboardAvoidingView } from 'react-native';
 
 /** Keeps its content above the keyboard. The offset is the height of what stands above it on the screen. */
 export const KeyboardAvoidingView = (props: KeyboardAvoidingViewProps) => (

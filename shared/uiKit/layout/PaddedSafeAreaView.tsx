@@ -11,7 +11,5 @@ export function PaddedSafeAreaView({
   style,
 }: PaddedSafeAreaViewProps) {
   const { top, bottom } = useSafeAreaInsets();
-  return (
-    <View style={[style, { paddingTop: top, paddingBottom: Math.min(bottom, bottomPadding) }]}>{children}</View>
-  );
+  return <View style={[style, { paddingTop: top, paddingBottom: Math.min(bottom, bottomPadding) }]}>{children}</View>;
 }

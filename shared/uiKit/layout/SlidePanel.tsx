@@ -1,11 +1,11 @@
 import { type ReactNode, useEffect } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
 import { DatadogService } from 'shared/core/runtime/monitoring';
 import { DefaultLayoutHeader, HeaderIconButton, HeaderSide } from '../header';
 import { useAndroidBackHandler } from '../hooks';
 import type { IconProps } from '../icons';
-import { FadeIn, SlideIn, type SlideDirection } from '../motion';
+import { FadeIn, type SlideDirection, SlideIn } from '../motion';
 import { Portal } from '../portal';
 import { Color, ColorStyle } from '../theme';
 

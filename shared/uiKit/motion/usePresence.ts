@@ -1,5 +1,11 @@
 import { useCallback, useEffect, useState } from 'react';
-import { cancelAnimation, type SharedValue, useSharedValue, type WithTimingConfig, withTiming } from 'react-native-reanimated';
+import {
+  cancelAnimation,
+  type SharedValue,
+  useSharedValue,
+  type WithTimingConfig,
+  withTiming,
+} from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { useLatest } from '../hooks';
 

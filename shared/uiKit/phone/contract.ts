@@ -15,6 +15,8 @@ export interface Keyboard {
   getHeight(): number;
   subscribe(listener: () => void): () => void;
   hide(): void;
+  /** What is being written into, to be told from others only. */
+  getFocusedField(): unknown;
 }
 
 /** The covered height again, following the keyboard frame by frame. */

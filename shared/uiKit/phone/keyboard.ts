@@ -1,4 +1,4 @@
-import { Keyboard as SystemKeyboard } from 'react-native';
+import { Keyboard as SystemKeyboard, TextInput } from 'react-native';
 import { useAnimatedKeyboard } from 'react-native-reanimated';
 import type { Keyboard, UseAnimatedKeyboardHeight } from './contract';
 
@@ -14,7 +14,7 @@ export const keyboard: Keyboard = {
     };
   },
   hide: () => SystemKeyboard.dismiss(),
+  getFocusedField: () => TextInput.State.currentlyFocusedInput(),
 };
 
-export const useAnimatedKeyboardHeight: UseAnimatedKeyboardHeight = () =>
-  useAnimatedKeyboard({ isStatusBarTranslucentAndroid: true, isNavigationBarTranslucentAndroid: true }).height;
+export const useAnimatedKeyboardHeight: UseAnimatedKeyboardHeight = () => useAnimatedKeyboard().height;

@@ -4,7 +4,8 @@ import { useSharedValue } from 'react-native-reanimated';
 import type { Keyboard, UseAnimatedKeyboardHeight } from './contract';
 
 /** What one types into. No browser tells whether a keyboard is up, but it comes and goes with the focus of these. */
-const fields = 'textarea, [contenteditable], input:not([type=button], [type=checkbox], [type=radio], [type=range], [type=file])';
+const fields =
+  'textarea, [contenteditable], input:not([type=button], [type=checkbox], [type=radio], [type=range], [type=file])';
 
 const events = ['focusin', 'focusout'] as const;
 
@@ -26,6 +27,7 @@ export const keyboard: Keyboard = {
     };
   },
   hide: () => SystemKeyboard.dismiss(),
+  getFocusedField: () => document.activeElement,
 };
 
 export const useAnimatedKeyboardHeight: UseAnimatedKeyboardHeight = () => {

@@ -7,8 +7,7 @@ function subscribe(listener: () => void): () => void {
   window.addEventListener('resize', listener);
   return () => window.removeEventListener('resize', listener);
 }
-const getFontScale = () =>
-  Number.parseFloat(getComputedStyle(document.documentElement).fontSize) / STANDARD_SIZE;
+const getFontScale = () => Number.parseFloat(getComputedStyle(document.documentElement).fontSize) / STANDARD_SIZE;
 
 /** By how much people have their texts enlarged, 1 for not at all. */
 export const useFontScale = (): number => useSyncExternalStore(subscribe, getFontScale, () => 1);

@@ -87,7 +87,11 @@ export type PortalProps = {
 };
 
 /** Shows its children in a host elsewhere. They keep the contexts of that place, but for the forwarded ones. */
-export function Portal({ children, portalHostname, portalForwardContext = [] }: PortalProps & { children?: ReactNode }) {
+export function Portal({
+  children,
+  portalHostname,
+  portalForwardContext = [],
+}: PortalProps & { children?: ReactNode }) {
   const { addElement, removeElement } = use(PortalManagementContext);
   const key = useId();
   let content = children;

@@ -1,5 +1,5 @@
-import { isNative } from 'shared/core/backend/documents/isNative';
 import { StyleSheet, type ViewStyle } from 'react-native';
+import { isNative } from 'shared/core/backend/documents/isNative';
 import { ColorStyle } from './colors';
 
 const line = { borderStyle: 'solid', borderColor: ColorStyle.SEPARATOR } as const;

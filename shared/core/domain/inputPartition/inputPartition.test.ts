@@ -8,71 +8,179 @@ import {
   UserMentionMarker,
 } from '.';
 
+let mockEveryone = 'everyone';
 jest.mock('../../localisation', () => ({ i18n: { t: () => mockEveryone } }));
-const mockEveryone = 'everyone';
-
-const names: Record<string, string> = { ann: 'Ann', bob: 'Bob', noor: 'نور', zoe: 'Zoë 👷🏽‍♀️' };
-const getName = (userId: string) => names[userId] ?? 'Unknown';
 
 const text = (content: string): InputPartition => ({ type: 'text', content });
 const mention = (userId: string): InputPartition => ({ type: 'mention', userId });
 const everyone: InputPartition = { type: 'mention-everyone' };
+
+/** Everybody is called by their id. */
+const getName = (userId: string) => userId;
 
 /** Mentions stand in brackets. */
 const show = (segments: readonly Segment[]) =>
   segments.map((segment) => (segment.type === 'text' ? segment.text : `[${segment.marker.renderText()}]`)).join('');
 
 /** Reads what `show` writes, with "|" for the cursor or around what is selected. */
-function parse(picture: string) {
-  const markers: (UserMentionMarker | EveryoneMentionMarker)[] = [];
+function read(picture: string) {
+  const partitions: InputPartition[] = [];
   const cursors: number[] = [];
-  let content = '';
+  let length = 0;
   for (const part of picture.split(/(\||\[@.*?\])/)) {
     const name = /^\[@(.*)\]$/.exec(part)?.[1];
-    if (part === '|') cursors.push(content.length);
-    else if (name === 'everyone') markers.push(new EveryoneMentionMarker(content.length));
-    else if (name) markers.push(new UserMentionMarker(content.length, name, () => name));
-    content += part === '|' ? '' : name ? `@${name}` : part;
+    if (part === '|') cursors.push(length);
+    else partitions.push(name ? mention(name) : text(part));
+    if (part !== '|') length += name ? name.length + 1 : part.length;
   }
-  const [start = content.length, end = start] = cursors;
-  return { content, markers, start, end };
+  const [start = 0, end = start] = cursors;
+  return { partitions, start, end };
 }
 
-describe('a text with mentions follows what is typed', () => {
-  const family = '👨‍👩‍👧';
+const family = '👨‍👩‍👧';
+
+test.each([
+  ['typing before a mention', 'Hi|[@Ann]', 'Hi, @Ann', 'Hi, [@Ann]'],
+  ['typing "@" right before a mention', 'Hi |[@Ann]', 'Hi @@Ann', 'Hi @[@Ann]'],
+  ['typing right behind a mention', '[@Ann]|', '@Anna', '[@Ann]a'],
+  ['typing inside a mention', 'Hi [@Ann]', 'Hi @Axnn', 'Hi @Axnn'],
+  ['cutting a mention in the middle', '[@Bob], @A|n|n!', '@Bob, @An!', '[@Bob], @An!'],
+  ['erasing a mention from behind', 'ab [@Ann]| c', 'ab @An c', 'ab | c'],
+  ['erasing one of several neighbours', '[@Ann]|[@Bob] [@Ann]', '@An@Bob @Ann', '|[@Bob] [@Ann]'],
+  ['erasing a name that ends in an emoji', '[@Zoë 👷🏽‍♀️]|[@Bob]', '@Zoë @Bob', '|[@Bob]'],
+  ['erasing the space between two mentions', '[@Ann] |[@Bob]', '@Ann@Bob', '[@Ann][@Bob]'],
+  ['erasing a selection around a mention', 'a|b [@Ann] c|d', 'ad', 'ad'],
+  ['erasing a selection that ends before a mention', 'a|b |[@Ann]', 'a@Ann', 'a[@Ann]'],
+  ['typing over a whole mention', 'Hi |[@Ann]| [@Bob]', 'Hi x @Bob', 'Hi x [@Bob]'],
+  ['a correction by the keyboard before a mention', 'teh| [@Ann]', 'the @Ann', 'the [@Ann]'],
+  ['a correction of the name itself', 'Hi [@Ann]|', 'Hi @Anm', 'Hi @Anm'],
+  ['erasing one of several equal emoji', '😀😀|😀[@Ann]', '😀😀@Ann', '😀😀[@Ann]'],
+  ['an emoji for another that begins with the same half', '😀|[@Ann]', '😁@Ann', '😁[@Ann]'],
+  ['erasing an emoji made of several', `${family}|${family}[@Ann]`, `${family}@Ann`, `${family}[@Ann]`],
+  ['an accent put on a letter', 'e|[@Ann]', 'e\u0301@Ann', 'e\u0301[@Ann]'],
+  ['words from right to left', 'مرحبا| [@نور]', 'مرحبا يا @نور', 'مرحبا يا [@نور]'],
+  ['the same text again', '|[@Ann]|', '@Ann', '[@Ann]'],
+])('mentions follow %s', (_edit, before, input, after) => {
+  const { partitions, start, end } = read(before);
+  const { text: content, markers } = InputPartitionHelper.getTextAndMarkersFromInputPartitions(partitions, getName);
+  const marked = new MarkedText(content, markers);
+  marked.updateSelection(start, end);
+
+  const cursorOffset = marked.ingestText(input);
+
+  expect(show(marked.asSegments())).toBe(after.replace('|', ''));
+  expect(cursorOffset).toBe(after.includes('|') ? read(after).start - start : 0);
+});
+
+test('partitions become a text and come back from its segments', () => {
+  const partitions = [text('Hi '), mention('نور'), everyone, text(' 👋🏽\n')];
+  const { text: content, markers } = InputPartitionHelper.getTextAndMarkersFromInputPartitions(partitions, getName);
+  const segments = new MarkedText(content, markers).asSegments();
+
+  expect(content).toBe('Hi @نور@everyone 👋🏽\n');
+  expect(segments.map(({ id }) => id)).toEqual(['text-0', markers[0]?.id, markers[1]?.id, 'text-2']);
+  expect(InputPartitionHelper.segmentsToInputPartitions(segments)).toEqual(partitions);
+  mockEveryone = 'toutlemonde';
+  expect(InputPartitionHelper.inputPartitionsToText([everyone], getName)).toBe('@toutlemonde');
+  mockEveryone = 'everyone';
+});
+
+test('a name that changes while somebody writes takes no words along', () => {
+  let name = 'Non recognized user';
+  const marked = new MarkedText();
+  marked.addMarker(new UserMentionMarker(0, 'ann', () => name));
+  marked.addTextAtIndex(' come here', marked.asText().length);
+  name = 'Ann';
+  marked.ingestText(`${marked.asText()}!`);
+  expect(InputPartitionHelper.segmentsToInputPartitions(marked.asSegments())).toEqual([
+    mention('ann'),
+    text(' come here!'),
+  ]);
+});
+
+test.each<[InputPartition[], InputPartition[]]>([
+  [
+    [text('  '), mention('ann'), text(' a ')],
+    [mention('ann'), text(' a')],
+  ],
+  [[text(' '), text('\n')], []],
+  [
+    [mention('ann'), text(' '), everyone],
+    [mention('ann'), text(' '), everyone],
+  ],
+  [[text('\u00a0\n'), text(' a\n\nb '), text(' ')], [text('a\n\nb')]],
+])('trimming %j', (partitions, trimmed) => {
+  expect(InputPartitionHelper.trimInputPartitions(partitions)).toEqual(trimmed);
+});
+
+test.each<[InputPartition[] | undefined, boolean]>([
+  [undefined, true],
+  [[], true],
+  [[text(''), text('')], true],
+  [[text(' ')], false],
+  [[everyone], false],
+])('%j is empty: %s', (partitions, isEmpty) => {
+  expect(InputPartitionHelper.isEmpty(partitions)).toBe(isEmpty);
+});
+
+test('a mention put into another makes that one plain text, and moves those behind', () => {
+  const { text: content, markers } = InputPartitionHelper.getTextAndMarkersFromInputPartitions(
+    [mention('Ann'), mention('Bob')],
+    getName,
+  );
+  const marked = new MarkedText(content, markers);
+  marked.addMarker(new EveryoneMentionMarker(2));
+  expect(show(marked.asSegments())).toBe('@A[@everyone]nn[@Bob]');
+});
+
+describe('an input in which people can be mentioned', () => {
+  function open(picture: string) {
+    const { partitions, start, end } = read(picture);
+    const input = MentionAwareText.fromInputPartition(jest.fn(), partitions, getName);
+    const calls = { placeCursor: jest.fn(), showMentions: jest.fn(), hideMentions: jest.fn() };
+    Object.assign(input, calls).updateSelection({ start, end });
+    return { input, ...calls };
+  }
+
   test.each([
-    ['typing before a mention', 'Hi |[@Ann]', 'Hi, |@Ann', 'Hi, [@Ann]'],
-    ['typing "@" right before a mention', 'Hi |[@Ann]', 'Hi @|@Ann', 'Hi @[@Ann]'],
-    ['typing right behind a mention', '[@Ann]|', '@Anna|', '[@Ann]a'],
-    ['typing inside a mention', '[@Ann]', '@A|nn', '@Ann'],
-    ['typing into a mention', 'Hi @A|nn', 'Hi @Ax|nn', 'Hi @Axnn'],
-    ['cutting a mention in the middle', 'Hi [@A|n|n]!', 'Hi @A|n!', 'Hi @An!'],
-    ['erasing a mention from behind', 'ab [@Ann]| c', 'ab @An| c', 'ab | c'],
-    ['erasing one of two neighbours', '[@Ann]|[@Bob] and [@Ann]', '@An|@Bob and @Ann', '|[@Bob] and [@Ann]'],
-    ['erasing a name that ends in an emoji', '[@Zoë 👷🏽‍♀️]|[@Bob]', '@Zoë |@Bob', '|[@Bob]'],
-    ['erasing the space between two mentions', '[@Ann] |[@Bob]', '@Ann|@Bob', '[@Ann]|[@Bob]'],
-    ['erasing a selection across a mention', 'a|b [@Ann] c|d', 'a|d', 'a|d'],
-    ['erasing a selection that ends in a mention', 'a|b [@A|nn] [@Bob]', 'a|nn @Bob', 'ann [@Bob]'],
-    ['typing over a whole mention', 'Hi |[@Ann]| [@Bob]', 'Hi x| @Bob', 'Hi x [@Bob]'],
-    ['a correction by the keyboard before a mention', 'teh| [@Ann]', 'the| @Ann', 'the [@Ann]'],
-    ['a correction of the name itself', '[@Ann]|', '@Anm|', '@Anm'],
-    ['one emoji among equal ones', '😀😀|😀[@Ann]', '😀|😀@Ann', '😀😀[@Ann]'],
-    ['an emoji for another that shares its first half', '😀|[@Ann]', '😁|@Ann', '😁[@Ann]'],
-    ['a family that goes as one character', `${family}|${family}[@Ann]`, `|${family}@Ann`, `${family}[@Ann]`],
-    ['an accent put on the last letter', 'e|[@Ann]', 'e\u0301|@Ann', 'e\u0301[@Ann]'],
-    ['right-to-left words around a mention', 'مرحبا| [@نور]', 'مرحبا يا| @نور', 'مرحبا يا [@نور]'],
-    ['the same text again', '|[@Ann]|', '@Ann', '[@Ann]'],
-  ])('%s', (_case, before, input, after) => {
-    const { content, markers, start, end } = parse(before);
-    const marked = new MarkedText(content, markers);
-    marked.updateSelection(start, end);
-    const typed = parse(input);
+    ['@|', ''],
+    ['Hi @an|n', 'an'],
+    ['Hi\n@نو|', 'نو'],
+    ['(@|', ''],
+    ['👷🏽@zo|', 'zo'],
+    ['ann@site|', undefined],
+    ['Hi @ann |', undefined],
+    ['[@A|nn]', undefined],
+  ])('at "%s" it looks for "%s"', (picture, query) => {
+    const { showMentions, hideMentions } = open(picture);
+    expect(showMentions.mock.calls).toEqual(query === undefined ? [] : [[query]]);
+    expect(hideMentions).toHaveBeenCalledTimes(query === undefined ? 1 : 0);
+  });
 
-    const cursorOffset = marked.ingestText(typed.content);
+  test.each([
+    ['Hi @an|', 'Hi [@Ann] |'],
+    ['Hi @an| and [@Bob]', 'Hi [@Ann]| and [@Bob]'],
+    ['Hi |[@Bob]', 'Hi [@Ann] |[@Bob]'],
+  ])('picking Ann at "%s" gives "%s"', (picture, after) => {
+    const { input, placeCursor } = open(picture);
+    input.insertMentionAtIndex({ type: 'user', id: 'Ann' }, input.getCursor());
+    expect(show(input.getSegments())).toBe(after.replace('|', ''));
+    expect(placeCursor).toHaveBeenCalledWith(read(after).start);
+  });
 
-    const expected = parse(after);
-    expect(show(marked.asSegments())).toBe(after.replaceAll('|', ''));
-    // Where the mention went as a whole, the input has the cursor in the wrong place.
-    expect(cursorOffset === 0 ? expected.start : start + cursorOffset).toBe(expected.start);
+  test('the cursor goes where an erased mention stood', () => {
+    const { input, placeCursor } = open('ab [@Ann]|');
+    input.ingestText('ab @An');
+    expect(placeCursor).toHaveBeenCalledWith(3);
+  });
+
+  test('what was sent leaves the input a moment later', () => {
+    jest.useFakeTimers();
+    const { input } = open('Hi [@Ann]|');
+    input.clear();
+    expect(input.getText()).toBe('Hi @Ann');
+    jest.advanceTimersByTime(1);
+    expect(input.getSegments()).toEqual([]);
+    jest.useRealTimers();
   });
 });

@@ -39,8 +39,9 @@ export const uploadAndAttachFilesOperation = EditOneOperationBuilder.create<Offl
   .expected((dummy, { attachments }) => {
     dummy.files = [...dummy.files, ...attachments];
   })
-  .mutate(({ id: dummyId, files }, { id: requestId }) =>
+  .mutate(({ id: dummyId, files }, { id: requestId }, once) =>
     FileUploadHelper.uploadThreeSteps(files, {
+      once,
       createUploadPaths: () =>
         DummyApi.createDummyFileUploadPath({ dummyId, attachments: files.map(({ filename }) => ({ filename })) }),
       onceUploaded: (uploaded) =>

@@ -36,7 +36,15 @@ function belongsTo(run: readonly LogMessage[], { createdAt, event, senderId }: L
 const toGroup = weakMapMemoize((first: LogMessage, ...others: LogMessage[]): LogGroup => {
   const { id, roomId, senderId, createdAt, updatedAt, type, event } = first;
   const messages = [first, ...others];
-  return { id, roomId, senderId, createdAt, updatedAt, type, event: { type: 'group', groupedBy: event.type, messages } };
+  return {
+    id,
+    roomId,
+    senderId,
+    createdAt,
+    updatedAt,
+    type,
+    event: { type: 'group', groupedBy: event.type, messages },
+  };
 });
 
 /** Takes messages oldest first and gives them newest first. */

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { alerts } from 'platform/alerts';
 import { put, select } from 'typed-redux-saga';
-import type { AttachmentType, InputPartition } from '../../domain/attachment';
+import type { AttachmentType } from '../../domain/attachment';
 import type { Message } from '../../domain/message';
 import { i18n } from '../../localisation';
 import { waitFor } from '../../runtime/sagaHelpers';
@@ -11,31 +11,9 @@ import type { UserSlice } from '../user/types';
 import { MessageHelper } from './messageHelper';
 
 export * from './order';
+export * from './partitions';
 
-const { isUserMessage, isAudio, isText, hasCaptionEditionCapability } = MessageHelper;
-
-export const getIdFromMessage = ({ id }: Message): string => id;
-
-/** Stays the same when the stored copy takes the place of what the sender's device showed. */
-export const getKeyFromMessage = (message: Message): string =>
-  (isUserMessage(message) && message.optimisticId) || message.id;
-
-/** The words that can be edited: the text, the caption or the transcription. */
-export function getMessageInputPartitions(message: Message): readonly InputPartition[] | undefined {
-  if (isText(message)) return message.text;
-  if (hasCaptionEditionCapability(message)) return message.attachment?.caption;
-  return isAudio(message) ? message.attachment?.transcription : undefined;
-}
-
-/** Changes the message that it is given. */
-export function setMessageInputPartitions(message: Message, words: readonly InputPartition[]): void {
-  if (isText(message)) message.text = words;
-  else if (hasCaptionEditionCapability(message) && message.attachment) message.attachment.caption = words;
-  else if (isAudio(message) && message.attachment) message.attachment.transcription = words;
-}
-
-export const messageHasReactions = (message: Message): boolean =>
-  isUserMessage(message) && Object.keys(message.reactions).length > 0;
+const { isUserMessage } = MessageHelper;
 
 /** Until the same time of the next day, which is not always 24 hours later. */
 export const isMessageAgeOkToBeEdited = ({ createdAt }: Message): boolean =>

@@ -150,15 +150,15 @@ export function createBidirectional<Item>(options: Options<Item>) {
     try {
       const { items, end } = await options.fetchLast(pageSize);
       const ids = getIds(items);
+      const newestId = ids.at(-1) ?? nullId;
       storeLinkedList(createBottomLinkedList(ids, end));
       resetLoadLocks();
-      setAnchor(ids.at(-1) ?? nullId);
-    } catch (error) {
+      setAnchor(newestId);
+      await scroll(request, newestId, true, false);
+    } finally {
       // Better an old part of the conversation than none.
       if (anchorId === undefined) setAnchor(formerId);
-      throw error;
     }
-    return scroll(request, anchorId ?? nullId, true, false);
   }
 
   async function startFromNewest(request: object): Promise<void> {
@@ -193,9 +193,7 @@ export function createBidirectional<Item>(options: Options<Item>) {
         return anchorId === undefined ? startFromNewest(request) : undefined;
       }
       const foundId = getIdFromItem(found.item);
-      storeLinkedList(
-        createAroundLinkedList([...getIds(found.before), foundId, ...getIds(found.after)], found.ends),
-      );
+      storeLinkedList(createAroundLinkedList([...getIds(found.before), foundId, ...getIds(found.after)], found.ends));
       resetLoadLocks();
       setAnchor(foundId);
       return scroll(request, foundId, shouldAnimate, false);

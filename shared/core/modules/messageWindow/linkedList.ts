@@ -21,6 +21,8 @@ export type LinkedListItem = { readonly earlierId: string; readonly itemId: stri
 export type MessageLinkedList = ReadonlyMap<string, LinkedListItem>;
 
 type Side = 'earlierId' | 'laterId';
+type Crawling = { from?: LinkedListItem; direction?: 'forward' | 'backward' };
+
 const opposite = { earlierId: 'laterId', laterId: 'earlierId' } as const;
 
 const isCursor = (value: string | undefined): value is CursorState => value === UNKNOWN || value === FINISHED;
@@ -159,7 +161,8 @@ export const LinkedListHelpers = Object.freeze({
   lenFrom: (list: MessageLinkedList, item = findEnd(list, 'earlierId')) => [...walk(list, item, 'laterId')].length,
 
   *crawl(list: MessageLinkedList, { from, direction = 'forward' }: Crawling = {}) {
-    const [side, start] = direction === 'forward' ? (['laterId', 'earlierId'] as const) : (['earlierId', 'laterId'] as const);
+    const [side, start] =
+      direction === 'forward' ? (['laterId', 'earlierId'] as const) : (['earlierId', 'laterId'] as const);
     let index = 0;
     for (const item of walk(list, from ?? findEnd(list, start), side)) yield { item, index: index++ };
   },
@@ -191,7 +194,8 @@ export const LinkedListHelpers = Object.freeze({
       ['Late', 'laterId'],
       ['Ids', 'itemId'],
     ] as const) {
-      for (const rivals of findRivals(list, field)) console.assert(false, `${name}: ${JSON.stringify(rivals, null, 1)}`);
+      for (const rivals of findRivals(list, field))
+        console.assert(false, `${name}: ${JSON.stringify(rivals, null, 1)}`);
     }
   },
 

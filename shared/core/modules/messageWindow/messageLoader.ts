@@ -35,7 +35,8 @@ const countRows = (messages: Messages) => groupSimilarLogs(sortMessages(messages
  * middle as well as at its end, and nobody would ever see that they are missing.
  */
 async function requireWholeAnswer(roomId: string, answer: Answer): Promise<Answer> {
-  const { metadata } = answer.allDocs[0] ?? (await readQuery({ ...where('messages-projection-2n', { roomId }), limit: 1 }));
+  const { metadata } =
+    answer.allDocs[0] ?? (await readQuery({ ...where('messages-projection-2n', { roomId }), limit: 1 }));
   if (metadata.fromCache) throw new Error('Messages are only read from the back end');
   return answer;
 }

@@ -11,15 +11,13 @@ export const createOperation = <Entity extends Dated, Type extends string, Paylo
 ) => declaration;
 
 /** An edit that is offered to all entities; it gives those back unchanged that it isn't about. */
-export const createOperationOnMultiple = <
-  Entity extends Dated,
-  Type extends string,
-  Payload extends { targetId?: never },
->(
+export const createOperationOnMultiple = <Entity extends Dated, Type extends string, Payload extends object>(
   declaration: OperationDeclaration<Entity, Type, Payload>,
 ) => declaration;
 
-type PayloadOf<Declaration> = Declaration extends { call(operation: Operation<infer Payload>): unknown }
+type PayloadOf<Declaration> = Declaration extends {
+  optimistic(entity: never, operation: Operation<infer Payload>): unknown;
+}
   ? Payload
   : never;
 
@@ -58,6 +56,6 @@ export function createOptimisticReduxBundle<
     ...createOptimisticSaga(workspace, { actions, snapshotAction, selectOptimisticState, selectStored }),
     operations: Object.fromEntries(
       declarations.map(({ type }) => [type, { create: (payload: object): Operation => ({ type, payload }) }]),
-    ) as OperationCreators<Declaration>,
+    ) as unknown as OperationCreators<Declaration>,
   };
 }

@@ -1,8 +1,6 @@
 import { createSelector, weakMapMemoize } from '@reduxjs/toolkit';
+import { shallowEqual } from 'react-redux';
 import type { Dated, Entities, OptimisticState, OptimisticWorkspace, PendingOperation } from './types';
-
-const isSameList = (one: readonly unknown[], other: readonly unknown[]) =>
-  one.length === other.length && one.every((item, index) => item === other[index]);
 
 /**
  * The operations that have yet to be laid over the entity. It contains what was answered with a time up to its own. An
@@ -41,7 +39,7 @@ export function createOptimisticSelectors<State, Entity extends Dated>(
     const missing = findMissing(workspace, entity, state);
     if (missing.length === 0) return entity;
     const known = views.get(entity);
-    if (known && isSameList(known.missing, missing)) return known.built;
+    if (known && shallowEqual(known.missing, missing)) return known.built;
     const built = missing.reduce<Entity | null>(
       (changed, operation) => changed && applyOperation(workspace, changed, operation),
       entity,

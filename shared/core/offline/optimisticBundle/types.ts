@@ -17,7 +17,7 @@ export type OperationDeclaration<Entity extends Dated, Type extends string = str
   /** Gets a copy whose fields it may replace, and gives what to show. Null takes the entity away. */
   optimistic(entity: Entity, operation: Operation<Payload>): Entity | null;
   /** Tells the back end, and resolves to the update time of what that wrote. */
-  call(operation: Operation<Payload>): Promise<Dated>;
+  call(operation: Operation<NoInfer<Payload>>): Promise<Dated>;
 };
 
 export type OptimisticState = {

@@ -1,4 +1,5 @@
 import type { PayloadActionCreator } from '@reduxjs/toolkit';
+import { shallowEqual } from 'react-redux';
 import { buffers } from 'redux-saga';
 import { actionChannel, call, put, select, take, takeEvery } from 'typed-redux-saga';
 import { applyOperation, findMissing } from './selectors';
@@ -17,10 +18,8 @@ export function createOptimisticSaga<State, Entity extends Dated>(
   { actions, snapshotAction, selectOptimisticState, selectStored }: Ports<State, Entity>,
 ) {
   /** An operation on several entities leaves most of them as they are. */
-  function isChanging(entity: Entity, operation: PendingOperation): boolean {
-    const changed = applyOperation(workspace, entity, operation);
-    return !changed || Object.entries(changed).some(([field, value]) => value !== entity[field as keyof Entity]);
-  }
+  const isChanging = (entity: Entity, operation: PendingOperation) =>
+    !shallowEqual(applyOperation(workspace, entity, operation), entity);
 
   /** Forgets the answered operations that the stored entities contain. Those of entities that are gone, too. */
   function* forgetContainedSaga() {

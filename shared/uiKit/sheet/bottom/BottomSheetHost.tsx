@@ -1,16 +1,20 @@
 import { useCallback, useEffect, useMemo, useReducer, useRef, useState } from 'react';
 import { type LayoutChangeEvent, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
-import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useAndroidBackHandler, useLatest } from '../../hooks';
 import { usePresence } from '../../motion';
 import { Pressable } from '../../pressable';
 import { Color } from '../../theme';
 import { AnimationContext } from '../animationContext';
-import { closeOnBackPress, createSheetHost, type MountedHostProps } from '../createSheetHost';
+import { closeOnBackPress, type MountedHostProps, SheetHostFrame } from '../SheetHostFrame';
+import type { SheetHostProps } from '../types';
 import { BottomSheetContext } from './BottomSheetContext';
-import { BACKDROP_OPACITY, progressTiming, RETURN_DURATION, slideTiming } from './constants';
+import { BACKDROP_OPACITY, BOTTOM_SHEET_ANIMATION_DURATION, RETURN_DURATION } from './constants';
 import { useSheetDrag } from './useSheetDrag';
+
+const progressTiming = { duration: BOTTOM_SHEET_ANIMATION_DURATION };
+const slideTiming = { duration: BOTTOM_SHEET_ANIMATION_DURATION, easing: Easing.bezier(0.25, 0.1, 0.25, 1) };
 
 function MountedHost({ open, onClose, onClosed, onGone, children }: MountedHostProps) {
   const window = useWindowDimensions();
@@ -104,7 +108,7 @@ function MountedHost({ open, onClose, onClosed, onGone, children }: MountedHostP
   );
 }
 
-export const BottomSheetHost = createSheetHost(MountedHost);
+export const BottomSheetHost = (props: SheetHostProps) => <SheetHostFrame {...props} MountedHost={MountedHost} />;
 
 const styles = StyleSheet.create({
   container: { ...StyleSheet.absoluteFill, overflow: 'hidden' },

@@ -1,8 +1,8 @@
 import { useContext, useEffect, useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { dismissNativeKeyboard, useSafeAreaInsets } from '../../hooks';
-import { useAnimatedKeyboardHeight } from '../../phone/keyboard';
+import { keyboard, useAnimatedKeyboardHeight } from '../../phone/keyboard';
 import { ColorStyle, PixelSize, Radius, Spacing } from '../../theme';
 import type { SheetPaperProps } from '../types';
 import { BottomSheetContext } from './BottomSheetContext';
@@ -10,9 +10,9 @@ import { BOTTOM_SHEET_TOP_RADIUS } from './constants';
 
 /** Takes the keyboard away from the field behind the sheet, not from one in the sheet that asks for it at once. */
 function useDismissKeyboardBehind(): void {
-  const [fieldBehind] = useState(() => TextInput.State.currentlyFocusedField());
+  const [fieldBehind] = useState(keyboard.getFocusedField);
   useEffect(() => {
-    if (TextInput.State.currentlyFocusedField() === fieldBehind) dismissNativeKeyboard();
+    if (keyboard.getFocusedField() === fieldBehind) dismissNativeKeyboard();
   }, [fieldBehind]);
 }
 

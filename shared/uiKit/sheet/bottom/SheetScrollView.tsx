@@ -1,6 +1,6 @@
 import { type Ref, useContext, useState } from 'react';
-import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, type ScrollViewProps } from 'react-native';
 import type { ViewStyle } from 'react-native';
+import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, type ScrollViewProps } from 'react-native';
 import { BottomSheetContext } from './BottomSheetContext';
 
 /** A browser asks beforehand which touches are its own: at the top, one that goes down is the sheet's. */

@@ -1,5 +1,3 @@
-import { Easing } from 'react-native-reanimated';
-
 /** Of opening and closing, in milliseconds. */
 export const BOTTOM_SHEET_ANIMATION_DURATION = 250;
 export const RETURN_DURATION = 100;
@@ -9,6 +7,3 @@ export const CLOSE_VELOCITY_Y_THRESHOLD = 1500;
 export const CLOSE_Y_THRESHOLD = 0.6;
 export const BOTTOM_SHEET_TOP_RADIUS = 12;
 export const BACKDROP_OPACITY = 0.6;
-
-export const progressTiming = { duration: BOTTOM_SHEET_ANIMATION_DURATION };
-export const slideTiming = { duration: BOTTOM_SHEET_ANIMATION_DURATION, easing: Easing.bezier(0.25, 0.1, 0.25, 1) };

@@ -8,8 +8,15 @@ import { usePresence } from '../../motion';
 import { Text } from '../../text';
 import { ColorStyle, PixelSize, Spacing } from '../../theme';
 import { AnimationContext } from '../animationContext';
-import { closeOnBackPress, createSheetHost, type MountedHostProps } from '../createSheetHost';
-import type { SheetContentProps, SheetDefinition, SheetFooterProps, SheetHeaderProps, SheetPaperProps } from '../types';
+import { closeOnBackPress, type MountedHostProps, SheetHostFrame } from '../SheetHostFrame';
+import type {
+  SheetContentProps,
+  SheetDefinition,
+  SheetFooterProps,
+  SheetHeaderProps,
+  SheetHostProps,
+  SheetPaperProps,
+} from '../types';
 
 const fade = { duration: 200 };
 
@@ -34,6 +41,8 @@ function MountedHost({ open, onClose, onClosed, onGone, children }: MountedHostP
     </Animated.View>
   );
 }
+
+const OverlaySheetHost = (props: SheetHostProps) => <SheetHostFrame {...props} MountedHost={MountedHost} />;
 
 const OverlaySheetPaper = ({ children }: SheetPaperProps) => <View style={styles.paper}>{children}</View>;
 
@@ -64,7 +73,7 @@ const OverlaySheetFooter = ({ children }: SheetFooterProps) => children;
 
 /** Full-screen pages over everything, for photos and videos. */
 export const overlaySheetDefinition: SheetDefinition = {
-  Host: createSheetHost(MountedHost),
+  Host: OverlaySheetHost,
   Paper: OverlaySheetPaper,
   Header: OverlaySheetHeader,
   Content: OverlaySheetContent,

@@ -1,0 +1,24 @@
+import { expect, test } from '/work/main/e2e/support/gallery';
+test('x', async ({ page, openStory, finger }) => {
+  await openStory('menus/legacy');
+  await page.evaluate(() => { for (const t of ['pointerdown','pointerup','pointercancel','click','touchstart','touchend']) window.addEventListener(t, (e) => console.log(t, (e.target as any).outerHTML.slice(0,150)), {capture:true}); });
+  page.on('console', (m) => console.log(m.text()));
+  await page.locator('#open').tap();
+  await page.waitForTimeout(400);
+  console.log('---tap');
+  await finger.tap({ x: 195, y: 100 });
+  await page.waitForTimeout(600);
+  console.log(await page.getByRole('dialog').count());
+  await page.locator('#open').tap();
+  await page.waitForTimeout(400);
+  const top = (await page.getByRole('dialog').boundingBox())?.y ?? 0;
+  console.log('---drag');
+  await finger.drag({ x: 195, y: top + 20 }, { x: 195, y: top + 200 }, 60);
+  await page.waitForTimeout(600);
+  await page.locator('#open').tap();
+  await page.waitForTimeout(400);
+  console.log('---tap');
+  await finger.tap({ x: 195, y: 100 });
+  await page.waitForTimeout(600);
+  console.log(await page.getByRole('dialog').count());
+});

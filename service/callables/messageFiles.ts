@@ -1,0 +1,55 @@
+import type { RawAttachment, RawText, Stored } from 'shared/core/backend/raw/index';
+import sharp from 'sharp';
+import type { FileStore } from '../files/types';
+import { drawScene } from '../sample/media/scenes';
+import { createAttachment, type MeasuredFile, measureUploadedFiles } from './attachments';
+import { isKnownMessage, type MessageContent, type NewMessage, requireWriter } from './messageWriting';
+import { Refusal } from './refusal';
+import type { CallContext } from './types';
+import { uploadFolderOfRoom } from './uploads';
+
+type Coordinates = { latitude: number; longitude: number };
+type Description = { caption?: Stored<RawText>; coords?: Coordinates };
+
+/** Only pictures and films are described. */
+export function toFileContent(
+  context: CallContext,
+  type: RawAttachment['type'],
+  file: MeasuredFile,
+  { caption, coords }: Description = {},
+): MessageContent {
+  const description = (type === 'image' || type === 'video') && { caption, geolocation: coords && { coords } };
+  return { type, attachment: { ...createAttachment(context, file), type, ...description } } as MessageContent;
+}
+
+/** Keeps the picture that came with the call itself. Nothing is kept for those who may not write in the room. */
+export async function storePicture(
+  context: Pick<CallContext, 'files' | 'parts' | 'user'>,
+  message: NewMessage,
+): Promise<MeasuredFile | undefined> {
+  const { files, parts } = context;
+  const [picture] = parts;
+  if (!picture) throw new Refusal(400, 'MissingFile');
+  // Of the documents, both only read.
+  const reader = context as CallContext;
+  requireWriter(reader, message.roomId);
+  if (isKnownMessage(reader, message)) return undefined;
+  const folder = uploadFolderOfRoom(message.roomId);
+  const { filename, content } = picture;
+  const { storagePath } = files.createUploadTarget(folder, filename);
+  await files.write(storagePath, content);
+  const [measured] = await measureUploadedFiles(files, folder, [{ filename, storagePath }]);
+  return measured;
+}
+
+const mapSize = { width: 640, height: 412 };
+
+/** A place has one picture, however often it's sent. */
+export async function drawMap(files: FileStore, { latitude, longitude }: Coordinates) {
+  const storagePath = `maps/${latitude},${longitude}.jpg`;
+  if (!files.exists(storagePath)) {
+    const drawing = drawScene('map', Math.abs(Math.trunc((latitude + longitude) * 1e4)), mapSize);
+    await files.write(storagePath, await sharp(Buffer.from(drawing)).flatten().jpeg().toBuffer());
+  }
+  return { ...mapSize, file: { filename: 'static_map.jpg', downloadUrl: files.downloadUrl(storagePath) } };
+}

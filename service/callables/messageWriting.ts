@@ -1,0 +1,143 @@
+import { createHash } from 'node:crypto';
+import type { RawLastMessage, RawUserMessage, Stored } from 'shared/core/backend/raw/index';
+import { type FieldsOf, idOf, roomMemberId, typedDocuments } from '../access';
+import { fileOf, textIn } from '../sample/makers/media';
+import { showRoom } from '../sample/makers/roomCards';
+import { notifyMembers } from './notifications';
+import { notFound } from './refusal';
+import { requireGranted, requireRoom } from './rights';
+import type { CallContext } from './types';
+
+type UserMessage = Stored<RawUserMessage>;
+type Common = 'roomId' | 'senderId' | 'createdAt' | 'updatedAt' | 'optimisticId' | 'answerTo';
+type ContentOf<Message> = Message extends UserMessage ? Omit<Message, Common> : never;
+/** What a message of each kind holds of its own. */
+export type MessageContent = ContentOf<UserMessage>;
+
+export type NewMessage = { roomId: string; optimisticId: string; answerTo?: string };
+
+export const messagesOf = ({ documents }: Pick<CallContext, 'documents'>) =>
+  typedDocuments(documents).collection('messages-projection-2n');
+
+/** Only reads. */
+export function requireWriter(context: CallContext, roomId: string): FieldsOf<'rooms'> {
+  const room = requireRoom(context, roomId);
+  requireGranted(context, room.poolId, 'Room.talk');
+  return room;
+}
+
+/** Of all that one person sends to a room, the same message always has the same id. */
+function toMessageId({ user }: Pick<CallContext, 'user'>, { roomId, optimisticId }: NewMessage): string {
+  const name = JSON.stringify([user.userId, roomId, optimisticId]);
+  return createHash('sha256').update(name).digest('base64url').slice(0, 20);
+}
+
+export const isKnownMessage = (context: CallContext, message: NewMessage): boolean =>
+  messagesOf(context).get(toMessageId(context, message)) !== undefined;
+
+/** Does nothing for a message that is known: its sender has lost the answer and asks again. */
+export function addMessage(context: CallContext, message: NewMessage, content: MessageContent): void {
+  const { documents: store, now, user } = context;
+  const { roomId, optimisticId, answerTo } = message;
+  requireWriter(context, roomId);
+  if (isKnownMessage(context, message)) return;
+  const id = toMessageId(context, message);
+  const author = { roomId, senderId: user.userId, optimisticId, answerTo, createdAt: now, updatedAt: now };
+  const fields = { ...content, ...author } as UserMessage;
+  storeMessage(context, id, fields);
+
+  const documents = typedDocuments(store);
+  documents
+    .collection('rooms')
+    .update(roomId, { lastMessage: summarize(context, id, fields), lastEventAt: now, updatedAt: now });
+  // Whoever had put the room away finds it in the list again.
+  for (const { fields: view } of documents.collection('userRooms').find({ equal: { roomId, isArchived: true } })) {
+    documents.collection('userRooms').update(roomMemberId(roomId, view.userId), { isArchived: false });
+  }
+  showRoom(documents, roomId);
+  notifyMembers(context, { roomId, senderId: user.userId, type: fields.type, text: textIn(fields) });
+}
+
+/** With what galleries show of it. */
+function storeMessage(context: CallContext, id: string, message: UserMessage): void {
+  const { collection } = typedDocuments(context.documents);
+  messagesOf(context).set(id, { ...message, updatedAt: context.now });
+  const file = fileOf(id, message);
+  if (!file || file.type === 'video') return;
+  if (message.deletedAt) collection('miniMediasProjection-1n').delete(id);
+  else collection('miniMediasProjection-1n').set(id, { ...file, updatedAt: context.now });
+}
+
+/** What the home list says of the room's newest message. */
+function summarize({ documents }: CallContext, id: string, message: UserMessage): Stored<RawLastMessage> {
+  const nameOf = (userId: string) => typedDocuments(documents).collection('users').get(userId)?.fields.username ?? '';
+  const words = textIn(message).map((part) => {
+    if (part.type === 'text') return part.content;
+    return part.type === 'mention' ? `@${nameOf(part.userId)}` : '@everyone';
+  });
+  const { type, senderId, createdAt } = message;
+  return { id, type, senderId, createdAt, text: words.join('') };
+}
+
+/** A message written by a person, even if it was removed since. */
+export function findMessage(context: CallContext, messageId: string): UserMessage {
+  const message = messagesOf(context).get(messageId)?.fields;
+  if (!message || message.type === 'log') throw notFound('Message');
+  requireRoom(context, message.roomId);
+  return message;
+}
+
+type MessageReference = { roomId: string; messageId: string };
+
+export function requireMessage(context: CallContext, { roomId, messageId }: MessageReference): UserMessage {
+  const message = findMessage(context, messageId);
+  if (message.roomId !== roomId || message.deletedAt) throw notFound('Message');
+  return message;
+}
+
+export function changeMessage(context: CallContext, id: string, message: UserMessage): void {
+  storeMessage(context, id, message);
+  showNewestMessage(context, message.roomId, id);
+}
+
+/** Leaves no trace of it. */
+export function deleteMessage(context: CallContext, id: string, { roomId }: UserMessage): void {
+  messagesOf(context).delete(id);
+  typedDocuments(context.documents).collection('miniMediasProjection-1n').delete(id);
+  showNewestMessage(context, roomId, id);
+}
+
+/** Messages of a room, newest first. They are read in parts: most readers don't need them all. */
+export function* readMessages(context: Pick<CallContext, 'documents'>, roomId: string) {
+  let startAt: { values: readonly [Date, string]; before: false } | undefined;
+  for (;;) {
+    const part = messagesOf(context).find({
+      equal: { roomId },
+      orderBy: [
+        { field: ['createdAt'], descending: true },
+        { field: 'id', descending: true },
+      ],
+      startAt,
+      limit: PART_SIZE,
+    });
+    yield* part;
+    const last = part.at(-1);
+    if (!last || part.length < PART_SIZE) return;
+    startAt = { values: [last.fields.createdAt, idOf(last)], before: false };
+  }
+}
+const PART_SIZE = 200;
+
+/** The home list shows nothing of a message that was changed or is gone. */
+function showNewestMessage(context: CallContext, roomId: string, changedId: string): void {
+  const documents = typedDocuments(context.documents);
+  if (documents.collection('rooms').get(roomId)?.fields.lastMessage?.id !== changedId) return;
+  let lastMessage: Stored<RawLastMessage> | undefined;
+  for (const { path, fields } of readMessages(context, roomId)) {
+    if (fields.type === 'log' || fields.deletedAt) continue;
+    lastMessage = summarize(context, idOf({ path }), fields);
+    break;
+  }
+  documents.collection('rooms').update(roomId, { lastMessage, updatedAt: context.now });
+  showRoom(documents, roomId);
+}

@@ -1,0 +1,46 @@
+import type { RawPropertyInputs, Received } from 'shared/core/backend/raw/calls/index';
+import type { RawProperties, RawProperty, RawSection, Stored } from 'shared/core/backend/raw/index';
+import { type ZodType, z } from 'zod';
+import { columnsOf } from '../sample/makers';
+
+export const geolocation = z.object({
+  coords: z.object({ latitude: z.number(), longitude: z.number() }),
+  address: z.object({ description: z.string(), googlePlaceId: z.string().optional() }).optional(),
+});
+
+const property = z.discriminatedUnion('columnType', [
+  z.object({ columnType: z.literal('checkbox'), value: z.boolean().nullish() }),
+  z.object({ columnType: z.literal('currency'), value: z.number().nullish() }),
+  z.object({ columnType: z.literal('date'), value: z.iso.datetime().nullish() }),
+  z.object({ columnType: z.literal('geolocation'), value: geolocation.nullish() }),
+  z.object({ columnType: z.literal('join'), value: z.array(z.string()).nullish() }),
+  z.object({ columnType: z.literal('longText'), value: z.string().nullish() }),
+  z.object({ columnType: z.literal('number'), value: z.number().nullish() }),
+  z.object({ columnType: z.literal('select'), value: z.array(z.string()).nullish() }),
+  z.object({ columnType: z.literal('shortText'), value: z.string().nullish() }),
+  z.object({ columnType: z.literal('user'), value: z.array(z.string()).nullish() }),
+]);
+
+export type PropertyInputs = Received<RawPropertyInputs>;
+
+/** Values that people type and choose, by column key. Files come by calls of their own. */
+export const propertyInputs: ZodType<PropertyInputs> = z.record(z.string(), property);
+
+type Author = { userId: string; at: Date };
+
+/** The values in the form in which records hold them. Those that the schema has no such column for are left out. */
+export function toStoredProperties(
+  inputs: PropertyInputs,
+  rootSection: Stored<RawSection>,
+  { userId, at }: Author,
+): Stored<RawProperties> {
+  const types = new Map(columnsOf(rootSection).map(({ key, definition }) => [key, definition.type]));
+  return Object.fromEntries(
+    Object.entries(inputs)
+      .filter(([key, { columnType }]) => types.get(key) === columnType)
+      .map(([key, { columnType, value }]) => {
+        const stored = columnType === 'date' && value ? new Date(value) : value;
+        return [key, { columnType, value: stored, updatedAt: at, updatedBy: userId } as Stored<RawProperty>];
+      }),
+  );
+}

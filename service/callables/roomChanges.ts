@@ -1,0 +1,104 @@
+import type { RawRoom, RawUserRoom, Stored } from 'shared/core/backend/raw/index';
+import { type FieldsOf, idOf, poolMemberId, roomMemberId, typedDocuments } from '../access';
+import { hideRoomFromMember, showRoom, showRoomToMember } from '../sample/makers/roomCards';
+import { changeRoomMembers } from './memberships';
+import { type PropertyInputs, toStoredProperties } from './recordProperties';
+import { notFound } from './refusal';
+import { requireGranted, requireRoom } from './rights';
+import type { CallContext } from './types';
+
+export function requireRoomSchema({ documents }: CallContext, poolId: string) {
+  const schemas = typedDocuments(documents).collection('schemas-projection-48').find({ equal: { poolId } });
+  const roomSchema = schemas.find(({ fields }) => fields.collection === 'room');
+  if (!roomSchema) throw notFound('Pool');
+  /** What rooms offer that say nothing else. */
+  const shownIds = schemas.flatMap((schema) =>
+    schema.fields.collection === 'folder' && schema.fields.defaultVisibility === 'visible' ? [idOf(schema)] : [],
+  );
+  return { rootSection: roomSchema.fields.rootSection, shownIds };
+}
+
+export function requirePoolMembers({ documents }: CallContext, poolId: string, userIds: readonly string[]): void {
+  const poolMembers = typedDocuments(documents).collection('poolMemberPreview-1n');
+  const isMember = (userId: string) => poolMembers.get(poolMemberId(poolId, userId))?.fields.isCurrentMember;
+  if (!userIds.every(isMember)) throw notFound('Member');
+}
+
+/** Changes what all see of the room. */
+export function changeRoom(
+  { documents: store, now }: CallContext,
+  id: string,
+  changes: Partial<Stored<RawRoom>>,
+): void {
+  const documents = typedDocuments(store);
+  documents.collection('rooms').update(id, { ...changes, updatedAt: now });
+  showRoom(documents, id);
+}
+
+export function changeRecord(context: CallContext, id: string, room: FieldsOf<'rooms'>, inputs: PropertyInputs): void {
+  const { rootSection } = requireRoomSchema(context, room.poolId);
+  const changed = toStoredProperties(inputs, rootSection, { userId: context.user.userId, at: context.now });
+  const { record } = room;
+  changeRoom(context, id, { record: { ...record, properties: { ...record.properties, ...changed } } });
+}
+
+/** The caller has to be in the room. */
+export function requireOwnView({ documents, user }: CallContext, id: string): FieldsOf<'userRooms'> {
+  const own = typedDocuments(documents).collection('userRooms').get(roomMemberId(id, user.userId))?.fields;
+  if (!own) throw notFound('Room');
+  return own;
+}
+
+/** Changes what only the caller sees of the room. */
+export function changeOwnView(context: CallContext, id: string, changes: Partial<Stored<RawUserRoom>>): void {
+  requireOwnView(context, id);
+  const documents = typedDocuments(context.documents);
+  documents.collection('userRooms').update(roomMemberId(id, context.user.userId), changes);
+  showRoomToMember(documents, id, context.user.userId);
+}
+
+export function changePin(context: CallContext, id: string, pinnedAt: Date | undefined): void {
+  requireOwnView(context, id);
+  const cards = typedDocuments(context.documents).collection('roomCard-1n');
+  cards.update(roomMemberId(id, context.user.userId), { pinned: pinnedAt !== undefined, pinnedAt });
+}
+
+/** People may leave by themselves. Whoever is gone is responsible no longer. */
+export function changeMembers(
+  context: CallContext,
+  id: string,
+  added: readonly string[],
+  removed: readonly string[],
+): void {
+  const room = requireRoom(context, id);
+  const isLeaving = added.length === 0 && removed.every((userId) => userId === context.user.userId);
+  if (!isLeaving) requireGranted(context, room.poolId, 'Room.edit');
+  requirePoolMembers(context, room.poolId, added);
+  const responsible = room.record.properties.responsible;
+  if (responsible?.columnType === 'user' && responsible.value?.some((userId) => removed.includes(userId))) {
+    const value = responsible.value.filter((userId) => !removed.includes(userId));
+    changeRecord(context, id, room, { responsible: { columnType: 'user', value } });
+  }
+  changeRoomMembers(context, id, { added, removed });
+}
+
+/** Everything that was in the room goes with it. */
+export function deleteRoom({ documents: store, now }: CallContext, id: string, { members }: FieldsOf<'rooms'>): void {
+  const documents = typedDocuments(store);
+  const { collection } = documents;
+  for (const userId of Object.keys(members)) {
+    hideRoomFromMember(documents, id, userId, now);
+    collection('userRooms').delete(roomMemberId(id, userId));
+  }
+  for (const name of [
+    'roomCard-1n',
+    'messages-projection-2n',
+    'miniMediasProjection-1n',
+    'flattenedDirectoryTree-1n',
+    'modularFolders-projection-2n',
+  ] as const) {
+    for (const document of collection(name).find({ equal: { roomId: id } })) collection(name).delete(idOf(document));
+  }
+  collection('roomSchemaVisibilities-projection-41').delete(id);
+  collection('rooms').delete(id);
+}

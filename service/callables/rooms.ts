@@ -1,0 +1,150 @@
+import type { RoomCalls, SharepointCalls } from 'shared/core/backend/raw/calls/index';
+import { z } from 'zod';
+import { idOf, typedDocuments } from '../access';
+import { columnsOf } from '../sample/makers';
+import { documentId } from './payloads';
+import { geolocation, propertyInputs } from './recordProperties';
+import { forbidden, notFound } from './refusal';
+import { isSuperadmin, requireGranted, requireRoom } from './rights';
+import { findRoomCards, roomCardSearch } from './roomCardSearch';
+import {
+  changeMembers,
+  changeOwnView,
+  changePin,
+  changeRecord,
+  changeRoom,
+  deleteRoom,
+  requireOwnView,
+  requireRoomSchema,
+} from './roomChanges';
+import { createRooms } from './roomCreation';
+import { serve } from './serve';
+
+const roomId = documentId;
+const members = z.array(documentId).max(1000);
+
+/** The calls on rooms, but for those that are about reading their messages. */
+export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> | keyof SharepointCalls>({
+  createRoomFromRecord: {
+    payload: z.object({ poolId: documentId, members, emoji: z.string().optional(), recordProperties: propertyInputs }),
+    run(context, { poolId, recordProperties: record, ...room }) {
+      const [id] = createRooms(context, poolId, [{ ...room, record }]);
+      return id as string;
+    },
+  },
+
+  importRoomFromRecords: {
+    payload: z.object({ poolId: documentId, rooms: z.array(z.object({ record: propertyInputs, members })).max(1000) }),
+    run: (context, { poolId, rooms }) => void createRooms(context, poolId, rooms),
+  },
+
+  editRoomRecord: {
+    payload: z.object({ roomId, properties: propertyInputs }),
+    run(context, { roomId, properties }) {
+      const room = requireRoom(context, roomId);
+      requireGranted(context, room.poolId, 'Room.edit');
+      changeRecord(context, roomId, room, properties);
+    },
+  },
+
+  setRoomLocationFromMessage: {
+    payload: z.object({ roomId, geolocation }),
+    run(context, { roomId, geolocation: value }) {
+      requireOwnView(context, roomId);
+      const room = requireRoom(context, roomId);
+      const columns = columnsOf(requireRoomSchema(context, room.poolId).rootSection);
+      const column = columns.find(({ definition }) => definition.type === 'geolocation');
+      if (!column) throw notFound('Column');
+      changeRecord(context, roomId, room, { [column.key]: { columnType: 'geolocation', value } });
+    },
+  },
+
+  changeRoomUsers: {
+    payload: z.object({ roomId, addedUserIds: members.optional(), removedUserIds: members.optional() }),
+    run: (context, { roomId, addedUserIds = [], removedUserIds = [] }) =>
+      changeMembers(context, roomId, addedUserIds, removedUserIds),
+  },
+
+  toggleRoomVisibility: {
+    payload: z.object({ roomId, visibility: z.enum(['private', 'pool', 'administrator']) }),
+    run(context, { roomId, visibility }) {
+      const { poolId, members } = requireRoom(context, roomId);
+      if (!isSuperadmin(context)) {
+        requireOwnView(context, roomId);
+        requireGranted(context, poolId, 'Members.view');
+      }
+      changeRoom(context, roomId, { visibility, visibleFor: [...Object.keys(members), visibility] });
+      const records = typedDocuments(context.documents).collection('modularFolders-projection-2n');
+      for (const record of records.find({ equal: { roomId } })) records.update(idOf(record), { visibility });
+    },
+  },
+
+  setRoomEmoji: {
+    payload: z.object({ roomId, emoji: z.string().min(1).max(32) }),
+    run(context, { roomId, emoji }) {
+      requireGranted(context, requireRoom(context, roomId).poolId, 'Room.talk');
+      changeRoom(context, roomId, { emoji });
+    },
+  },
+
+  archiveRoomForAll: {
+    payload: z.object({ roomId, isArchivedForAll: z.boolean() }),
+    run(context, { roomId, isArchivedForAll }) {
+      const { poolId } = requireRoom(context, roomId);
+      requireGranted(context, poolId, isArchivedForAll ? 'Room.archive' : 'Room.unarchive');
+      changeRoom(context, roomId, { isArchivedForAll });
+    },
+  },
+
+  deleteRoom: {
+    payload: z.object({ roomId }),
+    run(context, { roomId }) {
+      const room = requireRoom(context, roomId);
+      requireGranted(context, room.poolId, 'Room.delete');
+      if (room.type === 'everyone') throw forbidden();
+      deleteRoom(context, roomId, room);
+    },
+  },
+
+  setArchive: {
+    payload: z.object({ roomId, isArchived: z.boolean() }),
+    run: (context, { roomId, isArchived }) => changeOwnView(context, roomId, { isArchived }),
+  },
+
+  changeRoomNotificationSource: {
+    payload: z.object({ roomId, allowedNotificationSource: z.enum(['all', 'only_mentions', 'inherit']) }),
+    run: (context, { roomId, allowedNotificationSource }) =>
+      changeOwnView(context, roomId, { allowedNotificationSource }),
+  },
+
+  pinRoom: {
+    payload: z.object({ roomId, poolId: documentId }),
+    run: (context, { roomId }) => changePin(context, roomId, context.now),
+  },
+
+  unpinRoom: {
+    payload: z.object({ roomId, poolId: documentId }),
+    run: (context, { roomId }) => changePin(context, roomId, undefined),
+  },
+
+  getRoomCards: { payload: roomCardSearch, run: findRoomCards },
+
+  /** The address is kept with the room. Nothing is copied: there is no SharePoint beside a local back end. */
+  synchronizeRoomWithSharepoint: {
+    payload: z.object({ roomId, sharepointUrl: z.string() }),
+    run(context, { roomId, sharepointUrl: url }) {
+      requireGranted(context, requireRoom(context, roomId).poolId, 'Room.edit');
+      if (!/^https:\/\/[\w-]+\.sharepoint\.com\//i.test(url)) return { error: 'invalid url' };
+      changeRoom(context, roomId, { external: { microsoftStorage: { url } } });
+      return undefined;
+    },
+  },
+
+  stopSynchronizeRoomWithSharepoint: {
+    payload: z.object({ roomId }),
+    run(context, { roomId }) {
+      requireGranted(context, requireRoom(context, roomId).poolId, 'Room.edit');
+      changeRoom(context, roomId, { external: undefined });
+    },
+  },
+});

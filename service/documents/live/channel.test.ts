@@ -1,0 +1,126 @@
+import { startLiveService } from '../testing/liveService';
+import { createModelClient } from '../testing/modelClient';
+import type { Message } from './session';
+
+let service: Awaited<ReturnType<typeof startLiveService>>;
+const start = async (options?: { keepAliveMs: number }) => {
+  service = await startLiveService(options);
+  return service;
+};
+afterEach(() => service.close());
+
+const database = 'projects/p/databases/d';
+const root = `${database}/documents`;
+const listen = (target: object) => ({ database, addTarget: { targetId: 2, ...target } });
+const listenTo = (collectionId: string, query: object = {}) =>
+  listen({ query: { parent: root, structuredQuery: { from: [{ collectionId }], ...query } } });
+
+type Parameters = { readonly [name: string]: string | number | undefined };
+const encode = (parameters: Parameters) =>
+  new URLSearchParams(Object.entries(parameters).map(([name, value]) => [name, String(value)]));
+
+/** The client's side of a channel, by hand. */
+const call = (parameters: Parameters, form?: Parameters) =>
+  fetch(
+    `${service.url}/google.firestore.v1.Firestore/Listen/channel?${encode(parameters)}`,
+    form && { method: 'POST', body: encode(form) },
+  );
+const formOf = (...messages: readonly unknown[]) => ({
+  headers: 'X-Client:test\r\nAuthorization:Bearer ana\r\n',
+  count: messages.length,
+  ofs: 0,
+  ...Object.fromEntries(messages.map((message, at) => [`req${at}___data__`, JSON.stringify(message)])),
+});
+const read = async (response: Response) => JSON.parse((await response.text()).replace(/^\d+\n/, ''));
+
+async function open(...messages: readonly unknown[]): Promise<string> {
+  const [[, [, id]]] = await read(await call({ RID: 1 }, formOf(...messages)));
+  return id;
+}
+
+type Heard = readonly (readonly [number: number, messages: readonly Message[]])[];
+const hear = async (id: string, acknowledged: number): Promise<Heard> =>
+  read(await call({ SID: id, RID: 'rpc', AID: acknowledged, CI: 1 }));
+
+test('what may have been lost goes again, in both directions, and nothing counts twice', async () => {
+  const { documents } = await start();
+  documents.set('rooms/a', { n: 1 });
+  const id = await open(listenTo('rooms'));
+  const first = await hear(id, 0);
+  expect(first.map(([number]) => number)).toEqual([1, 2, 3, 4]);
+  expect(await hear(id, 0)).toEqual(first);
+  expect(await read(await call({ SID: id, RID: 2, AID: 1 }, formOf(listenTo('rooms'))))).toEqual([
+    0,
+    4,
+    expect.any(Number),
+  ]);
+  expect(await hear(id, 2)).toEqual(first.slice(2));
+  documents.delete('rooms/a');
+  expect((await hear(id, 4)).map(([number]) => number)).toEqual([5, 6]);
+});
+
+test('a client that does not read is not written to without end, and catches up', async () => {
+  const { documents } = await start();
+  const id = await open(listenTo('rooms'));
+  const text = 'x'.repeat(10_000);
+  for (let n = 0; n < 300; n++) documents.set(`rooms/${n % 10}`, { n, text });
+  const [, , pending] = await read(await call({ SID: id, RID: 2, AID: 0 }, formOf()));
+  expect(pending).toBeLessThan(600_000);
+
+  const client = createModelClient();
+  const expected = documents.find({ collection: 'rooms' }).map(({ fields }) => String(fields.n));
+  const numbers = () =>
+    Object.values(client.shows(2)).map((fields) => (fields as { n: { integerValue: string } }).n.integerValue);
+  for (let acknowledged = 0; numbers().sort().join() !== expected.sort().join(); ) {
+    const heard = await hear(id, acknowledged);
+    client.receive(heard.flatMap(([, messages]) => messages));
+    acknowledged = heard.at(-1)?.[0] ?? 0;
+  }
+});
+
+test('a channel without a client goes, and the client is told to open another', async () => {
+  await start({ keepAliveMs: 20 });
+  const id = await open();
+  await new Promise((resolve) => setTimeout(resolve, 150));
+  const response = await call({ SID: id, RID: 'rpc', AID: 0, CI: 1 });
+  expect([response.status, await response.text()]).toEqual([400, expect.stringMatching(/.Unknown SID/)]);
+});
+
+test.each([
+  { title: 'no JSON', form: { count: 1, req0___data__: '{' } },
+  { title: 'fewer messages than announced', form: { count: 1e9 } },
+  { title: 'a message that is no record', form: formOf([1]) },
+  { title: 'a target without a number', form: formOf({ database, addTarget: {} }) },
+  { title: 'no database', form: formOf({ addTarget: { targetId: 2 } }) },
+])('a channel is not opened with $title', async ({ form }) => {
+  await start();
+  expect((await call({ RID: 1 }, form)).status).toBe(400);
+});
+
+const field = { fieldPath: 'n' };
+const fieldFilter = (op: string, value: object) => ({ where: { fieldFilter: { field, op, value } } });
+const nest = (depth: number, inner: object): object =>
+  depth === 0 ? inner : nest(depth - 1, { compositeFilter: { op: 'AND', filters: [inner] } });
+
+test.each([
+  { title: 'a path that climbs', message: listen({ documents: { documents: [`${root}/rooms/..`] } }) },
+  { title: 'a collection in place of a document', message: listen({ documents: { documents: [`${root}/rooms`] } }) },
+  { title: 'a name of another database', message: listen({ documents: { documents: ['projects/q/rooms/a'] } }) },
+  { title: 'a collection with a slash', message: listenTo('rooms/a') },
+  {
+    title: 'a group of collections',
+    message: listenTo('rooms', { from: [{ collectionId: 'a', allDescendants: true }] }),
+  },
+  { title: 'an unknown kind of query', message: listen({ pipelineQuery: {} }) },
+  { title: 'an unknown operator', message: listenTo('rooms', fieldFilter('constructor', { integerValue: 1 })) },
+  { title: 'an unknown value', message: listenTo('rooms', fieldFilter('EQUAL', { geoPointValue: {} })) },
+  { title: 'a list operator without a list', message: listenTo('rooms', fieldFilter('IN', { integerValue: 1 })) },
+  { title: 'endless filters', message: listenTo('rooms', { where: nest(500, fieldFilter('EQUAL', {}).where) }) },
+  { title: 'an empty field name', message: listenTo('rooms', { orderBy: [{ field: { fieldPath: 'a..b' } }] }) },
+  { title: 'a limit below one', message: listenTo('rooms', { limit: 0 }) },
+  { title: 'a cursor longer than the order', message: listenTo('rooms', { startAt: { values: [{}, {}, {}] } }) },
+])('refuses to listen to $title', async ({ message }) => {
+  await start();
+  const [[, [refusal]]] = (await hear(await open(message), 0)) as [[number, [Message]]];
+  expect(refusal).toMatchObject({ targetChange: { targetChangeType: 'REMOVE', targetIds: [2], cause: { code: 3 } } });
+});

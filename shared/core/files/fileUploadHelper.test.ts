@@ -1,0 +1,103 @@
+import 'fake-indexeddb/auto';
+import { files } from 'platform/files';
+import { TransferError } from 'platform/files/transferError';
+import { images } from 'platform/images';
+import { HttpError, NetworkError } from '../backend/errors';
+import { FileUploadHelper, ModernFileHelper, type UploadedFile } from '.';
+
+jest.mock('platform/images', () => ({ images: { resizeToJpeg: jest.fn() } }));
+const upload = jest.spyOn(files, 'upload');
+const resize = jest.mocked(images.resizeToJpeg);
+
+const folder = files.documentsDirectory;
+const plan = ModernFileHelper.document('Plan.pdf', `${folder}1.pdf`, { size: 4 });
+const photo = ModernFileHelper.image('Crack.png', `${folder}2.png`, {
+  quality: 'hd',
+  caption: [{ type: 'text', content: 'North wall' }],
+  coordinates: { latitude: 48.9, longitude: 2.4 },
+});
+const given = [plan, photo];
+
+const createUploadPaths = async (sent: readonly unknown[]) =>
+  sent.map((_, index) => ({
+    storagePath: `stored/${index}`,
+    uploadUrl: `https://storage.example/${index}`,
+  }));
+const onceUploaded = jest.fn<Promise<string>, [readonly UploadedFile[]]>();
+const send = () => FileUploadHelper.uploadThreeSteps(given, { createUploadPaths, onceUploaded });
+
+beforeEach(async () => {
+  for (const { path } of given) await files.writeText(path, path);
+  upload.mockReset().mockResolvedValue();
+  onceUploaded.mockReset().mockResolvedValue('confirmed');
+  resize.mockReset().mockImplementation(async () => {
+    const copy = `${files.cachesDirectory}resized.jpg`;
+    await files.writeText(copy, 'small');
+    return copy;
+  });
+});
+
+test('pictures are sent reduced, and the device keeps nothing of what the back end has', async () => {
+  expect(await send()).toBe('confirmed');
+  expect(resize).toHaveBeenCalledWith(photo.path, { width: 4032, height: 4032 }, 70);
+  const [uploaded = []] = onceUploaded.mock.calls[0] ?? [];
+  const copy = expect.stringMatching(/^\/device-files\/documents\/[\da-f-]{36}\.jpg$/);
+  expect(uploaded).toEqual([
+    { file: plan, storagePath: 'stored/0', uploadUrl: 'https://storage.example/0' },
+    { file: { ...photo, path: copy }, storagePath: 'stored/1', uploadUrl: 'https://storage.example/1' },
+  ]);
+  expect(upload.mock.calls).toEqual(uploaded.map(({ file, uploadUrl }) => [file.path, uploadUrl]));
+  expect(await files.list(folder)).toEqual([]);
+});
+
+test.each<[string, () => unknown, unknown, number]>([
+  [
+    'a picture that cannot be read',
+    () => resize.mockRejectedValue(new Error('No picture')),
+    new Error('No picture'),
+    0,
+  ],
+  [
+    'a network that breaks off',
+    () => upload.mockRejectedValueOnce(new TransferError('network', 'Broken')),
+    expect.any(NetworkError),
+    1,
+  ],
+  [
+    'an address that has expired',
+    () => upload.mockResolvedValueOnce().mockRejectedValueOnce(new TransferError('refused', 'Expired', 403)),
+    expect.objectContaining({ name: 'HttpError', status: 403 }),
+    2,
+  ],
+  ['a refusal', () => onceUploaded.mockRejectedValue(new HttpError(400, 'No')), new HttpError(400, 'No'), 2],
+])('after %s, the device holds what it held before', async (_, fail, error, uploads) => {
+  fail();
+  await expect(send()).rejects.toEqual(error);
+  expect(upload).toHaveBeenCalledTimes(uploads);
+  expect(await files.list(folder)).toEqual(given.map(({ path }) => path));
+});
+
+test('nothing is sent unless every file has its place', async () => {
+  const steps = { createUploadPaths: async () => createUploadPaths([plan]), onceUploaded };
+  await expect(FileUploadHelper.uploadThreeSteps(given, steps)).rejects.toThrow('Upload paths not equal to files');
+  expect([upload, resize].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
+});
+
+test('a file that cannot be deleted does not make an upload fail', async () => {
+  const report = jest.spyOn(console, 'error').mockImplementation();
+  onceUploaded.mockImplementation(async () => {
+    await files.delete(plan.path);
+    return 'confirmed';
+  });
+  expect(await send()).toBe('confirmed');
+  expect(report).toHaveBeenCalledTimes(1);
+  expect(await files.list(folder)).toEqual([]);
+  report.mockRestore();
+});
+
+test('files that an earlier attempt has attached leave the device too', async () => {
+  const alreadyMade = new HttpError(409, 'Again', { code: 'DUPLICATE_REQUEST' });
+  onceUploaded.mockRejectedValue(alreadyMade);
+  await expect(send()).rejects.toBe(alreadyMade);
+  expect(await files.list(folder)).toEqual([]);
+});

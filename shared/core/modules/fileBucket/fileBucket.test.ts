@@ -1,0 +1,90 @@
+import type { ModernFile, ModernVideo } from '../../files/modernFile';
+import { getStore, injectReducer, injectSaga } from '../../runtime/store';
+import {
+  addFilesSenderBucket,
+  editFileSenderBucket,
+  type FileBucketSlice,
+  fileBucketReducers,
+  fileBucketSagas,
+  removeFilesSenderBucket,
+  selectFilesCount,
+  selectFilesInSenderBucket,
+} from '.';
+
+const mockFiles = new Set<string>();
+const mockCreate = jest.fn(async (path: string) => `${path}.jpg`);
+jest.mock('platform/videoThumbnails', () => ({ videoThumbnails: { create: (path: string) => mockCreate(path) } }));
+jest.mock('../../files/fileAllocator', () => ({
+  fileAllocator: {
+    permanentFromExternallyAllocatedDevicePath: async (path: string) => {
+      mockFiles.add(path);
+      return path;
+    },
+    delete: async (path: string) => {
+      mockFiles.delete(path);
+    },
+  },
+}));
+
+const store = getStore<FileBucketSlice>();
+const video = (path: string, filename = path): ModernVideo => ({ contentType: 'video', filename, path });
+const image = (path: string): ModernFile => ({ contentType: 'image', filename: path, path, quality: 'hd' });
+
+const add = (...files: ModernFile[]) => store.dispatch(addFilesSenderBucket({ id: 'site', files }));
+const remove = (which: { index?: number; emptyAll?: boolean }) =>
+  store.dispatch(removeFilesSenderBucket({ id: 'site', ...which }));
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+const getPaths = () => selectFilesInSenderBucket('site')(store.getState()).list.map(({ path }) => path);
+
+beforeAll(() => {
+  injectReducer('fileBucket', fileBucketReducers);
+  injectSaga(fileBucketSagas);
+});
+afterEach(async () => {
+  remove({ emptyAll: true });
+  await settle();
+  expect(mockFiles.size).toBe(0);
+});
+
+test('files wait in order, and a film soon shows its first picture', async () => {
+  add(image('a'), video('b'));
+  add(video('c'), { ...video('d'), thumbnail: 'own' });
+  await settle();
+  expect(selectFilesInSenderBucket('site')(store.getState()).list).toEqual([
+    image('a'),
+    { ...video('b'), thumbnail: 'b.jpg' },
+    { ...video('c'), thumbnail: 'c.jpg' },
+    { ...video('d'), thumbnail: 'own' },
+  ]);
+  remove({});
+  remove({ index: 1 });
+  await settle();
+  expect(getPaths()).toEqual(['a', 'c', 'd']);
+  expect([...mockFiles]).toEqual(['c.jpg']);
+});
+
+test('two films of the same name stay two', async () => {
+  add(video('x/film', 'film'), video('y/film', 'film'));
+  await settle();
+  expect(getPaths()).toEqual(['x/film', 'y/film']);
+  store.dispatch(editFileSenderBucket({ id: 'site', file: video('z/film', 'film') }));
+  expect(getPaths()).toEqual(['z/film', 'y/film']);
+});
+
+test('a film whose picture fails or that leaves too early costs the others nothing', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  mockCreate.mockRejectedValueOnce(new Error('Not a video'));
+  add(video('a'), video('b'), video('c'));
+  remove({ index: 1 });
+  await settle();
+  expect(selectFilesInSenderBucket('site')(store.getState()).list).toEqual([
+    video('a'),
+    { ...video('c'), thumbnail: 'c.jpg' },
+  ]);
+});
+
+test('an unknown bucket is always the same empty one', () => {
+  const select = selectFilesInSenderBucket('unknown');
+  expect(select(store.getState())).toBe(selectFilesInSenderBucket('other')(store.getState()));
+  expect(selectFilesCount('unknown')(store.getState())).toBe(0);
+});

@@ -1,0 +1,61 @@
+import { videoThumbnails } from 'platform/videoThumbnails';
+import { call, put, select, spawn, takeEvery } from 'typed-redux-saga';
+import { fileAllocator } from '../../files/fileAllocator';
+import type { ModernVideo } from '../../files/modernFile';
+import { addFilesSenderBucket, editFileSenderBucket, removeFilesSenderBucket } from './actions';
+import { selectFileSenderBuckets, selectFilesInSenderBucket } from './selectors';
+import type { FileBucketState } from './types';
+
+async function createThumbnail(path: string): Promise<string> {
+  const picture = await videoThumbnails.create(path);
+  return fileAllocator.permanentFromExternallyAllocatedDevicePath(picture, { name: 'generateThumbnailSaga' });
+}
+
+function* generateThumbnailSaga(id: string, { path }: ModernVideo) {
+  const thumbnail = yield* call(createThumbnail, path);
+  // The video may have changed by now, or be gone.
+  const { list } = yield* select(selectFilesInSenderBucket(id));
+  const file = list.find((each) => each.path === path);
+  if (file?.contentType === 'video') yield* put(editFileSenderBucket({ id, file: { ...file, thumbnail } }));
+  else yield* call([fileAllocator, 'delete'], thumbnail);
+}
+
+export function* generateThumbnailSagas() {
+  yield* takeEvery(addFilesSenderBucket, function* ({ payload: { id, files } }) {
+    for (const file of files) {
+      if (file.contentType !== 'video' || file.thumbnail) continue;
+      try {
+        yield* generateThumbnailSaga(id, file);
+      } catch (error) {
+        console.error('Cannot make the thumbnail of a video', error);
+      }
+    }
+  });
+}
+
+const getThumbnails = (buckets: FileBucketState['fileSenderBucketList']): string[] =>
+  Object.values(buckets).flatMap(({ list }) =>
+    list.flatMap((file) => (file.contentType === 'video' && file.thumbnail ? [file.thumbnail] : [])),
+  );
+
+/** By the time that a workflow hears of a removal, the store has forgotten what was removed. */
+export function* clearThumbnailSagas() {
+  let known = getThumbnails(yield* select(selectFileSenderBuckets));
+  yield* takeEvery([addFilesSenderBucket, editFileSenderBucket, removeFilesSenderBucket], function* () {
+    const kept = getThumbnails(yield* select(selectFileSenderBuckets));
+    const removed = known.filter((path) => !kept.includes(path));
+    known = kept;
+    for (const path of removed) {
+      try {
+        yield* call([fileAllocator, 'delete'], path);
+      } catch (error) {
+        console.error('Cannot delete the thumbnail of a video', error);
+      }
+    }
+  });
+}
+
+export function* fileBucketSagas() {
+  yield* spawn(generateThumbnailSagas);
+  yield* spawn(clearThumbnailSagas);
+}

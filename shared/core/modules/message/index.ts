@@ -1,0 +1,10 @@
+export * as actions from './actions';
+export { type DisplayedMessage, groupSimilarLogs, type LogGroup } from './groupSimilarLogs';
+export { MessageHelper } from './messageHelper';
+export * as MessageTypes from './receiptStatus';
+export * as selectors from './selectors';
+export * as MessageSelectors from './selectors';
+export { messageReducers } from './state';
+export type * from './types';
+export * as utils from './utils';
+export { fetchAndAddUnknownMessage, messageSagas, removeMessage, superadminDeleteMessage } from './workflows';

@@ -1,0 +1,80 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { UserActions } from '../user/actions';
+import {
+  addUnknownMessages,
+  deselectMessage,
+  fetchingUnknownMessages,
+  MessageStateActions,
+  setMessageSelectionProperties,
+  setReplyingSourceMessage,
+  toggleSelectMessages,
+  unsetReplyingSourceMessage,
+  updateSentMessagesCount,
+} from './actions';
+import type { MessageRoomState, MessageSelection, MessageState } from './types';
+
+const initialState: MessageState = { rooms: {}, messageSelectionByRoom: {} };
+const initialRoomState: MessageRoomState = { sentMessagesCount: 0, replyingSourceMessageId: null, loadingStates: {} };
+const nothingSelected: MessageSelection = { selectionType: 'notDefined', selection: {} };
+
+const isEmpty = (selection: MessageSelection['selection']) => Object.keys(selection).length === 0;
+
+export const messageReducers = createReducer(initialState, (builder) => {
+  builder
+    .addCase(UserActions.userDisconnectedFromFirebase, () => initialState)
+    .addCase(MessageStateActions.clearRoomMessages, ({ rooms }, { payload }) => {
+      delete rooms[payload.roomId];
+    })
+    .addCase(fetchingUnknownMessages, ({ rooms }, { payload }) => {
+      const room = rooms[payload.roomId];
+      if (room) for (const id of payload.messageIds) room.loadingStates[id] = true;
+    })
+    .addCase(addUnknownMessages, ({ rooms }, { payload }) => {
+      const room = rooms[payload.roomId];
+      if (room) for (const id of payload.initialMessageIds) delete room.loadingStates[id];
+    })
+    .addCase(updateSentMessagesCount, ({ rooms }, { payload: { roomId } }) => {
+      const room = rooms[roomId] ?? initialRoomState;
+      rooms[roomId] = { ...room, sentMessagesCount: room.sentMessagesCount + 1 };
+    })
+    .addCase(toggleSelectMessages, ({ messageSelectionByRoom }, { payload }) => {
+      const { roomId, selectionType, selectionSource, messageIds, selectState } = payload;
+      const current = messageSelectionByRoom[roomId];
+      // Each screen has its own selection, and only one of them has one at a time.
+      const selection = current?.selectionSource === selectionSource ? { ...current?.selection } : {};
+      for (const id of messageIds) {
+        if (selectState) selection[id] = true;
+        else delete selection[id];
+      }
+      const source = isEmpty(selection) ? undefined : selectionSource;
+      messageSelectionByRoom[roomId] = { selectionType, selectionSource: source, selection };
+    })
+    .addCase(deselectMessage, ({ messageSelectionByRoom }, { payload: { roomId, messageId, all } }) => {
+      if (all) {
+        messageSelectionByRoom[roomId] = nothingSelected;
+        return;
+      }
+      if (messageId === undefined) return;
+      const selected = messageSelectionByRoom[roomId];
+      console.assert(selected !== undefined, 'messageSelected is undefined');
+      if (!selected) return;
+      delete selected.status;
+      delete selected.selection[messageId];
+      if (isEmpty(selected.selection)) delete selected.selectionSource;
+    })
+    .addCase(setMessageSelectionProperties, ({ messageSelectionByRoom }, { payload: { roomId, ...properties } }) => {
+      const selected = messageSelectionByRoom[roomId];
+      console.assert(
+        selected !== undefined,
+        `on set selection properties, could not find room message selection for roomId ${roomId}`,
+      );
+      if (selected) Object.assign(selected, properties);
+    })
+    .addCase(setReplyingSourceMessage, ({ rooms }, { payload: { roomId, messageId } }) => {
+      rooms[roomId] = { ...(rooms[roomId] ?? initialRoomState), replyingSourceMessageId: messageId };
+    })
+    .addCase(unsetReplyingSourceMessage, ({ rooms }, { payload: roomId }) => {
+      const room = rooms[roomId];
+      if (room) room.replyingSourceMessageId = null;
+    });
+});

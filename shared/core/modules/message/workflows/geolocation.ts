@@ -1,0 +1,25 @@
+import { call, put, select } from 'typed-redux-saga';
+import { Api } from '../../../backend/api';
+import { i18n } from '../../../localisation';
+import { showError } from '../../alert/actions';
+import { selectMessageInRoom } from '../../messageData/selectors';
+import { type MessageActions, MessageStateActions } from '../actions';
+import { MessageHelper } from '../messageHelper';
+
+type Change = ReturnType<typeof MessageActions.updateAttachmentGeolocation>;
+
+/** The new place shows at once, and goes away again if the back end refuses it. */
+export function* updateAttachmentGeolocation({ payload }: Change) {
+  const { roomId, messageId } = payload;
+  const message = yield* select(selectMessageInRoom(roomId, messageId));
+  if (!MessageHelper.hasGeolocatedAttachment(message)) return;
+  const previous = message.attachment?.geolocation;
+  yield* put(MessageStateActions.setAttachmentGeolocation(payload));
+  try {
+    yield* call(Api.updateMessageAttachmentGeolocation, payload);
+  } catch (error) {
+    console.error('updateAttachmentGeolocation', error);
+    yield* put(showError({ title: i18n.t('updateGeolocationFailed') }));
+    yield* put(MessageStateActions.setAttachmentGeolocation({ roomId, messageId, geolocation: previous }));
+  }
+}

@@ -1,0 +1,24 @@
+import { takeEvery } from 'typed-redux-saga';
+import { editMessageTextSaga } from '../../sending/editMessageText';
+import { deleteOptimisticMessageSaga, sendMessageSagas } from '../../sending/workflows';
+import { fetchUnknownMessages, forwardMessageSelection, MessageActions, reactToMessage } from '../actions';
+import { acknowledgeReadingMessageSaga } from './acknowledgement';
+import { forwardMessageSelectionSaga } from './forwarding';
+import { updateAttachmentGeolocation } from './geolocation';
+import { handleReactionsToMessageSaga } from './reactions';
+import { fetchUnknownMessagesSaga } from './unknownMessages';
+
+export { updateAttachmentGeolocation } from './geolocation';
+export { removeMessage, superadminDeleteMessage } from './removal';
+export { fetchAndAddUnknownMessage } from './unknownMessages';
+
+export function* messageSagas() {
+  yield* sendMessageSagas();
+  yield* editMessageTextSaga();
+  yield* deleteOptimisticMessageSaga();
+  yield* acknowledgeReadingMessageSaga();
+  yield* takeEvery(forwardMessageSelection, forwardMessageSelectionSaga);
+  yield* takeEvery(fetchUnknownMessages, fetchUnknownMessagesSaga);
+  yield* takeEvery(reactToMessage, handleReactionsToMessageSaga);
+  yield* takeEvery(MessageActions.updateAttachmentGeolocation, updateAttachmentGeolocation);
+}

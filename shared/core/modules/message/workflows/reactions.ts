@@ -1,0 +1,25 @@
+import { call, put, select } from 'typed-redux-saga';
+import { Api } from '../../../backend/api';
+import { i18n } from '../../../localisation';
+import { showError } from '../../alert/actions';
+import { selectMessageInRoom } from '../../messageData/selectors';
+import { selectCurrentUserAuth } from '../../user/selectors';
+import { MessageStateActions, type reactToMessage, reactToMessageFailed } from '../actions';
+import { MessageHelper } from '../messageHelper';
+
+/** A user has one reaction on a message: another emoji takes its place, and the same one takes it away. */
+export function* handleReactionsToMessageSaga({ payload }: ReturnType<typeof reactToMessage>) {
+  const { roomId, messageId, emoji } = payload;
+  const userId = (yield* select(selectCurrentUserAuth))?.uid;
+  const message = yield* select(selectMessageInRoom(roomId, messageId));
+  if (!userId || !message || !MessageHelper.isUserMessage(message)) return;
+  const lastEmoji = message.reactions[userId]?.emoji;
+  yield* put(MessageStateActions.reactToMessageOptimistic({ roomId, messageId, emoji, userId }));
+  try {
+    yield* call(lastEmoji === emoji ? Api.unreactToMessage : Api.reactToMessage, { roomId, messageId, emoji });
+  } catch (error) {
+    console.error('reactToMessage', error);
+    yield* put(reactToMessageFailed({ roomId, messageId, emoji, lastEmoji, userId }));
+    yield* put(showError({ title: i18n.t('errorServer') }));
+  }
+}

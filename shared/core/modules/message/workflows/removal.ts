@@ -1,0 +1,35 @@
+import { call, put } from 'typed-redux-saga';
+import { Api } from '../../../backend/api';
+import { callApi } from '../../../backend/callApi';
+import { i18n } from '../../../localisation';
+import { showError } from '../../alert/actions';
+import {
+  removeMessageFailure,
+  type removeMessageRequest,
+  type superadminDeleteMessageRequest,
+} from '../../room/actions';
+
+function* tellFailure(payload: { messageId: string }) {
+  yield* put(showError({ title: i18n.t('errorRemovingMessage') }));
+  yield* put(removeMessageFailure(payload));
+}
+
+/** Leaves a mark in the conversation, which comes back with the live messages. */
+export function* removeMessage({ payload }: ReturnType<typeof removeMessageRequest>) {
+  try {
+    const { data } = yield* call(Api.removeMessage, payload);
+    if (data.success !== true) throw new Error(data.message);
+  } catch (error) {
+    console.error('removeMessage', error);
+    yield* call(tellFailure, payload);
+  }
+}
+
+/** Leaves nothing. */
+export function* superadminDeleteMessage({ payload }: ReturnType<typeof superadminDeleteMessageRequest>) {
+  try {
+    yield* call(callApi, 'superadmin-definitivelyRemoveMessage', payload);
+  } catch {
+    yield* call(tellFailure, payload);
+  }
+}

@@ -1,0 +1,204 @@
+import 'fake-indexeddb/auto';
+import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
+import { type Caller, signIn } from '../../../../testing/caller';
+import { makeDocuments } from '../../../../testing/makeDocuments';
+import { type Network, startNetwork } from '../../../../testing/network';
+import { nullId } from '../../runtime/helpers';
+import { makeMessage } from '../message/testMessages';
+import type { MessageSlice } from '../message/types';
+import type { RoomSlice } from '../room/types';
+import type { UserSlice } from '../user/types';
+import type { MessageDataSlice } from './types';
+
+type State = UserSlice & RoomSlice & MessageSlice & MessageDataSlice;
+
+const HISTORY = 5200;
+let backEnd: BackEnd;
+let network: Network;
+let ben: Caller;
+let app: ReturnType<typeof startApp>;
+
+async function until<Value>(read: () => Value): Promise<NonNullable<Value>> {
+  for (;;) {
+    const value = read();
+    if (value) return value;
+    await new Promise((resolve) => setTimeout(resolve, 5));
+  }
+}
+
+/** These read the back end's address as they load. */
+function startApp() {
+  const { identity } = require('platform/identity') as typeof import('platform/identity');
+  const { getStore, injectReducer, injectSaga } =
+    require('../../runtime/store') as typeof import('../../runtime/store');
+  const { messageReducers, messageSagas, selectors } = require('../message') as typeof import('../message');
+  const messageData = require('.') as typeof import('.');
+  const messageWindow = require('../messageWindow') as typeof import('../messageWindow');
+  const { RoomStateActions } = require('../room/actions') as typeof import('../room/actions');
+  injectReducer('app', require('../app').appReducers);
+  injectReducer('user', require('../user').userReducers);
+  injectReducer('room', require('../room').roomReducers);
+  injectReducer('message', messageReducers);
+  injectReducer('messageData', messageData.messageDataReducer);
+  injectSaga(messageSagas);
+  injectSaga(messageData.messageDataSagas);
+  const store = getStore<State>();
+
+  /** As the conversation's screen does. */
+  function openRoom(roomId: string) {
+    store.dispatch(RoomStateActions.roomJoined({ roomId }));
+    store.dispatch(messageData.MessageDataActions.subscribe({ roomId }));
+    let anchorId: string | undefined;
+    const list = messageWindow.createBidirectional({
+      ...messageWindow.createMessageSource(roomId),
+      pageSize: messageWindow.MessageLoader.PAGE_SIZE,
+      edgeThreshold: 800,
+      onAnchorChange(id) {
+        anchorId = id;
+      },
+      scrollToDataId: async () => {},
+    });
+    const getRows = () => {
+      const state = store.getState();
+      const linkedList = messageData.MessageDataSelectors.selectMessageLinkedList(roomId)(state);
+      return messageWindow.buildMessageRows({
+        list: linkedList,
+        anchor: messageWindow.findAnchor(linkedList, anchorId),
+        messages: selectors.selectUnorderedMessages(roomId)(state),
+        optimisticMessages: messageData.MessageDataSelectors.selectRoomOptimisticMessages(roomId)(state),
+      });
+    };
+    const getIds = () => getRows().messagesToDisplay.map(({ id }) => id);
+    return {
+      ...list,
+      getRows,
+      getIds,
+      scrollUp: () => list.onScroll({ contentHeight: 800, scrollHeight: 9000, scroll: -1 }),
+      close: () => store.dispatch(messageData.MessageDataActions.unsubscribe({ roomId })),
+    };
+  }
+  const { Api } = require('../../backend/api') as typeof import('../../backend/api');
+  const { UserActions } = require('../user') as typeof import('../user');
+  return { Api, identity, store, openRoom, UserActions, ...messageData };
+}
+
+const write = (content: string, more: object = {}) =>
+  ben.call('v69-addTextMessage', {
+    roomId: 'site',
+    optimisticId: content,
+    text: [{ type: 'text', content }],
+    ...more,
+  });
+const idOf = (number: number) => `old-${String(number).padStart(4, '0')}`;
+
+beforeAll(async () => {
+  for (const method of ['log', 'warn', 'error'] as const) jest.spyOn(console, method).mockImplementation();
+  backEnd = await startBackEnd();
+  network = await startNetwork(backEnd.url);
+  await makeDocuments(backEnd, (make) => {
+    make.makePool({ id: 'bridge' });
+    make.makeUser({ id: 'ann', pools: { bridge: 'standard' } });
+    make.makeUser({ id: 'ben', pools: { bridge: 'standard' } });
+    make.makeRoom({ id: 'site', poolId: 'bridge', memberIds: ['ann', 'ben'] });
+    make.makeRoom({ id: 'new', poolId: 'bridge', memberIds: ['ann', 'ben'] });
+    make.makeRoom({ id: 'long', poolId: 'bridge', memberIds: ['ann', 'ben'] });
+    make.makeMessages('site', [{ id: 'first', senderId: 'ben' }]);
+    make.makeMessages(
+      'long',
+      Array.from({ length: HISTORY }, (_, number) => ({ id: idOf(number), senderId: 'ben' })),
+    );
+  });
+  for (const userId of ['ann', 'ben']) await backEnd.createAccount({ userId });
+  ben = await signIn(backEnd.url, await backEnd.customToken('ben'));
+  process.env.EXPO_PUBLIC_BACK_END = network.url;
+  app = startApp();
+  app.identity.onIdentityChange((userAuth) => {
+    if (userAuth) app.store.dispatch(app.UserActions.userConnectedToFirebase({ userAuth }));
+  });
+  await app.identity.signInWithCustomToken(await backEnd.customToken('ann'));
+  await until(() => app.store.getState().user.userAuth);
+}, 120_000);
+afterAll(async () => {
+  await network.stop();
+  await backEnd.stop();
+});
+
+test('what one writes, the other sees, and the writer learns that it was read', async () => {
+  const site = app.openRoom('site');
+  await site.startFromId();
+  expect(site.getIds()).toEqual(['first']);
+  await write('Hello');
+  await write('The wall is wet', { answerTo: 'first' });
+  await ben.call('v69-reactToMessage', { roomId: 'site', messageId: 'first', emoji: '👀' });
+  await until(() => site.getIds().length === 3);
+
+  const [newest, , first] = site.getRows().messagesToDisplay;
+  expect(newest).toMatchObject({ answerTo: 'first', isReply: true, text: [{ content: 'The wall is wet' }] });
+  expect(first).toMatchObject({ id: 'first', reactions: { ben: { emoji: '👀' } } });
+  while ((await backEnd.read('userRooms/site@ann'))?.lastReadMessageId !== newest?.id);
+
+  site.close();
+  await write('While she was away');
+  const again = app.openRoom('site');
+  await again.startFromId(newest?.id);
+  await until(() => again.getIds().length === 4);
+  again.close();
+});
+
+test("the user's own message stays in its row when the back end has stored it", async () => {
+  const site = app.openRoom('site');
+  await site.startFromId();
+  const optimisticId = 'on-its-way';
+  const text = [{ type: 'text', content: 'Mine' }] as const;
+  const own = makeMessage({ id: optimisticId, optimisticId, text, sendingStatus: 'sending' });
+  const show = () => {
+    const messages = { [optimisticId]: own };
+    const payload = { roomId: 'site', messages, messageDocs: {}, shouldActAsNewMessage: false };
+    app.store.dispatch(app.MessageDataStateActions.addMessages(payload));
+  };
+  const getKeys = () => site.getRows().messagesToDisplay.map((message) => 'optimisticId' in message && message.optimisticId);
+  show();
+  expect(getKeys()[0]).toBe(optimisticId);
+  await app.Api.addTextMessage({ roomId: 'site', optimisticId, text });
+  await until(() => !app.store.getState().messageData.messages.site?.[optimisticId]);
+  // As after a restart, when nobody knows yet that it has arrived.
+  show();
+  expect(getKeys().filter((key) => key === optimisticId)).toHaveLength(1);
+  expect(getKeys()[0]).toBe(optimisticId);
+  site.close();
+});
+
+test('a room in which nobody has written yet opens, and shows the first message', async () => {
+  const room = app.openRoom('new');
+  await room.startFromId(nullId);
+  expect(room.getRows()).toEqual({ messagesToDisplay: [], firstChunkIsInView: true, lastChunkIsInView: true });
+  await write('First of all', { roomId: 'new' });
+  await until(() => room.getIds().length === 1);
+  room.close();
+});
+
+test('5,000 messages back, the conversation goes on in both directions, also after the network was gone', async () => {
+  const start = HISTORY - 5000;
+  const room = app.openRoom('long');
+  await room.startFromId(idOf(start));
+  const getNumbers = () => room.getIds().map((id) => Number(id.slice(-4)));
+  const isWithoutGap = () => getNumbers().every((number, at, all) => at === 0 || number === (all[at - 1] ?? 0) - 1);
+  expect([getNumbers().at(-1), getNumbers()[0]]).toEqual([start - 30, start + 30]);
+
+  network.cut();
+  room.scrollUp();
+  await until(() => jest.mocked(console.error).mock.calls.length > 0);
+  expect(room.getRows().firstChunkIsInView).toBe(false);
+  network.restore();
+  while (!room.getRows().firstChunkIsInView) {
+    room.scrollUp();
+    await new Promise((resolve) => setTimeout(resolve, 20));
+  }
+  expect([getNumbers().at(-1), isWithoutGap()]).toEqual([0, true]);
+
+  await room.startFromId();
+  expect([getNumbers()[0], getNumbers().length, isWithoutGap()]).toEqual([HISTORY - 1, 30, true]);
+  await write('The newest', { roomId: 'long' });
+  await until(() => room.getIds().length === 31);
+  room.close();
+}, 60_000);

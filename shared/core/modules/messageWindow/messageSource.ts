@@ -1,0 +1,94 @@
+import { Firestore } from '../../backend/documents';
+import type { Message } from '../../domain/message';
+import { nullId } from '../../runtime/helpers';
+import { getStore } from '../../runtime/store';
+import { getIdFromMessage, type Messages, sortMessages } from '../message/order';
+import { MessageDataStateActions } from '../messageData/actions';
+import { fetchAnsweredMessages } from '../messageData/fetchAnsweredMessages';
+import { selectAllMessageDocs, selectMessageLinkedList } from '../messageData/selectors';
+import type { MessageDataSlice } from '../messageData/types';
+import { selectCurrentUserId } from '../user/selectors';
+import type { UserSlice } from '../user/types';
+import type { BidirectionalSource } from './bidirectional';
+import { MessageLoader, type MessagePage } from './messageLoader';
+
+/** In place of an id: the room's newest message. Its first one is `nullId`. */
+export const NEWEST_MESSAGE_ID = '1';
+
+/** Reads the messages of a room from the back end and keeps them in the store. */
+export function createMessageSource(roomId: string): BidirectionalSource<Message> {
+  const store = getStore<MessageDataSlice & UserSlice>();
+  const selectUserId = () => selectCurrentUserId(store.getState()) ?? '';
+
+  /** The messages come before the list that names them, so that it never names one that isn't there. */
+  async function keep(userId: string, messages: Messages, messageDocs: MessagePage['snapshots']): Promise<void> {
+    const answered = await fetchAnsweredMessages(userId, roomId, Object.values(messages), false);
+    if (selectUserId() !== userId) throw new Error('Somebody else is signed in by now');
+    store.dispatch(
+      MessageDataStateActions.addMessages({
+        roomId,
+        messages: { ...answered, ...messages },
+        messageDocs,
+        shouldActAsNewMessage: false,
+      }),
+    );
+  }
+
+  async function fetchPage(fetch: (userId: string) => Promise<MessagePage>) {
+    const userId = selectUserId();
+    const { messages, snapshots, end } = await fetch(userId);
+    await keep(userId, messages, snapshots);
+    return { items: sortMessages(messages), end };
+  }
+
+  async function findCursor(id: string, userId: string) {
+    const known = selectAllMessageDocs(store.getState())[id];
+    if (known) return known;
+    console.warn('Could not find document in cache');
+    const found = await Firestore.fetchMessage(id, userId);
+    // Without one the room would seem to end here.
+    if (!found) throw new Error(`There is no message ${id} to read on from`);
+    return found.snapshot;
+  }
+
+  const fetchBeside = (fetch: typeof MessageLoader.fetchBefore) => (id: string, pageSize: number) =>
+    fetchPage(async (userId) => fetch(roomId, await findCursor(id, userId), pageSize, userId));
+
+  const fetchLast = (pageSize: number) =>
+    fetchPage((userId) => MessageLoader.fetchRoomLastMessages(roomId, pageSize, userId));
+
+  return {
+    getIdFromItem: getIdFromMessage,
+    getLinkedList: () => selectMessageLinkedList(roomId)(store.getState()),
+    storeLinkedList: (linkedList) => void store.dispatch(MessageDataStateActions.addLinkedList({ roomId, linkedList })),
+    fetchBeforeId: fetchBeside(MessageLoader.fetchBefore),
+    fetchAfterId: fetchBeside(MessageLoader.fetchAfter),
+    fetchLast,
+
+    async fetchAroundId(id, pageSize) {
+      if (id === NEWEST_MESSAGE_ID) {
+        const { items, end } = await fetchLast(pageSize);
+        const item = items.at(-1);
+        return item && { before: items.slice(0, -1), item, after: [], ends: { before: end, after: true } };
+      }
+      if (id === nullId) {
+        const { items, end } = await fetchPage((userId) =>
+          MessageLoader.fetchRoomFirstMessages(roomId, pageSize, userId),
+        );
+        const [item, ...after] = items;
+        return item && { before: [], item, after, ends: { before: true, after: end } };
+      }
+      const userId = selectUserId();
+      const found = await MessageLoader.fetchMessagesAround(roomId, id, pageSize, userId);
+      if (!found) return undefined;
+      const { item, before, after } = found;
+      await keep(
+        userId,
+        { ...before, ...after, [id]: item },
+        { ...found.beforeSnapshots, ...found.afterSnapshots, [id]: found.doc },
+      );
+      const ends = { before: found.beforeEnd, after: found.afterEnd };
+      return { before: sortMessages(before), item, after: sortMessages(after), ends };
+    },
+  };
+}

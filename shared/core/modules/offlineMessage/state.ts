@@ -1,0 +1,81 @@
+import { createReducer, type Draft, isAnyOf, original, type UnknownAction } from '@reduxjs/toolkit';
+import { isNative } from '../../backend/documents/isNative';
+import { createAsyncMigrate } from '../../runtime/migrations';
+import { type PersistConfig, persistReducer } from '../../runtime/persistence';
+import { updateNetworkState } from '../app/actions';
+import {
+  addOfflineMessage,
+  errorSendingOfflineMessage,
+  incrementSentCount,
+  logOfflineMessageEvent,
+  OfflineMessageStateActions,
+  offlineMessageSendFailure,
+  offlineMessageSendSuccess,
+  retrySendingOfflineMessage,
+  stopBackgroundServiceRequest,
+} from './actions';
+import { OFFLINE_MESSAGE_STORAGE_KEY, offlineMessageMigrations } from './migrations';
+import type { OfflineMessageState } from './types';
+
+export const offlineMessagePersistConfig: PersistConfig<OfflineMessageState> = {
+  key: OFFLINE_MESSAGE_STORAGE_KEY,
+  version: 2,
+  migrate: createAsyncMigrate(offlineMessageMigrations),
+};
+
+const LOG_LENGTH = 21;
+
+const initialState: OfflineMessageState = { queue: [], backgroundSessionSentCount: 0, lastActions: [] };
+
+const isLogged = isAnyOf(
+  logOfflineMessageEvent,
+  stopBackgroundServiceRequest,
+  offlineMessageSendSuccess,
+  errorSendingOfflineMessage,
+  offlineMessageSendFailure,
+  updateNetworkState,
+);
+
+type Queue = OfflineMessageState['queue'];
+
+/** Works on the plain state: drafts of a long queue would take as long as it takes to send a message. */
+function changeQueue(state: Draft<OfflineMessageState>, change: (queue: Queue) => Queue): OfflineMessageState {
+  const plain = original(state) as OfflineMessageState;
+  return { ...plain, queue: change(plain.queue) };
+}
+
+const markError = (state: Draft<OfflineMessageState>, id: string, hasError: boolean) =>
+  changeQueue(state, (queue) =>
+    queue.map((message) => (message.optimisticId === id ? { ...message, hasError } : message)),
+  );
+
+/** Signing out changes nothing here: whoever wrote the messages finds them again. */
+const queueReducer = createReducer(initialState, (builder) => {
+  builder
+    .addCase(addOfflineMessage, (state, { payload }) =>
+      changeQueue(state, (queue) => {
+        // The room shows by this time what was written first, and a clock can't tell two messages of one moment apart.
+        const writtenAt = Math.max(payload.writtenAt, (queue.at(-1)?.writtenAt ?? 0) + 1);
+        return [...queue, { ...payload, writtenAt }];
+      }),
+    )
+    .addCase(OfflineMessageStateActions.deleteOfflineMessage, (state, { payload }) =>
+      changeQueue(state, (queue) => queue.filter(({ optimisticId }) => optimisticId !== payload)),
+    )
+    .addCase(errorSendingOfflineMessage, (state, { payload }) => markError(state, payload, true))
+    .addCase(retrySendingOfflineMessage, (state, { payload }) => markError(state, payload, false))
+    .addCase(incrementSentCount, (state) => {
+      state.backgroundSessionSentCount += 1;
+    })
+    .addCase(stopBackgroundServiceRequest, (state) => {
+      state.backgroundSessionSentCount = 0;
+    });
+});
+
+function reducer(state: OfflineMessageState | undefined, action: UnknownAction): OfflineMessageState {
+  const next = queueReducer(state, action);
+  if (!isLogged(action)) return next;
+  return { ...next, lastActions: [{ date: Date.now(), action }, ...next.lastActions].slice(0, LOG_LENGTH) };
+}
+
+export const offlineMessageReducers = isNative() ? persistReducer(offlineMessagePersistConfig, reducer) : reducer;

@@ -1,0 +1,34 @@
+import { call, delay, select } from 'typed-redux-saga';
+import { isNative } from '../../backend/documents/isNative';
+import { decodeEntry, readEntry } from '../../runtime/persistedEntry';
+import { waitForRestored } from '../../runtime/persistence';
+import { OFFLINE_MESSAGE_STORAGE_KEY } from './migrations';
+import { selectOfflineMessage } from './selectors';
+import type { OfflineMessageState } from './types';
+
+const CHECK_PAUSE_MS = 50;
+
+/** For everyone who reads or fills the queue: what is in it earlier gives way to what the device has stored. */
+export function* waitForRestoredQueue() {
+  if (isNative()) yield* waitForRestored(OFFLINE_MESSAGE_STORAGE_KEY);
+}
+
+async function readStoredQueue(): Promise<OfflineMessageState['queue']> {
+  const text = await readEntry(OFFLINE_MESSAGE_STORAGE_KEY);
+  const { queue = [] } = text === undefined ? {} : decodeEntry(text);
+  return queue as OfflineMessageState['queue'];
+}
+
+/**
+ * Ends once the device has the message in its queue if it is in there now, or else has it no longer. What a file is
+ * needed for until then would be lost with the file if the app was closed in between.
+ */
+export function* waitUntilStored(optimisticId: string) {
+  const isIn = (queue: OfflineMessageState['queue']) => queue.some((message) => message.optimisticId === optimisticId);
+  while (isNative()) {
+    const stored = yield* call(readStoredQueue);
+    const { queue } = yield* select(selectOfflineMessage);
+    if (isIn(stored) === isIn(queue)) return;
+    yield* delay(CHECK_PAUSE_MS);
+  }
+}

@@ -1,0 +1,37 @@
+import { call, put, select, spawn, takeEvery } from 'typed-redux-saga';
+import { fileAllocator } from '../../files/fileAllocator';
+import { trackEvent } from '../../runtime/analytics';
+import { dequeueMessagesSaga } from '../sending/dequeueMessages';
+import { addOptimisticMessageSaga, rehydrateOfflineMessagesSaga } from '../sending/showQueued';
+import { addOfflineMessage, OfflineMessageActions, OfflineMessageStateActions } from './actions';
+import { getSendingQueue, selectOfflineMessage, selectOfflineMessageByOptimisticId } from './selectors';
+import { waitForRestoredQueue, waitUntilStored } from './storedQueue';
+
+/** Takes a message out of the queue, and its file off the device. */
+export function* deleteOfflineMessageSaga({ payload }: ReturnType<typeof OfflineMessageActions.deleteOfflineMessage>) {
+  const message = yield* select(selectOfflineMessageByOptimisticId(payload));
+  yield* put(OfflineMessageStateActions.deleteOfflineMessage(payload));
+  if (!message || !('file' in message)) return;
+  try {
+    yield* waitUntilStored(payload);
+    yield* call([fileAllocator, 'delete'], message.file.path);
+  } catch (error) {
+    console.error('could not delete offline message file', error);
+  }
+}
+
+/** Once per start. */
+export function* trackMessageQueueCountSaga() {
+  yield* waitForRestoredQueue();
+  const { queue } = yield* select(selectOfflineMessage);
+  const sendableQueueSize = getSendingQueue(queue).length;
+  yield* call(trackEvent, { eventName: 'Message Queue Initialized', queueSize: queue.length, sendableQueueSize });
+}
+
+export function* offlineMessageSagas() {
+  yield* takeEvery(addOfflineMessage, addOptimisticMessageSaga);
+  yield* takeEvery(OfflineMessageActions.deleteOfflineMessage, deleteOfflineMessageSaga);
+  yield* waitForRestoredQueue();
+  yield* spawn(rehydrateOfflineMessagesSaga);
+  yield* spawn(dequeueMessagesSaga);
+}

@@ -1,0 +1,10 @@
+export * from './actions';
+export * as RoomOrCardSelectors from './roomOrCardSelectors';
+export * from './selectors';
+export * as RoomSelectors from './selectors';
+export { roomReducers } from './state';
+export { computeRoomSubscriptionFilterId } from './subscriptionFilterId';
+export type * from './types';
+export { useOnRoomCellupdate } from './useOnRoomCellupdate';
+export * from './utils';
+export { roomSagas } from './workflows';

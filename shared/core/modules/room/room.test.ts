@@ -1,0 +1,248 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import type { UserRoom } from '../../domain/room';
+import { getStore, injectReducer, injectSaga } from '../../runtime/store';
+import { type AlertSlice, alertReducers } from '../alert';
+import { type LoaderSlice, loaderReducers } from '../loader';
+import { poolReducers } from '../pool';
+import { type RoomCardSlice, RoomCardStateActions, roomCardReducers } from '../roomCard';
+import { schemaReducers } from '../schema';
+import { UserActions, userReducers } from '../user';
+import {
+  changeRoomUsersRequest,
+  connectRoomToExternal,
+  firstRoomsLoaded,
+  geolocationContextHover,
+  importRooms,
+  markRoomRead,
+  RoomActions,
+  RoomOrCardSelectors,
+  type RoomSlice,
+  RoomStateActions,
+  roomReducers,
+  roomSagas,
+  selectAllRoomsOfPoolAlphaSorted,
+  selectIsCurrentUserRoomMember,
+  selectRoom,
+  selectRoomMembers,
+  selectRoomsByPool,
+  setRoom,
+  setRoomMembers,
+  updateRoomRecord,
+  updateRoomVisibility,
+} from '.';
+import { makeMemberCard, makePoolCard, makeRoom } from './testRooms';
+
+const mockCalls: unknown[] = [];
+const mockAnswer = jest.fn<Promise<unknown>, []>();
+jest.mock('platform/identity', () => ({ identity: { onIdentityChange() {}, currentIdentity() {} } }));
+jest.mock('platform/storage', () => ({ storage: { getItem: async () => undefined, setItem: async () => {} } }));
+jest.mock('../../backend/api', () => ({
+  Api: new Proxy(
+    {},
+    {
+      get: (_, name) => (payload: object) => {
+        mockCalls.push([name, payload]);
+        return mockAnswer();
+      },
+    },
+  ),
+}));
+
+const store = getStore<RoomSlice & RoomCardSlice & AlertSlice & LoaderSlice>();
+const settle = () => new Promise(setImmediate);
+const ownView: UserRoom = {
+  id: 'pier',
+  isArchived: false,
+  isMarkedUnread: false,
+  lastEventAt: new Date(0),
+  lastReadMessageCreatedAt: new Date(0),
+  notificationFilter: 'all',
+};
+const setCard = (roomCard: ReturnType<typeof makeMemberCard> | ReturnType<typeof makePoolCard>) =>
+  store.dispatch(RoomCardStateActions.setRoomCard({ roomId: roomCard.roomId, roomCard }));
+
+beforeAll(() => {
+  const reducers = {
+    alert: alertReducers,
+    loader: loaderReducers,
+    pool: poolReducers,
+    room: roomReducers,
+    roomCard: roomCardReducers,
+    schema: schemaReducers,
+    user: userReducers,
+  };
+  for (const [key, reducer] of Object.entries(reducers)) injectReducer(key, reducer);
+  injectSaga(roomSagas);
+});
+beforeEach(() => {
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  store.dispatch(RoomCardStateActions.resetState());
+  const userAuth = { uid: 'ann', email: null, phoneNumber: null };
+  store.dispatch(UserActions.userConnectedToFirebase({ userAuth }));
+  store.dispatch(setRoom({ room: makeRoom('pier'), userHistory: ownView }));
+  const lastMessageInfo = { id: 'm', senderId: 'bob', createdAt: new Date(0), type: 'text', text: '' } as const;
+  setCard(makeMemberCard('pier', { unread: true, notificationSource: 'all', lastMessageInfo }));
+  mockCalls.length = 0;
+  mockAnswer.mockReset().mockResolvedValue({});
+});
+
+const title = (value: string) => ({ title: { columnType: 'shortText', value } }) as const;
+
+describe.each<[string, () => UnknownAction, (state: RoomSlice & RoomCardSlice) => unknown, unknown]>([
+  [
+    'the emoji',
+    () => RoomActions.changeRoomEmoji({ roomId: 'pier', emoji: '🚧' }),
+    ({ roomCard }) => roomCard.roomCards.pier?.emoji,
+    '🚧',
+  ],
+  [
+    'the notifications',
+    () => RoomActions.changeNotificationFilter({ roomId: 'pier', notificationFilter: 'only_mentions' }),
+    RoomOrCardSelectors.selectRoomNotificationFilter('pier'),
+    'only_mentions',
+  ],
+  [
+    'the visibility',
+    () => updateRoomVisibility({ roomId: 'pier', visibility: 'pool' }),
+    ({ roomCard }) => roomCard.roomCards.pier?.visibility,
+    'pool',
+  ],
+  [
+    'the record',
+    () => updateRoomRecord({ roomId: 'pier', update: title('Pier 2') }),
+    ({ roomCard }) => roomCard.roomCards.pier?.title,
+    'Pier 2',
+  ],
+  [
+    'the mark of a read room',
+    () => markRoomRead({ roomId: 'pier', currentValue: true }),
+    ({ roomCard }) => (roomCard.roomCards.pier as { unread?: boolean }).unread,
+    false,
+  ],
+  ['a pin', () => RoomActions.pin({ roomId: 'pier' }), ({ roomCard }) => roomCard.roomCards.pier?.pinned, true],
+])('%s', (_what, change, read, changed) => {
+  test('changes at once', async () => {
+    store.dispatch(change());
+    expect(read(store.getState())).toBe(changed);
+    await settle();
+    expect(read(store.getState())).toBe(changed);
+    expect(mockCalls).toHaveLength(1);
+  });
+
+  test('is as it was when the back end refuses', async () => {
+    const { room, roomCard } = store.getState();
+    mockAnswer.mockRejectedValue(new Error('refused'));
+    store.dispatch(change());
+    await settle();
+    expect(store.getState().room).toEqual(room);
+    expect(store.getState().roomCard.roomCards).toEqual(roomCard.roomCards);
+  });
+});
+
+test('a room is unpinned until the back end refuses, and then has its old place', async () => {
+  const pinnedAt = new Date(5);
+  setCard(makeMemberCard('pier', { pinned: true, pinnedAt }));
+  mockAnswer.mockRejectedValue(new Error('refused'));
+  store.dispatch(RoomActions.unpin({ roomId: 'pier' }));
+  expect(store.getState().roomCard.roomCards.pier?.pinned).toBe(false);
+  await settle();
+  expect(store.getState().roomCard.roomCards.pier).toMatchObject({ pinned: true, pinnedAt });
+});
+
+test.each<[string, () => unknown]>([
+  [
+    'a fourth pinned room',
+    () => {
+      for (const roomId of ['a', 'b', 'c']) {
+        setCard(makeMemberCard(roomId));
+        store.dispatch(RoomCardStateActions.setPinned({ poolId: 'site', roomId, at: new Date() }));
+      }
+      store.dispatch(RoomActions.pin({ roomId: 'pier' }));
+    },
+  ],
+  ['a room without a name', () => store.dispatch(updateRoomRecord({ roomId: 'pier', update: title('') }))],
+])('%s is refused here already', (_case, act) => {
+  act();
+  expect([store.getState().alert.type, mockCalls]).toEqual(['error', []]);
+});
+
+test.each([
+  ['a pin of a room that the user is not in', () => RoomActions.pin({ roomId: 'office' })],
+  ['a room read without a message', () => markRoomRead({ roomId: 'office', currentValue: true })],
+  ['an emoji of an unknown room', () => RoomActions.changeRoomEmoji({ roomId: 'unknown', emoji: '🚧' })],
+])('%s asks for nothing', (_case, createAction) => {
+  setCard(makePoolCard('office'));
+  store.dispatch(createAction());
+  expect(mockCalls).toEqual([]);
+});
+
+test('who comes and goes shows in the room, and the user by their own card', async () => {
+  store.dispatch(setRoomMembers({ roomId: 'pier', members: [{ userId: 'ann', roomId: 'pier' }] }));
+  store.dispatch(changeRoomUsersRequest({ roomId: 'pier', addedUserIds: ['cara'], removedUserIds: ['ann'] }));
+  expect(Object.keys(selectRoom('pier')(store.getState())?.members ?? {})).toEqual(['bob', 'cara']);
+  expect(selectRoomMembers('pier')(store.getState()).map(({ userId }) => userId)).toEqual(['cara']);
+  expect(selectIsCurrentUserRoomMember('pier')(store.getState())).toBe(true);
+  await settle();
+  expect(selectIsCurrentUserRoomMember('pier')(store.getState())).toBe(false);
+
+  store.dispatch(setRoom({ room: makeRoom('pier', { isArchivedForAll: true }) }));
+  store.dispatch(RoomStateActions.roomJoined({ roomId: 'pier' }));
+  expect(store.getState().room.data.roomUserHistoryEntities.entities.pier).toMatchObject({ isArchived: true });
+});
+
+test('an import counts in its loader, and says why it failed', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const rooms = [{ record: { properties: title('New') }, memberIds: ['ann'] }];
+  store.dispatch(importRooms({ poolId: 'site', rooms }));
+  await settle();
+  expect(mockCalls).toEqual([
+    ['importRoomFromRecords', { poolId: 'site', rooms: [{ record: title('New'), members: ['ann'] }] }],
+  ]);
+  expect(store.getState().loader.importRooms).toMatchObject({ status: 'success', loadingCounter: 0 });
+  mockAnswer.mockRejectedValue(new Error('refused'));
+  store.dispatch(importRooms({ poolId: 'site', rooms }));
+  await settle();
+  expect(store.getState().loader.importRooms).toMatchObject({ status: 'failure', loadingCounter: 0 });
+});
+
+test('an address that can not be linked is told apart', async () => {
+  mockAnswer.mockResolvedValue({ data: { error: 'invalid url' } });
+  store.dispatch(connectRoomToExternal({ loaderId: 'link', roomId: 'pier', microsoftStorage: 'https://x' }));
+  expect(store.getState().loader.link?.status).toBe('loading');
+  await settle();
+  expect([store.getState().loader.link, store.getState().alert.message]).toEqual([
+    undefined,
+    'sharepointErrorInvalidUrl',
+  ]);
+});
+
+test('leaving one marker late keeps the mark on the next', () => {
+  const hover = (id: string, hovered: boolean) => store.dispatch(geolocationContextHover({ id, hovered }));
+  hover('a', true);
+  hover('b', true);
+  hover('a', false);
+  expect(store.getState().room.ui.geolocation.hover).toEqual({ id: 'b' });
+  hover('b', false);
+  expect(store.getState().room.ui.geolocation.hover).toBeUndefined();
+});
+
+test('a thousand rooms that come again unchanged change nothing', () => {
+  const ids = Array.from({ length: 1000 }, (_, index) => `room-${index}`);
+  const receive = () =>
+    store.dispatch(
+      firstRoomsLoaded({
+        data: ids.map((id) => ({ room: makeRoom(id, { lastEventAt: new Date(1) }) })),
+        filterId: 'sub-poolId=site',
+        pageResults: { ids, hasMore: false },
+      }),
+    );
+  receive();
+  const listed = selectRoomsByPool('site')(store.getState());
+  const sorted = selectAllRoomsOfPoolAlphaSorted('site')(store.getState());
+  expect(listed).toHaveLength(1000);
+  const startedAt = performance.now();
+  receive();
+  expect(selectRoomsByPool('site')(store.getState())).toBe(listed);
+  expect(selectAllRoomsOfPoolAlphaSorted('site')(store.getState())).toBe(sorted);
+  console.log(performance.now() - startedAt);
+});

@@ -1,0 +1,206 @@
+import 'fake-indexeddb/auto';
+import type { Store } from '@reduxjs/toolkit';
+import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
+import { signIn } from '../../../../testing/caller';
+import { makeDocuments } from '../../../../testing/makeDocuments';
+import type { FilterSlice, RoomFilters } from '../filter';
+import type { LoaderSlice } from '../loader';
+import type { RoomCardSlice } from '../roomCard';
+import type { RoomSchemaVisibilitySlice } from '../roomSchemaVisibility';
+import type { SchemaSlice } from '../schema';
+import type { State as SignedInState } from '../user/testApp';
+import type { RoomSlice } from '.';
+
+type State = SignedInState &
+  FilterSlice &
+  LoaderSlice &
+  RoomCardSlice &
+  RoomSchemaVisibilitySlice &
+  RoomSlice &
+  SchemaSlice;
+
+let backEnd: BackEnd;
+let store: Store<State>;
+let api: typeof import('../../backend/api').Api;
+let filter: typeof import('../filter');
+let identity: typeof import('platform/identity').identity;
+let room: typeof import('.');
+let roomCard: typeof import('../roomCard');
+let visibility: typeof import('../roomSchemaVisibility');
+
+/** Resolves with the first truthy value. */
+async function until<Value>(read: (state: State) => Value): Promise<NonNullable<Value>> {
+  for (;;) {
+    const value = read(store.getState());
+    if (value) return value;
+    await new Promise((resolve) => setTimeout(resolve, 5));
+  }
+}
+
+/** Somebody else, on another device. */
+const callAs = async (userId: string, name: string, payload: object) => {
+  const caller = await signIn(backEnd.url, await backEnd.customToken(userId));
+  return caller.call(`v69-${name}`, payload);
+};
+
+beforeAll(async () => {
+  backEnd = await startBackEnd();
+  await makeDocuments(backEnd, (make) => {
+    make.makePool({ id: 'bridge', name: 'Bridge' });
+    make.makePool({ id: 'tower', name: 'Tower' });
+    make.makeSchema({ id: 'defects', poolId: 'bridge' });
+    make.makeUser({ id: 'ann', pools: { bridge: 'standard', tower: 'standard' } });
+    make.makeUser({ id: 'bob', pools: { bridge: 'administrator', tower: 'owner' } });
+    make.makeUser({ id: 'gil', pools: { bridge: 'external' } });
+    make.makeRoom({ id: 'pier', poolId: 'bridge', memberIds: ['bob', 'ann', 'gil'], title: 'Pier' });
+    make.makeRoom({ id: 'office', poolId: 'bridge', memberIds: ['bob'], title: 'Office', visibility: 'pool' });
+    make.makeRoom({ id: 'deck', poolId: 'bridge', memberIds: ['bob', 'ann'], title: 'Deck' });
+    make.makeRoom({ id: 'crane', poolId: 'tower', memberIds: ['bob', 'ann'], title: 'Crane' });
+  });
+  for (const userId of ['ann', 'bob', 'gil']) await backEnd.createAccount({ userId });
+
+  // These read the back end's address as they load.
+  process.env.EXPO_PUBLIC_BACK_END = backEnd.url;
+  ({ identity } = require('platform/identity'));
+  ({ Api: api } = require('../../backend/api'));
+  filter = require('../filter');
+  room = require('.');
+  roomCard = require('../roomCard');
+  visibility = require('../roomSchemaVisibility');
+  const { loaderReducers } = require('../loader');
+  const { schemaReducers, schemaSagas } = require('../schema');
+  const { injectReducer, injectSaga } = require('../../runtime/store');
+  const reducers = {
+    filter: filter.filterReducers,
+    loader: loaderReducers,
+    room: room.roomReducers,
+    roomCard: roomCard.roomCardReducers,
+    roomSchemaVisibility: visibility.roomSchemaVisibilityReducers,
+    schema: schemaReducers,
+  };
+  for (const [key, reducer] of Object.entries(reducers)) injectReducer(key, reducer);
+  store = require('../user/testApp').startApp().store;
+  const workflows = [
+    room.roomSagas,
+    schemaSagas,
+    filter.filterSagas,
+    visibility.roomSchemaVisibilitySagas,
+    roomCard.roomCardSaga,
+  ];
+  for (const workflow of workflows) injectSaga(workflow);
+}, 60_000);
+afterAll(() => backEnd.stop());
+
+const query = (userId: string, filters: Partial<RoomFilters> = {}) => ({
+  poolId: 'bridge',
+  userId,
+  filters: { ...filter.DEFAULT_ROOM_FILTERS, ...filters },
+});
+const idsOf = (list: readonly { id: string }[]) => list.map(({ id }) => id).join(' ');
+const listed = (state: State, context = query('ann')) => idsOf(roomCard.selectFilteredRoomCards(context)(state));
+const pinned = (state: State) => idsOf(roomCard.selectFilteredPinnedRoomCards(query('ann'))(state));
+const untilListed = (ids: string, context?: ReturnType<typeof query>) =>
+  until((state) => listed(state, context) === ids);
+
+async function signInAs(userId: string) {
+  await identity.signInWithCustomToken(await backEnd.customToken(userId));
+  await until(({ user, pool }) => user.currentUser?.id === userId && pool.currentLocation?.poolId === 'bridge');
+}
+
+/** The home screen. */
+async function openList(context: ReturnType<typeof query>) {
+  const { poolId, userId } = context;
+  store.dispatch(roomCard.RoomCardActions.subscribeToPinned({ poolId, userId }));
+  store.dispatch(roomCard.RoomCardActions.subscribe(context));
+  await until((state) => !roomCard.selectArePinnedRoomCardsLoading(state));
+}
+
+const say = async (roomId: string, userId: string) => {
+  const card = await backEnd.read(`roomCard-1n/${roomId}@${userId}`);
+  await backEnd.write(`roomCard-1n/${roomId}@${userId}`, { ...card, lastEventAt: new Date(), unread: true } as never);
+};
+
+test('the home list follows what two people do with their rooms', async () => {
+  await signInAs('ann');
+  await openList(query('ann'));
+  await untilListed('deck pier');
+
+  const recordProperties = { title: { columnType: 'shortText', value: 'Ramp' } } as const;
+  const roomId = await api.createRoomFromRecord({ poolId: 'bridge', members: ['ann'], recordProperties });
+  await untilListed(`${roomId} deck pier`);
+  store.dispatch(room.changeRoomUsersRequest({ roomId, addedUserIds: ['bob'] }));
+  const search = { poolId: 'bridge', filters: { ...filter.DEFAULT_ROOM_FILTERS, searchText: 'RÂ' }, limit: 50 };
+  for (;;) {
+    const { result } = await callAs('bob', 'getRoomCards', search);
+    if (idsOf(result as []) === `${roomId}@bob`) break;
+  }
+
+  await say('pier', 'ann');
+  await untilListed(`pier ${roomId} deck`);
+  const unread = query('ann', { readingStatus: 'unread' });
+  await openList(unread);
+  await untilListed('pier', unread);
+
+  store.dispatch(room.RoomActions.pin({ roomId: 'deck' }));
+  expect([pinned(store.getState()), listed(store.getState())]).toEqual(['deck', `pier ${roomId}`]);
+  while (!(await backEnd.read('roomCard-1n/deck@ann'))?.pinned);
+  expect(pinned(store.getState())).toBe('deck');
+
+  await api.setArchive({ roomId, isArchived: true });
+  await untilListed('pier');
+
+  for (const lostId of ['pier', 'deck'])
+    await callAs('bob', 'changeRoomUsers', { roomId: lostId, removedUserIds: ['ann'] });
+  await untilListed('');
+  await until((state) => pinned(state) === '');
+});
+
+test('an open room is live, and a change that is refused goes away again', async () => {
+  await signInAs('gil');
+  await openList(query('gil', { visibility: 'all' }));
+  await untilListed('pier', query('gil', { visibility: 'all' }));
+  store.dispatch(room.subscribeToRoom({ roomId: 'pier' }));
+  store.dispatch(room.subscribeToRoomUsers({ roomId: 'pier' }));
+  await until((state) => room.selectRoomMembers('pier')(state).length === 2 && room.selectRoom('pier')(state));
+  const title = (state: State) => room.RoomSelectors.selectRoomTitle('pier')(state);
+  const rename = (value: string) => ({ title: { columnType: 'shortText', value } }) as const;
+
+  await callAs('bob', 'editRoomRecord', { roomId: 'pier', properties: rename('Pier 2') });
+  await until((state) => title(state) === 'Pier 2' && state.roomCard.roomCards.pier?.title === 'Pier 2');
+
+  jest.spyOn(console, 'warn').mockImplementation();
+  store.dispatch(room.updateRoomRecord({ roomId: 'pier', update: rename('Mine') }));
+  expect([title(store.getState()), store.getState().roomCard.roomCards.pier?.title]).toEqual(['Mine', 'Mine']);
+  await until((state) => title(state) === 'Pier 2' && state.roomCard.roomCards.pier?.title === 'Pier 2');
+
+  const search = { poolId: 'bridge', filters: { ...filter.DEFAULT_ROOM_FILTERS, visibility: 'all' }, limit: 50 };
+  expect(idsOf((await callAs('gil', 'getRoomCards', search)).result as [])).toBe('pier@gil');
+  store.dispatch(room.unsubscribeFromRoom({ roomId: 'pier' }));
+});
+
+test('a room of another pool takes the user there', async () => {
+  await signInAs('ann');
+  const isOfferKnown = (state: State) => visibility.selectRoomSchemaVisibilities(state).crane;
+  store.dispatch(visibility.RoomSchemaVisibilityActions.subscribe({ roomId: 'crane' }));
+  await until(isOfferKnown);
+  store.dispatch(room.subscribeToRoom({ roomId: 'crane' }));
+  await until((state) => state.pool.currentLocation?.poolId === 'tower' && room.selectRoom('crane')(state));
+  expect(store.getState().alert.type).toBe('info');
+  // The switch forgets what the rooms of the pool before offered.
+  await until(isOfferKnown);
+});
+
+test('a schema is hidden in a room at once, and stays hidden', async () => {
+  await signInAs('bob');
+  const { RoomSchemaVisibilityOptimisticActions: actions, RoomSchemaVisibilityOptimisticOperations: operations } =
+    visibility;
+  const offered = (state: State) => idsOf(visibility.selectPoolFolderSchemasEnabledForRoom('bridge', 'pier')(state));
+  store.dispatch(visibility.RoomSchemaVisibilityActions.subscribe({ roomId: 'pier' }));
+  await until((state) => visibility.selectRoomSchemaVisibilities(state).pier && offered(state) === 'defects');
+
+  store.dispatch(actions.addOperation(operations.hide.create({ targetId: 'pier', schemaId: 'defects' })));
+  expect(offered(store.getState())).toBe('');
+  await until((state) => visibility.selectOptimisticState(state).operations.length === 0);
+  expect(offered(store.getState())).toBe('');
+  expect(visibility.selectRoomSchemaVisibilities(store.getState()).pier?.whitelist.size).toBe(0);
+});

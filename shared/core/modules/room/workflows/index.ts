@@ -1,0 +1,36 @@
+import { spawn, takeEvery } from 'typed-redux-saga';
+import {
+  changeRoomUsersRequest,
+  connectRoomToExternal,
+  disconnectRoomToExternal,
+  importRooms as importRoomsAction,
+  markRoomRead,
+  markRoomUnread,
+  RoomActions,
+  updateRoomRecord,
+  updateRoomVisibility,
+} from '../actions';
+import { changeRoomUsers, importRooms } from './members';
+import { changeNotificationFilter, markRoomReadSaga, markRoomUnreadSaga, pinRoomSaga, unpinRoomSaga } from './ownView';
+import { addCreatedRoomLocationSaga, changeRoomEmojiSaga, updateRoomSaga, updateRoomVisibilitySaga } from './settings';
+import { connectRoomToExternalSaga, disconnectRoomToExternalSaga } from './sharepoint';
+import { subscribeToPoolRoomsSaga, subscribeToRoomSaga, subscribeToRoomUsersSaga } from './subscriptions';
+
+export function* roomSagas() {
+  yield* spawn(subscribeToPoolRoomsSaga);
+  yield* spawn(subscribeToRoomSaga);
+  yield* spawn(subscribeToRoomUsersSaga);
+  yield* takeEvery(changeRoomUsersRequest, changeRoomUsers);
+  yield* takeEvery(importRoomsAction, importRooms);
+  yield* takeEvery(updateRoomVisibility, updateRoomVisibilitySaga);
+  yield* takeEvery(updateRoomRecord, updateRoomSaga);
+  yield* takeEvery(markRoomUnread, markRoomUnreadSaga);
+  yield* takeEvery(markRoomRead, markRoomReadSaga);
+  yield* takeEvery(RoomActions.addCreatedRoomLocation, addCreatedRoomLocationSaga);
+  yield* takeEvery(connectRoomToExternal, connectRoomToExternalSaga);
+  yield* takeEvery(disconnectRoomToExternal, disconnectRoomToExternalSaga);
+  yield* takeEvery(RoomActions.changeNotificationFilter, changeNotificationFilter);
+  yield* takeEvery(RoomActions.changeRoomEmoji, changeRoomEmojiSaga);
+  yield* takeEvery(RoomActions.pin, pinRoomSaga);
+  yield* takeEvery(RoomActions.unpin, unpinRoomSaga);
+}

@@ -1,0 +1,51 @@
+import { call, put, select } from 'typed-redux-saga';
+import { Api } from '../../../backend/api';
+import { toRawProperties } from '../../../domain/record/recordConversion';
+import { i18n } from '../../../localisation';
+import { showError, showSuccess } from '../../alert/actions';
+import { setLoader } from '../../loader/actions';
+import { LoaderStatus } from '../../loader/types';
+import { selectCurrentUserId } from '../../user/selectors';
+import {
+  changeRoomUsersFailure,
+  type changeRoomUsersRequest,
+  type importRooms as importRoomsAction,
+  RoomStateActions,
+} from '../actions';
+
+export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoomUsersRequest>) {
+  const { roomId, addedUserIds = [], removedUserIds = [] } = payload;
+  const userId = yield* select(selectCurrentUserId);
+  try {
+    if (!userId) throw new Error('no currentUserId');
+    yield* put(RoomStateActions.updateRoomMembers(payload));
+    yield* call(Api.changeRoomUsers, payload);
+  } catch (error) {
+    console.error('changeRoomUsers', error);
+    const text = 'Error adding users to the room';
+    yield* put(showError({ title: text, message: text }));
+    yield* put(changeRoomUsersFailure(error, meta));
+    return;
+  }
+  if (addedUserIds.includes(userId)) yield* put(RoomStateActions.roomJoined({ roomId }));
+  if (removedUserIds.includes(userId)) yield* put(RoomStateActions.roomLeft({ roomId }));
+}
+
+export function* importRooms({ payload: { poolId, rooms }, meta: { loader } }: ReturnType<typeof importRoomsAction>) {
+  try {
+    yield* call(Api.importRoomFromRecords, {
+      poolId,
+      rooms: rooms.map(({ record, memberIds }) => ({
+        record: toRawProperties(record.properties),
+        members: memberIds,
+      })),
+    });
+  } catch (error) {
+    console.error('importRooms', error);
+    yield* put(setLoader({ ...loader, status: LoaderStatus.FAILURE, error }));
+    yield* put(showError({ title: i18n.t('importRoomsFailure', { error: (error as Error).message }) }));
+    return;
+  }
+  yield* put(setLoader({ ...loader, status: LoaderStatus.SUCCESS }));
+  yield* put(showSuccess({ title: i18n.t('importRoomsSuccess') }));
+}

@@ -1,0 +1,75 @@
+import { put, select } from 'typed-redux-saga';
+import { Api } from '../../../backend/api';
+import { toRawProperties } from '../../../domain/record/recordConversion';
+import { ZSchemaUtils } from '../../../domain/schema';
+import { ZSchemaRemarkableColumns } from '../../../domain/schema/columnTypes';
+import { i18n } from '../../../localisation';
+import { showError, showSuccess } from '../../alert/actions';
+import { selectRoomSchema } from '../../schema/selectors';
+import {
+  type RoomActions,
+  RoomStateActions,
+  updateRoomRecord,
+  updateRoomRecordFailure,
+  type updateRoomVisibility,
+  updateRoomVisibilityFailure,
+} from '../actions';
+import { selectRoomEmoji } from '../roomOrCardSelectors';
+import { selectRoom } from '../selectors';
+import { requestChange } from './request';
+
+/** What a room is like for everybody in it. */
+
+export function* updateRoomVisibilitySaga({ payload, meta }: ReturnType<typeof updateRoomVisibility>) {
+  const { roomId, visibility } = payload;
+  const isDone = yield* requestChange(
+    () => Api.toggleRoomVisibility({ roomId, visibility }),
+    () => (meta.previous ? [updateRoomVisibilityFailure({ roomId, visibility: meta.previous })] : []),
+  );
+  if (!isDone) return;
+  const title = i18n.t(visibility === 'private' ? 'makePrivateSuccess' : 'makePublicSuccess');
+  yield* put(showSuccess({ title }));
+}
+
+export function* updateRoomSaga({ payload, meta }: ReturnType<typeof updateRoomRecord>) {
+  const { roomId, update } = payload;
+  if (update[ZSchemaRemarkableColumns.ROOM_TITLE]?.value === '') {
+    const title = i18n.t('ticketTitleChangeError');
+    yield* put(showError({ title, message: i18n.t('ticketTitleChangeEmptyError') }));
+    return;
+  }
+  yield* requestChange(
+    () => Api.editRoomRecord({ roomId, properties: toRawProperties(update) }),
+    (error) => [
+      showError({ title: i18n.t('errorServer') }),
+      ...(meta.previous ? [updateRoomRecordFailure(error, { roomId, rollback: meta.previous })] : []),
+    ],
+  );
+}
+
+/** Puts the place where a new room was created into the column that its pool has for it. */
+export function* addCreatedRoomLocationSaga({
+  payload: { roomId, geolocation },
+}: ReturnType<typeof RoomActions.addCreatedRoomLocation>) {
+  const room = yield* select(selectRoom(roomId));
+  const schema = yield* select(selectRoomSchema(room?.poolId));
+  if (!room || !schema) return;
+  const column = ZSchemaUtils.getFirstColumnOfType(schema, 'geolocation');
+  if (!column) {
+    console.warn('Schema has no geolocation column');
+    return;
+  }
+  const update = { [column.key]: { columnType: 'geolocation', value: geolocation } } as const;
+  yield* put(updateRoomRecord({ roomId, update }));
+}
+
+export function* changeRoomEmojiSaga({ payload }: ReturnType<typeof RoomActions.changeRoomEmoji>) {
+  const { roomId } = payload;
+  const emoji = yield* select(selectRoomEmoji(roomId));
+  if (!emoji) return;
+  yield* put(RoomStateActions.setRoomEmoji(payload));
+  yield* requestChange(
+    () => Api.setRoomEmoji(payload),
+    () => [RoomStateActions.setRoomEmoji({ roomId, emoji }), showError({ title: i18n.t('cannotChangeRoomEmoji') })],
+  );
+}

@@ -1,0 +1,131 @@
+import { documentId, type Filter } from 'platform/documents';
+import { onSnapshotDoc, onSnapshotQuery, readQuery, where } from '../../backend/documents';
+import type { RawRoomCard } from '../../backend/raw';
+import { nullId, parseDate } from '../../runtime/helpers';
+import { type ReadingStatus, type RoomFilters, Visibility } from '../filter/types';
+import type { RoomCardCursor } from './types';
+
+/** How many cards a list begins with, and how many more each load brings. */
+export const MAX_ROOM_CARDS_PER_PAGE = 50;
+
+type RoomCardsCallback = (documents: readonly RawRoomCard[]) => void;
+
+const COLLECTION = 'roomCard-1n';
+const eitherWay = [true, false];
+
+const is = (field: string, value: unknown): Filter => ({ field, operator: '==', value });
+const isAnyOf = (field: string, value: readonly unknown[]): Filter => ({ field, operator: 'in', value });
+
+function toVisibilityFilters(userId: string, visibility: Visibility): Filter[] {
+  switch (visibility) {
+    case Visibility.SUPERADMIN:
+      return [is('userId', nullId), isAnyOf('isPoolCardForPrivateRoom', eitherWay)];
+    case Visibility.ALL:
+      return [isAnyOf('userId', [userId, nullId]), is('isPoolCardForPrivateRoom', false)];
+    default:
+      return [is('userId', userId), is('isPoolCardForPrivateRoom', false)];
+  }
+}
+
+function toReadingFilter(readingStatus: ReadingStatus): Filter {
+  const values = { all: eitherWay, read: [false], unread: [true] };
+  return isAnyOf('unread', values[readingStatus]);
+}
+
+function toArchiveFilters({ showArchived, visibility }: RoomFilters): Filter[] {
+  if (showArchived) return [is('archived', true), isAnyOf('isArchivedForAll', eitherWay)];
+  // What a member has archived comes along, so that the room's other card isn't taken for a room to be shown.
+  const archived = visibility === Visibility.ALL ? eitherWay : [false];
+  return [isAnyOf('archived', archived), is('isArchivedForAll', false)];
+}
+
+/** Latest first. Rooms with the same time are told apart by the ids of their documents. */
+const createRoomCardsQuery = (
+  poolId: string,
+  userId: string,
+  filters: RoomFilters,
+  limit: number,
+  cursorFilters: readonly Filter[] = [],
+) => ({
+  ...where(
+    COLLECTION,
+    { poolId, pinned: false },
+    ...toVisibilityFilters(userId, filters.visibility),
+    toReadingFilter(filters.readingStatus),
+    ...toArchiveFilters(filters),
+    ...(filters.labelIds.length > 0
+      ? [{ field: 'labelIds', operator: 'array-contains-any', value: filters.labelIds } as const]
+      : []),
+    ...(filters.responsibleId ? [is('responsibleId', filters.responsibleId)] : []),
+    ...(filters.statusId ? [is('statusId', filters.statusId)] : []),
+    ...cursorFilters,
+  ),
+  orders: [
+    { field: 'lastEventAt', direction: 'descending' },
+    { field: documentId, direction: 'descending' },
+  ] as const,
+  limit,
+});
+
+/** Passes what lies after the cursor with "<", and what lies before it with ">". */
+function toCursorFilters(cursor: RoomCardCursor | undefined, operator: '<' | '>'): Filter[] {
+  if (!cursor) return [];
+  const { id, lastEventAt } = cursor;
+  const value = typeof lastEventAt === 'string' ? parseDate(lastEventAt) : lastEventAt;
+  return [
+    // Says nothing that the second filter doesn't say. The database finds its place by it.
+    { field: 'lastEventAt', operator: `${operator}=`, value },
+    {
+      any: [
+        { field: 'lastEventAt', operator, value },
+        { field: documentId, operator, value: id },
+      ],
+    },
+  ];
+}
+
+export async function firestoreLoadRoomCards(
+  poolId: string,
+  userId: string,
+  filters: RoomFilters,
+  startAfter: RoomCardCursor | undefined,
+  endBefore: RoomCardCursor | undefined,
+  limit: number,
+): Promise<readonly RawRoomCard[]> {
+  const cursorFilters = [...toCursorFilters(startAfter, '<'), ...toCursorFilters(endBefore, '>')];
+  const { docs, metadata } = await readQuery(createRoomCardsQuery(poolId, userId, filters, limit, cursorFilters));
+  // Any card may be missing there, and the list would go on after the gap.
+  if (metadata.fromCache) throw new Error('Only the cache has answered');
+  return docs.flatMap((document) => document.data() ?? []);
+}
+
+export const firestoreSubscribeToRoomCards = (
+  poolId: string,
+  userId: string,
+  filters: RoomFilters,
+  limit: number,
+  callback: RoomCardsCallback,
+) =>
+  onSnapshotQuery('subscribeToRoomCards', createRoomCardsQuery(poolId, userId, filters, limit), ({ docs }) =>
+    callback(docs.flatMap((document) => document.data() ?? [])),
+  );
+
+export const firestoreSubscribeToPinnedRoomCards = (poolId: string, userId: string, callback: RoomCardsCallback) =>
+  onSnapshotQuery(
+    'subscribeToPinnedRoomCards',
+    {
+      ...where(COLLECTION, { pinned: true, poolId, userId }),
+      orders: [{ field: documentId, direction: 'descending' }],
+    },
+    ({ docs }) => callback(docs.flatMap((document) => document.data() ?? [])),
+  );
+
+/** Calls back with null where the user is not in the room. */
+export const firestoreSubscribeToRoomMemberCard = (
+  userId: string,
+  roomId: string,
+  callback: (document: RawRoomCard | null) => void,
+) =>
+  onSnapshotDoc('subscribeToRoomMemberCard', { collection: COLLECTION, id: `${roomId}@${userId}` }, (document) =>
+    callback(document.data() ?? null),
+  );

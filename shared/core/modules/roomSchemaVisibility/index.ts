@@ -1,0 +1,10 @@
+export * from './actions';
+export {
+  RoomSchemaVisibilityOptimisticActions,
+  RoomSchemaVisibilityOptimisticOperations,
+  RoomSchemaVisibilityOptimisticSelector,
+} from './optimisticBundle';
+export * from './selectors';
+export { roomSchemaVisibilityReducers } from './state';
+export type * from './types';
+export { roomSchemaVisibilitySagas } from './workflows';

@@ -1,0 +1,151 @@
+import { call, delay, put, select } from 'typed-redux-saga';
+import { HttpError } from '../../backend/errors';
+import { fileAllocator } from '../../files/fileAllocator';
+import { i18n } from '../../localisation';
+import { trackEvent } from '../../runtime/analytics';
+import { BatchActions } from '../../runtime/batching';
+import { waitFor } from '../../runtime/sagaHelpers';
+import { showError } from '../alert/actions';
+import {
+  errorSendingOfflineMessage,
+  incrementSentCount,
+  OfflineMessageActions,
+  offlineMessageSendFailure,
+  offlineMessageSendSuccess,
+  stopBackgroundServiceRequest,
+} from '../offlineMessage/actions';
+import { selectOfflineMessageByOptimisticId, selectParams } from '../offlineMessage/selectors';
+import type { OfflineMessage, OfflineMessageSlice } from '../offlineMessage/types';
+import { deleteOptimisticMessage, successSendingMessage } from './actions';
+import {
+  ensureBackgroundServiceRunning,
+  logEngine,
+  updateBackgroundEngineNotification,
+  updateProgressBar,
+} from './backgroundEngine';
+import { getTrackDataSendMessageAttemptFromMessage, notifyErrorSendingMessage, sendMessage } from './transport';
+
+type Outcome =
+  | { readonly status: 'success' | 'networkError' | 'fileNotFoundError' }
+  | { readonly status: 'serverError'; readonly error: unknown };
+
+/** Before the next start, which would meet the same error at once. */
+const ERROR_PAUSE_MS = 5_000;
+
+const describeError = (error: unknown, { roomId, optimisticId }: OfflineMessage) => ({
+  error_status: error instanceof HttpError ? error.status : undefined,
+  error_message: error instanceof Error ? error.message : String(error),
+  room_id: roomId,
+  request_id: optimisticId,
+});
+
+export async function trySendMessage(message: OfflineMessage): Promise<Outcome> {
+  try {
+    await sendMessage(message);
+  } catch (error) {
+    console.error('Cannot send a message', error);
+    if ('file' in message && !(await fileAllocator.exists(message.file.path))) {
+      trackEvent({ eventName: 'Send Message File Not Found Error', ...describeError(error, message) });
+      return { status: 'fileNotFoundError' };
+    }
+    if (HttpError.isNetworkError(error)) {
+      trackEvent({
+        eventName: 'Send Message Network Error',
+        room_id: message.roomId,
+        elapsed_duration_ms: error.elapsedDurationMs ?? -1,
+        message_type: message.type,
+      });
+      return { status: 'networkError' };
+    }
+    trackEvent({ eventName: 'Send Message Server Error', ...describeError(error, message) });
+    return { status: 'serverError', error };
+  }
+  trackEvent(getTrackDataSendMessageAttemptFromMessage(message));
+  return { status: 'success' };
+}
+
+/** Leaves the message to its author, who can send it again or drop it. */
+export function* handleServerError(message: OfflineMessage, error: unknown) {
+  yield* put(errorSendingOfflineMessage(message.optimisticId));
+  const isUnsupported = error instanceof HttpError && error.message === 'unsupportedExtension';
+  yield* call(
+    notifyErrorSendingMessage,
+    message,
+    isUnsupported
+      ? i18n.t('messageSendingErrorBodyUnsupportedExtension', { extension: error.details?.extension })
+      : undefined,
+  );
+}
+
+function* handleMissingFile(message: OfflineMessage) {
+  const { roomId, optimisticId } = message;
+  yield* logEngine(`file not found, deleting message ${JSON.stringify(message)}`);
+  yield* put(deleteOptimisticMessage({ roomId, optimisticId }));
+  const filename = 'file' in message ? message.file.filename : undefined;
+  yield* put(showError({ title: i18n.t('fileServiceSendingErrorTitle'), message: filename }));
+  yield* waitUntilRemoved(message);
+}
+
+/** Another workflow takes a message out of the queue. Until then it would still be the next one to send. */
+function* waitUntilRemoved({ optimisticId }: OfflineMessage) {
+  yield* waitFor((state: OfflineMessageSlice) => !selectOfflineMessageByOptimisticId(optimisticId)(state));
+}
+
+/** Sends the oldest message. Returns whether to go on with the next one. */
+function* sendNextMessage() {
+  const { sendableQueue, sentCount } = yield* select(selectParams);
+  const [message] = sendableQueue;
+  yield* logEngine(`next message is defined: ${message !== undefined}`);
+  if (!message) {
+    yield* logEngine('no more message -> stop service');
+    yield* put(stopBackgroundServiceRequest());
+    return false;
+  }
+
+  yield* logEngine('updating notification');
+  yield* call(updateBackgroundEngineNotification, message.roomId);
+  yield* logEngine('updating progress bar');
+  updateProgressBar({ value: sentCount + 1, max: sendableQueue.length + sentCount }, message.type);
+  yield* logEngine('sending message');
+  const outcome = yield* call(trySendMessage, message);
+
+  if (outcome.status === 'networkError') {
+    yield* put(offlineMessageSendFailure(message, new Error(i18n.t('shareExtensionNetworkError'))));
+    return false;
+  }
+  if (outcome.status === 'success') {
+    const { roomId, optimisticId } = message;
+    const actions = [
+      incrementSentCount(),
+      successSendingMessage({ roomId, optimisticId }),
+      offlineMessageSendSuccess(message),
+      OfflineMessageActions.deleteOfflineMessage(optimisticId),
+    ];
+    // Screens draw once for all of them.
+    yield* put(BatchActions({ actions }));
+    yield* waitUntilRemoved(message);
+    return true;
+  }
+
+  // Its author may have dropped it in the meantime, or have signed out. Then it has not failed.
+  const { queue } = yield* select(selectParams);
+  if (!queue.some(({ optimisticId }) => optimisticId === message.optimisticId)) return true;
+  if (outcome.status === 'serverError') yield* handleServerError(message, outcome.error);
+  else yield* handleMissingFile(message);
+  return true;
+}
+
+/** Sends one message after the other until none is left or the network fails, and then asks to be stopped. */
+export function* backgroundSendingSaga() {
+  try {
+    yield* logEngine('try starting background sending saga');
+    yield* ensureBackgroundServiceRunning();
+    yield* logEngine('-> starting background sending saga');
+    while (yield* sendNextMessage());
+  } catch (error) {
+    console.error('Error in backgroundSendingSaga', error);
+    yield* logEngine(`error in backgroundSendingSaga: ${error instanceof Error ? error.message : String(error)}`);
+    yield* delay(ERROR_PAUSE_MS);
+    yield* put(stopBackgroundServiceRequest());
+  }
+}

@@ -1,0 +1,41 @@
+import { call, put, select, takeEvery } from 'typed-redux-saga';
+import { Api } from '../../backend/api';
+import { i18n } from '../../localisation';
+import { showError } from '../alert/actions';
+import { MessageActions, MessageStateActions } from '../message/actions';
+import { getMessageInputPartitions } from '../message/partitions';
+import { selectMessageInRoom } from '../messageData/selectors';
+
+type Edit = ReturnType<typeof MessageActions.editMessageTextRequest>;
+
+function sendEdit({ roomId, messageId, text, messageType }: Edit['payload']): Promise<unknown> {
+  switch (messageType) {
+    case 'text':
+      return Api.editMessageText({ roomId, messageId, text });
+    case 'audio':
+      return Api.editMessageTranscription({ roomId, messageId, transcription: text });
+    default:
+      return Api.editMessageCaption({ roomId, messageId, caption: text });
+  }
+}
+
+/** The new words show at once, and go away again if the back end refuses them. */
+export function* editMessageText({ payload }: Edit) {
+  const { roomId, messageId } = payload;
+  const message = yield* select(selectMessageInRoom(roomId, messageId));
+  // A picture may have had no caption yet.
+  const oldText = message && (getMessageInputPartitions(message) ?? []);
+  yield* put(MessageStateActions.editMessageText(payload));
+  try {
+    yield* call(sendEdit, payload);
+  } catch (error) {
+    console.error('Error in editMessage', error);
+    const reason = error instanceof Error ? error.message : String(error);
+    yield* put(showError({ title: i18n.t('internalError'), message: reason }));
+    if (oldText) yield* put(MessageStateActions.editMessageText({ roomId, messageId, text: oldText }));
+  }
+}
+
+export function* editMessageTextSaga() {
+  yield* takeEvery(MessageActions.editMessageTextRequest, editMessageText);
+}

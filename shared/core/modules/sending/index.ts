@@ -1,0 +1,5 @@
+export * from './actions';
+export * as actions from './actions';
+export { editMessageTextSaga } from './editMessageText';
+export { runSagaAsPromise } from './runSagaAsPromise';
+export { deleteOptimisticMessageSaga, sendMessageSagas } from './workflows';

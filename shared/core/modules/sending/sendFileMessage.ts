@@ -1,0 +1,100 @@
+import { buffers } from 'redux-saga';
+import { actionChannel, call, put, spawn, take, takeEvery } from 'typed-redux-saga';
+import { HttpError } from '../../backend/errors';
+import type { ImageSize } from '../../domain/attachment';
+import { fileAllocator } from '../../files/fileAllocator';
+import { imageHelper } from '../../files/imageHelper';
+import type { ModernFile, ModernImage } from '../../files/modernFile';
+import { i18n } from '../../localisation';
+import { trackEvent } from '../../runtime/analytics';
+import { getBasename, getFilename } from '../../runtime/helpers';
+import { showError } from '../alert/actions';
+import { checkFileSize } from '../message/utils';
+import { waitUntilStored } from '../offlineMessage/storedQueue';
+import type { OfflineMessageContent } from '../offlineMessage/types';
+import { sendAudioMessage, sendFileMessage } from './actions';
+import { getSenderId, oncePerMessage, queueMessage } from './queueMessage';
+
+type SendFileMessage = ReturnType<typeof sendFileMessage>;
+
+async function reduceImage(image: ModernImage): Promise<ModernImage> {
+  const path = await imageHelper.resize(image.path, image.quality ?? 'standard');
+  return { ...image, path, size: await fileAllocator.size(path) };
+}
+
+const measureImage = (path: string): Promise<ImageSize> =>
+  imageHelper.size(path).catch(() => ({ width: 0, height: 0 }));
+
+const discardFile = (path: string): Promise<void> =>
+  fileAllocator.delete(path).catch((error) => console.error('Cannot delete a file that is no longer needed', error));
+
+/** Its copy is in the queue. Until the device has stored that, the picked file may be all there is of the picture. */
+function* discardPickedImage(path: string, optimisticId: string) {
+  yield* call(waitUntilStored, optimisticId);
+  yield* call(discardFile, path);
+}
+
+async function createContent(
+  file: ModernFile,
+  { coords, caption }: SendFileMessage['payload'],
+): Promise<OfflineMessageContent> {
+  const { contentType: type } = file;
+  return type === 'image'
+    ? { type, file, caption, coords, size: await measureImage(file.path) }
+    : { type, file, caption, coords };
+}
+
+function* queueFileMessage(payload: SendFileMessage['payload']) {
+  yield* getSenderId();
+  const { file: picked, optimisticId } = payload;
+  const prepared = picked.contentType === 'image' ? yield* call(reduceImage, picked) : picked;
+  const file = { ...prepared, filename: prepared.filename || getFilename(prepared.path) };
+
+  const { isBelowMaxSize, message } = checkFileSize(file);
+  if (!isBelowMaxSize) {
+    if (prepared !== picked) yield* call(discardFile, file.path);
+    yield* put(showError({ title: i18n.t('fileServiceFileTooBigTitle'), message }));
+    throw new Error(message);
+  }
+
+  yield* queueMessage(payload, yield* call(createContent, file, payload));
+  if (prepared !== picked) yield* spawn(discardPickedImage, picked.path, optimisticId);
+}
+
+export function* sendFileMessageSaga({ payload }: SendFileMessage) {
+  try {
+    yield* queueFileMessage(payload);
+  } catch (error) {
+    console.error('sendFileMessageSaga ::', error);
+    trackEvent({
+      eventName: 'Send Message Client Error',
+      error_status: error instanceof HttpError ? error.status : undefined,
+      error_message: error instanceof Error ? error.message : String(error),
+      room_id: payload.roomId,
+      request_id: payload.optimisticId,
+    });
+  }
+}
+
+/** One file after the other, so that they are queued in the order in which they were sent. */
+export function* watchSendFileRequests() {
+  const requests = yield* actionChannel(sendFileMessage, buffers.expanding<SendFileMessage>());
+  const handle = oncePerMessage(sendFileMessageSaga);
+  for (;;) yield* call(handle, yield* take(requests));
+}
+
+export function* sendAudioMessageSaga({ payload }: ReturnType<typeof sendAudioMessage>) {
+  const { path } = payload;
+  try {
+    const size = yield* call([fileAllocator, 'size'], path);
+    const file = { contentType: 'audio', filename: getBasename(path), path, size } as const;
+    yield* queueMessage(payload, { type: 'audio', file });
+  } catch (error) {
+    console.error('error sending file message', error);
+  }
+}
+
+export function* sendFileMessageSagas() {
+  yield* takeEvery(sendAudioMessage, oncePerMessage(sendAudioMessageSaga));
+  yield* watchSendFileRequests();
+}

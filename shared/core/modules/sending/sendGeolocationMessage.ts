@@ -1,0 +1,65 @@
+import { alerts } from 'platform/alerts';
+import { call, put, select, takeEvery } from 'typed-redux-saga';
+import { Api } from '../../backend/api';
+import type { Geolocation } from '../../domain/geolocation';
+import { ZSchemaUtils } from '../../domain/schema';
+import { i18n } from '../../localisation';
+import { showSuccess } from '../alert/actions';
+import { MemoryStateActions } from '../memory/actions';
+import { selectHasDeniedSetRoomLocation } from '../memory/selectors';
+import { selectRoom } from '../room/selectors';
+import { selectRoomSchema } from '../schema/selectors';
+import { sendGeolocationMessage } from './actions';
+import { oncePerMessage, queueMessage } from './queueMessage';
+import { runSagaAsPromise } from './runSagaAsPromise';
+
+type SharedPlace = { roomId: string; geolocation: Geolocation };
+
+export function* setRoomLocationAndShowToast({ roomId, geolocation }: SharedPlace) {
+  yield* call(Api.setRoomLocationFromMessage, { roomId, geolocation });
+  yield* put(showSuccess({ title: i18n.t('successfulyUpdatedAddress') }));
+}
+
+export function* deniedSetRoomLocation({ roomId }: SharedPlace) {
+  yield* put(MemoryStateActions.deniedSetRoomLocation({ roomId }));
+}
+
+/** Asks whether the place is that of the room, which so far has none. */
+function* offerRoomLocation({ roomId, geolocation }: SharedPlace) {
+  if (yield* select(selectHasDeniedSetRoomLocation(roomId))) return;
+  const room = yield* select(selectRoom(roomId));
+  const schema = room && (yield* select(selectRoomSchema(room.poolId)));
+  const column = schema && ZSchemaUtils.getFirstColumnOfType(schema, 'geolocation');
+  if (!column || room.record.properties[column.key]?.value) return;
+
+  const answer = (workflow: typeof setRoomLocationAndShowToast | typeof deniedSetRoomLocation) => () => {
+    // The store reports a workflow that fails.
+    runSagaAsPromise(workflow, { roomId, geolocation }).catch(() => {});
+  };
+  alerts.show({
+    title: i18n.t('setRoomLocationFromMessageAlert.title'),
+    message: i18n.t('setRoomLocationFromMessageAlert.explanation'),
+    buttons: [
+      {
+        text: i18n.t('setRoomLocationFromMessageAlert.yes'),
+        style: 'default',
+        onPress: answer(setRoomLocationAndShowToast),
+      },
+      { text: i18n.t('setRoomLocationFromMessageAlert.no'), style: 'cancel', onPress: answer(deniedSetRoomLocation) },
+    ],
+  });
+}
+
+export function* sendGeolocationMessageSaga({ payload }: ReturnType<typeof sendGeolocationMessage>) {
+  const { geolocation } = payload;
+  try {
+    yield* queueMessage(payload, { type: 'geolocation', geolocation });
+    yield* offerRoomLocation(payload);
+  } catch (error) {
+    console.error('error sending geolocation message', error);
+  }
+}
+
+export function* sendGeolocationMessageSagas() {
+  yield* takeEvery(sendGeolocationMessage, oncePerMessage(sendGeolocationMessageSaga));
+}

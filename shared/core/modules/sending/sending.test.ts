@@ -1,0 +1,481 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import type { Alert } from 'platform/alerts/contract';
+import type { ImageAttachment, InputPartition } from '../../domain/attachment';
+import type { Geolocation } from '../../domain/geolocation';
+import type { Message, UserMessage } from '../../domain/message';
+import { makeColumn, makeFolderSchema } from '../../domain/schema/testSchema';
+import type { ModernFile, ModernImage, ModernVideo } from '../../files/modernFile';
+import type { AlertSlice } from '../alert';
+import type { AppSlice } from '../app';
+import { getMessageInputPartitions } from '../message/partitions';
+import { makeFileMessage, makeMessage } from '../message/testMessages';
+import type { MessageDataSlice } from '../messageData/types';
+import type { OfflineMessageSlice } from '../offlineMessage/types';
+import type { UserSlice } from '../user/types';
+import { type Failure, TestDevice } from './testDevice';
+
+let mockDevice: TestDevice;
+const mockTrack = jest.fn(async () => {});
+const mockShowAlert = jest.fn<void, [Alert]>();
+jest.mock('platform/storage', () => ({
+  storage: mockDevice.storage,
+  legacyStorage: { getItem: async () => undefined },
+}));
+jest.mock('platform/files', () => ({ files: mockDevice.deviceFiles }));
+jest.mock('platform/images', () => ({ images: mockDevice.images }));
+jest.mock('platform/identity', () => ({ identity: { currentIdentity: () => ({ uid: mockUserId }) } }));
+jest.mock('platform/analytics', () => ({ productAnalytics: { track: mockTrack } }));
+jest.mock('platform/alerts', () => ({ alerts: { show: mockShowAlert } }));
+jest.mock('../../localisation', () => ({
+  i18n: { t: (key: string, values: object = {}) => [key, ...Object.values(values)].join(' ') },
+}));
+jest.mock('../room/selectors', () => ({ selectRoom: () => () => mockRoom }));
+jest.mock('../schema/selectors', () => ({ selectRoomSchema: () => () => mockRoomSchema }));
+jest.mock('../../backend/callApi', () => {
+  const { HttpError, NetworkError } = require('../../backend/errors') as typeof import('../../backend/errors');
+  const errors = {
+    network: () => new NetworkError('No network', { path: '', elapsedDurationMs: 0, cause: undefined }),
+    refusal: (message: string, details?: object) => new HttpError(400, message, { ...details }),
+  };
+  const call = async (name: string, payload: object) => ({ data: await mockDevice.call(name, payload, errors) });
+  return {
+    httpsCallable: (name: string) => (payload: object) => call(name, payload),
+    httpsCallableUnprefixed: () => undefined,
+    httpsCallableRaw: (name: string) => (form: FormData) => call(name, JSON.parse(String(form.get('data')))),
+  };
+});
+
+let mockUserId: string | undefined;
+let mockRoom: object | undefined;
+let mockRoomSchema: object | undefined;
+
+type State = AlertSlice & AppSlice & UserSlice & MessageDataSlice & OfflineMessageSlice;
+
+const photo: ModernImage = {
+  contentType: 'image',
+  filename: 'crack.jpg',
+  path: 'file:///caches/picked.jpg',
+  quality: 'hd',
+};
+const film: ModernVideo = { contentType: 'video', filename: 'crane.mp4', path: 'file:///documents/film.mp4' };
+
+/** Starts the app, which ends the process before it. */
+function launch(steps?: number) {
+  jest.resetModules();
+  mockDevice.startProcess(steps);
+  const { getStore, injectReducer, injectSaga } =
+    require('../../runtime/store') as typeof import('../../runtime/store');
+  const offlineMessage = require('../offlineMessage') as typeof import('../offlineMessage');
+  const sending = require('.') as typeof import('.');
+  const { UserActions } = require('../user/actions') as typeof import('../user/actions');
+  const { updateNetworkState } = require('../app/actions') as typeof import('../app/actions');
+  injectReducer('app', require('../app').appReducers);
+  injectReducer('alert', require('../alert').alertReducers);
+  injectReducer('user', require('../user/state').userReducers);
+  injectReducer('messageData', require('../messageData/state').messageDataReducer);
+  injectReducer('offlineMessage', offlineMessage.offlineMessageReducers);
+  for (const workflow of [
+    offlineMessage.offlineMessageSagas,
+    sending.sendMessageSagas,
+    sending.editMessageTextSaga,
+    sending.deleteOptimisticMessageSaga,
+  ]) {
+    injectSaga(workflow);
+  }
+  const store = getStore<State>();
+
+  const reportNetwork = (isInternetReachable: boolean) =>
+    store.dispatch(updateNetworkState({ isInternetReachable, networkType: '4g', hasImproved: isInternetReachable }));
+  return {
+    ...sending,
+    ...offlineMessage,
+    store,
+    reportNetwork,
+    signIn(uid: string) {
+      mockUserId = uid;
+      store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid, email: null, phoneNumber: null } }));
+    },
+    signOut() {
+      mockUserId = undefined;
+      store.dispatch(UserActions.userDisconnectedFromFirebase());
+    },
+    sendText: (optimisticId: string) =>
+      store.dispatch(
+        sending.sendTextMessage({ roomId: 'site', optimisticId, text: [{ type: 'text', content: optimisticId }] }),
+      ),
+    /** What the room shows of messages that the back end has not stored: their ids and what became of them. */
+    getShown: () =>
+      Object.values(store.getState().messageData.messages.site ?? {}).map((message) => [
+        message.id,
+        (message as UserMessage).sendingStatus,
+      ]),
+    getQueue: () => store.getState().offlineMessage.queue.map(({ optimisticId }) => optimisticId),
+  };
+}
+
+type App = ReturnType<typeof launch>;
+
+/** Long enough for everything but the pause after a failure. */
+const settle = () => jest.advanceTimersByTimeAsync(1_000);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  mockDevice = new TestDevice();
+  mockShowAlert.mockClear();
+  jest.spyOn(console, 'error').mockImplementation();
+});
+
+test('messages leave in the order in which they were written, each once', async () => {
+  const app = launch();
+  app.signIn('ann');
+  app.reportNetwork(false);
+  for (const id of ['a', 'b', 'b', 'c']) app.sendText(id);
+  await settle();
+  expect(app.getShown()).toEqual([
+    ['a', 'sending'],
+    ['b', 'sending'],
+    ['c', 'sending'],
+  ]);
+  expect(mockDevice.calls).toEqual([]);
+
+  app.reportNetwork(true);
+  await settle();
+  app.sendText('a');
+  await settle();
+  expect(mockDevice.delivered).toEqual(['a', 'b', 'c']);
+  expect(mockDevice.calls).toHaveLength(3);
+  expect(app.getQueue()).toEqual([]);
+  expect(app.getShown().map(([, status]) => status)).toEqual(['optimistic', 'optimistic', 'optimistic']);
+});
+
+test('closing the app between any two steps loses nothing and sends nothing twice', async () => {
+  let hasFinished = false;
+  for (let steps = 1; !hasFinished; steps += 1) {
+    mockDevice = new TestDevice();
+    mockDevice.files.set(photo.path, 90_000_000);
+    const first = launch(steps);
+    first.signIn('ann');
+    first.store.dispatch(first.sendFileMessage({ roomId: 'site', optimisticId: 'photo', file: photo }));
+    await settle();
+    first.sendText('words');
+    await settle();
+    hasFinished = mockDevice.isProcessAlive;
+    const isSafe = (id: string) =>
+      mockDevice.delivered.includes(id) || mockDevice.entries.get('persist:offlineMessage')?.includes(id);
+    const safe = ['photo', 'words'].filter(isSafe);
+
+    const second = launch();
+    second.signIn('ann');
+    await settle();
+    expect(mockDevice.delivered).toEqual(safe);
+    expect(second.store.getState().alert).toEqual({});
+  }
+  expect(mockDevice.delivered).toEqual(['photo', 'words']);
+  expect(mockDevice.files.size).toBe(0);
+});
+
+describe('a message that does not get through', () => {
+  async function send(failing: string, failure: Failure) {
+    mockDevice.failures.set(failing, failure);
+    const app = launch();
+    app.signIn('ann');
+    app.reportNetwork(false);
+    await settle();
+    for (const id of ['a', 'b', 'c']) app.sendText(id);
+    app.reportNetwork(true);
+    await settle();
+    return app;
+  }
+
+  test.each<Failure>(['network', 'lostAnswer'])('holds up those behind it: %s', async (failure) => {
+    const app = await send('b', failure);
+    expect(app.getQueue()).toEqual(['b', 'c']);
+    expect(app.getShown()).toEqual([
+      ['a', 'optimistic'],
+      ['b', 'sending'],
+      ['c', 'sending'],
+    ]);
+    app.reportNetwork(true);
+    await settle();
+    expect(mockDevice.delivered).toEqual(['a', 'b', 'c']);
+    expect(app.getQueue()).toEqual([]);
+  });
+
+  test('is tried again soon when only its connection broke', async () => {
+    await send('a', 'network');
+    expect(mockDevice.delivered).toEqual([]);
+    await jest.advanceTimersByTimeAsync(10_000);
+    expect(mockDevice.delivered).toEqual(['a', 'b', 'c']);
+  });
+
+  test('waits for its author when the back end refuses it, and the others go on', async () => {
+    const app = await send('b', { message: 'unsupportedExtension', details: { extension: 'exe' } });
+    expect(mockDevice.delivered).toEqual(['a', 'c']);
+    expect(app.getShown()[1]).toEqual(['b', 'error']);
+    expect(app.store.getState().alert).toMatchObject({
+      type: 'error',
+      message: 'messageSendingErrorBodyUnsupportedExtension exe',
+    });
+
+    app.store.dispatch(app.retrySendingMessage({ roomId: 'site', optimisticId: 'b' }));
+    app.store.dispatch(app.retrySendingOfflineMessage('b'));
+    await settle();
+    expect(mockDevice.delivered).toEqual(['a', 'c', 'b']);
+    expect(app.getShown()[1]).toEqual(['b', 'optimistic']);
+  });
+
+  test('goes, with a word to its author, when its file is gone', async () => {
+    mockDevice.files.set(film.path, 10);
+    const app = launch();
+    app.signIn('ann');
+    app.reportNetwork(false);
+    app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'film', file: film }));
+    app.sendText('words');
+    await settle();
+    mockDevice.files.clear();
+    app.reportNetwork(true);
+    await settle();
+    expect(mockDevice.delivered).toEqual(['words']);
+    expect(app.getShown()).toEqual([['words', 'optimistic']]);
+    expect(app.store.getState().alert).toMatchObject({ type: 'error', message: film.filename });
+  });
+});
+
+test('whoever signs in next neither sees nor sends the messages of the one before, who finds them again', async () => {
+  const app = launch();
+  app.signIn('ann');
+  app.reportNetwork(false);
+  app.sendText('from ann');
+  await settle();
+  app.signOut();
+  app.reportNetwork(true);
+  await settle();
+  app.signIn('bob');
+  await settle();
+  expect(app.getShown()).toEqual([]);
+  app.sendText('from bob');
+  await settle();
+  expect(mockDevice.delivered).toEqual(['from bob']);
+
+  const next = launch();
+  next.reportNetwork(false);
+  next.signIn('ann');
+  await settle();
+  expect(next.getShown()).toEqual([['from ann', 'sending']]);
+  next.reportNetwork(true);
+  await settle();
+  expect(mockDevice.delivered).toEqual(['from bob', 'from ann']);
+});
+
+test('a file over the limit is refused with a word to its author, and stays on the device', async () => {
+  mockDevice.files.set(film.path, 60_000_000);
+  const app = launch();
+  app.signIn('ann');
+  app.store.dispatch(
+    app.sendFileMessage({ roomId: 'site', optimisticId: 'film', file: { ...film, size: 60_000_000 } }),
+  );
+  await settle();
+  expect(app.store.getState().alert).toMatchObject({ type: 'error', title: 'fileServiceFileTooBigTitle' });
+  expect([mockDevice.calls, [...mockDevice.files.keys()]]).toEqual([[], [film.path]]);
+});
+
+test('a forwarded picture shows after a restart as it did before', async () => {
+  const initialMessage = makeFileMessage('image', { id: 'source', senderId: 'cara' });
+  const attachment = { ...initialMessage.attachment, caption: [{ type: 'text', content: 'Mine' }] } as ImageAttachment;
+  const forward = {
+    type: 'forwarded',
+    senderId: 'ann',
+    roomId: 'site',
+    writtenAt: 1,
+    initialRoomId: 'office',
+    initialMessage: { ...initialMessage, attachment },
+  } as const;
+  const first = launch();
+  first.signIn('ann');
+  first.reportNetwork(false);
+  await settle();
+  // Written in the same millisecond.
+  first.store.dispatch(first.addOfflineMessage({ ...forward, optimisticId: 'b', preserveCaptions: true }));
+  first.store.dispatch(first.addOfflineMessage({ ...forward, optimisticId: 'a', preserveCaptions: false }));
+  await settle();
+  const shown = first.store.getState().messageData.messages.site;
+  expect(shown?.b).toMatchObject({ forwarded: { by: 'cara', from: 'office' }, attachment });
+  expect(shown?.a).toMatchObject({ type: 'image', attachment: { ...attachment, caption: undefined } });
+  expect(shown?.a?.createdAt.getTime()).toBeGreaterThan(shown?.b?.createdAt.getTime() ?? 0);
+
+  const second = launch();
+  second.signIn('ann');
+  second.reportNetwork(false);
+  await settle();
+  expect(second.store.getState().messageData.messages.site).toEqual(shown);
+  second.reportNetwork(true);
+  await settle();
+  expect(mockDevice.calls[0]).toEqual({
+    name: 'forwardMessageInRoom',
+    payload: { roomId: 'office', messageId: 'source', destRoomId: 'site', optimisticId: 'b', preserveCaptions: true },
+  });
+});
+
+test('a phone that refuses background work at first is asked again', async () => {
+  const app = launch();
+  const { foregroundService } = require('platform/foregroundService') as typeof import('platform/foregroundService');
+  jest.spyOn(foregroundService, 'start').mockRejectedValueOnce(new Error('Not now'));
+  app.signIn('ann');
+  app.sendText('a');
+  await settle();
+  expect(mockDevice.delivered).toEqual([]);
+  app.reportNetwork(true);
+  await settle();
+  expect(mockDevice.delivered).toEqual(['a']);
+});
+
+test.each([
+  ['text', makeMessage({ id: 'it' }), 'editMessageText'],
+  ['audio', makeFileMessage('audio', { id: 'it' }), 'editMessageTranscription'],
+  ['image', makeFileMessage('image', { id: 'it' }), 'editMessageCaption'],
+] as const)(
+  'an edit of words that belong to %s shows at once, and is taken back when refused',
+  async (messageType, message, name) => {
+    const app = launch();
+    app.signIn('ann');
+    const { MessageDataStateActions } = require('../messageData/actions') as typeof import('../messageData/actions');
+    const { MessageActions } = require('../message/actions') as typeof import('../message/actions');
+    const messages = { messages: { it: message }, messageDocs: {}, shouldActAsNewMessage: false };
+    app.store.dispatch(MessageDataStateActions.addMessages({ roomId: 'site', ...messages }));
+    const read = () => getMessageInputPartitions(app.store.getState().messageData.messages.site?.it as Message) ?? [];
+    const before = read();
+    const text = [{ type: 'text', content: 'Better' }] as const;
+    const edit = MessageActions.editMessageTextRequest({ roomId: 'site', messageId: 'it', messageType, text });
+
+    mockDevice.failures.set('', { message: 'Too late' });
+    app.store.dispatch(edit);
+    expect(read()).toEqual(text);
+    await settle();
+    expect(read()).toEqual(before);
+    expect(app.store.getState().alert).toMatchObject({ type: 'error', message: 'Too late' });
+
+    app.store.dispatch(edit);
+    await settle();
+    expect(read()).toEqual(text);
+    expect(mockDevice.calls.map((call) => call.name)).toEqual([name, name]);
+  },
+);
+
+describe('a shared place', () => {
+  const geolocation = { coords: { latitude: 1, longitude: 2 } };
+
+  async function share(place: Geolocation | undefined) {
+    mockRoomSchema = makeFolderSchema([makeColumn('place', { type: 'geolocation' })]);
+    mockRoom = { poolId: 'pool', record: { properties: { place: { columnType: 'geolocation', value: place } } } };
+    const app = launch();
+    const { memoryReducers } = require('../memory/state') as typeof import('../memory/state');
+    require('../../runtime/store').injectReducer('memory', memoryReducers);
+    app.signIn('ann');
+    const send = async (optimisticId: string) => {
+      app.store.dispatch(app.sendGeolocationMessage({ roomId: 'site', optimisticId, geolocation }));
+      await settle();
+    };
+    await send('a');
+    return { app, send, buttons: mockShowAlert.mock.calls[0]?.[0].buttons };
+  }
+
+  test('may become that of its room', async () => {
+    const { app, buttons } = await share(undefined);
+    buttons?.[0]?.onPress?.();
+    await settle();
+    expect(mockDevice.calls.at(-1)).toEqual({
+      name: 'setRoomLocationFromMessage',
+      payload: { roomId: 'site', geolocation },
+    });
+    expect(app.store.getState().alert).toMatchObject({ type: 'success', title: 'successfulyUpdatedAddress' });
+  });
+
+  test('is offered to its room until somebody declines', async () => {
+    const { send, buttons } = await share(undefined);
+    buttons?.[1]?.onPress?.();
+    await send('b');
+    expect(mockShowAlert).toHaveBeenCalledTimes(1);
+    expect(mockDevice.delivered).toEqual(['a', 'b']);
+  });
+
+  test('is not offered to a room that has one', async () => {
+    await share(geolocation);
+    expect(mockShowAlert).not.toHaveBeenCalled();
+  });
+});
+
+test('an upload that outlasts the sign-in does not end in the name of somebody else', async () => {
+  mockDevice.files.set(film.path, 10);
+  const app = launch();
+  app.signIn('ann');
+  const endUpload = mockDevice.holdUploads();
+  app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'film', file: film }));
+  await settle();
+  app.signOut();
+  app.signIn('bob');
+  endUpload();
+  await settle();
+  expect(mockDevice.delivered).toEqual([]);
+  expect(app.store.getState().alert).toEqual({});
+  app.signOut();
+  app.signIn('ann');
+  await settle();
+  expect(mockDevice.delivered).toEqual(['film']);
+});
+
+describe('each kind of message', () => {
+  const common = { roomId: 'site', answerTo: 'question' };
+  const caption: InputPartition[] = [{ type: 'text', content: 'Look' }, { type: 'mention-everyone' }];
+  const coords = { latitude: 48.8, longitude: 2.3 };
+  const described = { caption, coords };
+  const target = ['createFileMessageUploadPath', { ...common, filename: 'plan.pdf' }];
+  const stored = { filename: 'plan.pdf', storagePath: 'stored', optimisticId: 'it' };
+  const geolocation = { coords };
+  const file = (contentType: ModernFile['contentType'], size: number) =>
+    ({ contentType, filename: 'plan.pdf', path: 'file:///caches/plan', size, quality: 'standard' }) as ModernFile;
+
+  const sendFile = (contentType: ModernFile['contentType'], size: number) => (app: App) => {
+    mockDevice.files.set('file:///caches/plan', size);
+    return app.sendFileMessage({ ...common, ...described, optimisticId: 'it', file: file(contentType, size) });
+  };
+
+  test.each<[string, (app: App) => UnknownAction, unknown[]]>([
+    [
+      'a small picture',
+      sendFile('image', 10 * 1024 * 1024),
+      [['sendOneshotImage', { ...common, ...described, optimisticId: 'it' }]],
+    ],
+    [
+      'a large picture',
+      sendFile('image', 10 * 1024 * 1024 + 10),
+      [target, ['addFileMessageAtomically', { ...common, content: { ...stored, ...described } }]],
+    ],
+    [
+      'a film',
+      sendFile('video', 10),
+      [target, ['addFileMessageAtomically', { ...common, content: { ...stored, ...described } }]],
+    ],
+    ['a document', sendFile('document', 10), [target, ['addFileMessageAtomically', { ...common, content: stored }]]],
+    [
+      'a recording',
+      (app) => {
+        mockDevice.files.set('file:///caches/plan.pdf', 10);
+        return app.sendAudioMessage({ ...common, optimisticId: 'it', path: 'file:///caches/plan.pdf' });
+      },
+      [target, ['addAudioMessageAtomically', { ...common, content: stored }]],
+    ],
+    [
+      'a place',
+      (app) => app.sendGeolocationMessage({ ...common, optimisticId: 'it', geolocation }),
+      [['addGeolocationMessage', { ...common, optimisticId: 'it', geolocation }]],
+    ],
+  ])('%s', async (_kind, send, calls) => {
+    const app = launch();
+    app.signIn('ann');
+    app.store.dispatch(send(app));
+    await settle();
+    expect(mockDevice.calls.map(({ name, payload }) => [name, payload])).toEqual(calls);
+    expect(app.getShown()).toEqual([['it', 'optimistic']]);
+    expect(mockDevice.files.size).toBe(0);
+  });
+});

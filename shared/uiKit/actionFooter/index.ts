@@ -1,0 +1,1 @@
+export { ActionFooter, type ActionFooterProps } from './ActionFooter';

@@ -1,0 +1,5 @@
+export { AnimatedGrowingBox, SimpleAnimatedGrowingBox } from './growingBoxes';
+export { ContainedSearchBar, PlainSearchBar } from './plainSearchBars';
+export { SearchBar } from './SearchBar';
+export { ClearButton } from './SearchField';
+export { styleObject as searchInputStyleObject } from './styleObject';

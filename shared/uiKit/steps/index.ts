@@ -1,0 +1,3 @@
+export { Step, Stepper } from './Stepper';
+export { Transition } from './Transition';
+export { withDependencyWrapper } from './withDependencyWrapper';

@@ -1,0 +1,33 @@
+import { StyleSheet, View } from 'react-native';
+import { Preloader } from '../preloader';
+import { Text } from '../text';
+import { ColorStyle, Radius, Spacing } from '../theme';
+
+type FakeTextInputWithLabelProps = { label: string; value?: string; loading?: boolean };
+
+/** Looks like a field, for what can't be changed here. */
+export const FakeTextInputWithLabel = ({ label, value = ' ', loading = false }: FakeTextInputWithLabelProps) => (
+  <View style={styles.box} accessible>
+    <Text size="SMALL" color="FONT_LOW_EMPHASIS">
+      {label}
+    </Text>
+    {loading ? (
+      <View style={styles.spinner}>
+        <Preloader size="small" color="FONT_LOW_EMPHASIS" />
+      </View>
+    ) : (
+      <Text color="FONT_LOW_EMPHASIS">{value}</Text>
+    )}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  box: {
+    gap: Spacing.S4,
+    paddingVertical: Spacing.S8,
+    paddingHorizontal: Spacing.S16,
+    borderRadius: Radius.SMALL,
+    backgroundColor: ColorStyle.BACKGROUND_STANDARD,
+  },
+  spinner: { alignSelf: 'flex-start' },
+});

@@ -1,0 +1,43 @@
+import { useImperativeHandle, useRef } from 'react';
+import { TextInput, View } from 'react-native';
+import type { FieldProps } from './contract';
+import { buildFieldText, selectionColor } from './fieldText';
+
+export type { FieldHandle, FieldProps } from './contract';
+
+/** Long enough for the phone to place the cursor where it was tapped. */
+const CURSOR_DELAY = 50;
+
+/** What every field of the kit is written in. With several lines it grows with its text. */
+export function Field({ ref, style, boxStyle, onTapText, onLayout, ...props }: FieldProps) {
+  const input = useRef<TextInput>(null);
+  useImperativeHandle(ref, () => ({
+    focus: () => input.current?.focus(),
+    blur: () => input.current?.blur(),
+    setSelection: (start, end) => input.current?.setSelection(start, end),
+  }));
+  const selection = useRef({ start: 0, end: 0 });
+  const reportTap = () =>
+    setTimeout(() => {
+      const { start, end } = selection.current;
+      if (start === end) onTapText?.(start);
+    }, CURSOR_DELAY);
+  return (
+    <View style={boxStyle} onLayout={onLayout}>
+      <TextInput
+        selectionColor={selectionColor}
+        {...props}
+        ref={input}
+        style={[
+          { flexGrow: 1, flexShrink: 1, textAlignVertical: props.multiline ? 'top' : 'center' },
+          buildFieldText({ style, allowFontScaling: props.allowFontScaling }),
+        ]}
+        onPress={onTapText && reportTap}
+        onSelectionChange={(event) => {
+          selection.current = event.nativeEvent.selection;
+          props.onSelectionChange?.(event);
+        }}
+      />
+    </View>
+  );
+}
