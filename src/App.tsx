@@ -11,7 +11,7 @@ import { appStart } from 'shared/core/runtime/appStart';
 import { secondaryHttpClient } from 'shared/core/runtime/secondaryHttpClient';
 import { getStore } from 'shared/core/runtime/store';
 import { Timings } from 'shared/core/runtime/timings';
-import { Color, Preloader } from 'shared/uiKit';
+import { AppToast, Color, Preloader } from 'shared/uiKit';
 import { AppContainer } from './appContainer';
 import { startUp } from './startUp';
 import { styles } from './styles';
@@ -53,6 +53,7 @@ export function App({ applicationCreatedAt, activityCreatedAt }: StartProperties
               <ActorProvider>
                 <StatusBar backgroundColor={Color.WHITE} barStyle="dark-content" />
                 <AppContainer />
+                <AppToast />
               </ActorProvider>
             </AuthProvider>
           </Provider>

@@ -7,7 +7,7 @@ import { i18n } from 'shared/core/localisation';
 import { i18nReady } from 'shared/core/localisation/i18n';
 import { PortalHost, PortalProvider, Pressable, Text } from 'shared/uiKit';
 import { loadFonts } from 'shared/uiKit/fonts';
-import { stories } from './stories';
+import { findStory, listStories } from './stories';
 
 /**
  * Shows the kit's pieces one by one: `/?language=de-DE&fontScale=1.5&top=24&bottom=24#button/variants`. The last two
@@ -24,7 +24,7 @@ const getStoryName = () => decodeURIComponent(location.hash.slice(1));
 
 const Contents = () => (
   <ScrollView contentContainerStyle={styles.contents}>
-    {Object.keys(stories).map((name) => (
+    {listStories().map((name) => (
       <Pressable key={name} style={styles.link} onPress={() => location.assign(`#${name}`)}>
         <Text color="ACTION_CTA">{name}</Text>
       </Pressable>
@@ -34,7 +34,7 @@ const Contents = () => (
 
 function Gallery() {
   const name = useSyncExternalStore(subscribe, getStoryName);
-  const Story = stories[name] ?? Contents;
+  const Story = findStory(name) ?? Contents;
   return (
     <GestureHandlerRootView style={styles.screen}>
       <SafeAreaProvider>

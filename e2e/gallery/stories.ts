@@ -1,7 +1,9 @@
 import type { ComponentType } from 'react';
 
-type Stories = Readonly<Record<string, ComponentType>>;
-type Modules = { keys(): string[]; (path: string): { stories: Stories } };
+type Modules = {
+  keys(): string[];
+  (path: string): { stories: Readonly<Record<string, ComponentType>> };
+};
 
 /** Every file of the folder adds its stories, as "file/story". */
 const modules = (require as unknown as { context(folder: string, deep: boolean, pattern: RegExp): Modules }).context(
@@ -10,9 +12,15 @@ const modules = (require as unknown as { context(folder: string, deep: boolean, 
   /\.tsx$/,
 );
 
-export const stories: Stories = Object.fromEntries(
+/** Loads that story's file alone: the others may be half written. */
+export function findStory(name: string): ComponentType | undefined {
+  const [family, story] = name.split('/');
+  const path = `./${family}.tsx`;
+  return story && modules.keys().includes(path) ? modules(path).stories[story] : undefined;
+}
+
+export const listStories = (): string[] =>
   modules.keys().flatMap((path) => {
     const family = path.replace(/^\.\/|\.tsx$/g, '');
-    return Object.entries(modules(path).stories).map(([name, Story]) => [`${family}/${name}`, Story]);
-  }),
-);
+    return Object.keys(modules(path).stories).map((story) => `${family}/${story}`);
+  });

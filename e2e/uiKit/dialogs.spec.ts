@@ -7,7 +7,10 @@ test('A dialog leaves by its answers, a tap beside it and the back button, not b
 }) => {
   await openStory('dialogs/erase');
   const dialog = page.getByRole('dialog');
-  const open = () => page.locator('#open').tap();
+  const open = async () => {
+    await page.locator('#open').tap();
+    await dialog.waitFor();
+  };
 
   await open();
   await page.getByRole('heading').tap();
@@ -15,7 +18,7 @@ test('A dialog leaves by its answers, a tap beside it and the back button, not b
   await expect(dialog).toHaveCount(0);
 
   await open();
-  await finger.tap({ x: 195, y: 60 });
+  await finger.tap({ x: 195, y: 700 });
   await expect(dialog).toHaveCount(0);
 
   await open();

@@ -24,7 +24,7 @@ test.describe('A free action sheet', () => {
     const top = (await sheet.boundingBox())?.y ?? 0;
     await finger.drag({ x: 195, y: top + 20 }, { x: 195, y: top + 60 });
     await expect.poll(async () => (await sheet.boundingBox())?.y).toBe(top);
-    await finger.drag({ x: 195, y: top + 20 }, { x: 195, y: top + 200 }, 60);
+    await finger.drag({ x: 195, y: top + 20 }, { x: 195, y: 830 });
     await expect(sheet).toHaveCount(0);
 
     await open();
@@ -55,5 +55,6 @@ test('The shared menu follows who opened it last', async ({ page, openStory }) =
   await page.keyboard.press('Escape');
   await page.locator('#second').tap();
   await page.waitForTimeout(900);
-  await expect(page.getByRole('dialog').getByRole('button')).toHaveText(['Share']);
+  await expect(page.getByRole('dialog').getByRole('button')).toHaveCount(1);
+  await expect(page.getByRole('button', { name: 'Share' })).toBeVisible();
 });

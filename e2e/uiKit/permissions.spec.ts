@@ -8,7 +8,6 @@ test('Permissions are asked for one after the other, also when the phone fails t
   const answers = page.locator('#answers');
   await page.locator('#both').tap();
   await expect(page.getByRole('heading')).toHaveText('Authorize access to your camera');
-  await page.waitForTimeout(400);
   await page.keyboard.press('Escape');
   await expect(page.getByRole('heading')).toHaveText('Authorize access to your microphone');
   await expect(answers).toHaveText('camera:denied');
@@ -36,7 +35,6 @@ test('A refusal is told at once and leaves the way to the settings; what the pho
 
   await page.locator('#read_contacts').tap();
   await expect(page.getByText('Your device does not have this feature')).toBeVisible();
-  await page.waitForTimeout(400);
   await page.keyboard.press('Escape');
   await expect(page.locator('#answers')).toHaveText('location:blocked read_contacts:unavailable');
 });

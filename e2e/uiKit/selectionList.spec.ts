@@ -17,10 +17,7 @@ test('A selection list filters, chooses and remembers what is out of sight', asy
   await expect(page.getByRole('checkbox')).toHaveCount(0);
 });
 
-test('Ten thousand rows are there at once, scroll smoothly and show none of them late', async ({
-  page,
-  openStory,
-}) => {
+test('Ten thousand rows are there at once, scroll smoothly and show none of them late', async ({ page, openStory }) => {
   await openStory('selectionList/long');
   await expect(page.getByRole('checkbox', { name: 'Select 0 ' })).toBeVisible();
   const session = await page.context().newCDPSession(page);

@@ -25,7 +25,7 @@ test('A toast gives way to the next, and leaves when tapped, swiped up or read',
   await page.waitForTimeout(300);
   await finger.drag({ x: 195, y: 40 }, { x: 195, y: 60 });
   await expect(alert).toHaveText('error');
-  await finger.drag({ x: 195, y: 50 }, { x: 195, y: 5 }, 60);
+  await finger.drag({ x: 195, y: 50 }, { x: 195, y: 5 });
   await expect(toast).toHaveCount(0);
   await expect(alert).toHaveText('none');
 

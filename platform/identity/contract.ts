@@ -9,7 +9,14 @@ export type SignedInIdentity = {
 export type IdentityToken = { token: string; signInProvider: string | null };
 
 /** What `sendPhoneCode` gives back; `confirm` signs in with the code of the text message. */
-export type PhoneConfirmation = { confirm(code: string): Promise<SignedInIdentity> };
+export type PhoneConfirmation = { readonly verificationId: string; confirm(code: string): Promise<SignedInIdentity> };
+
+export type OpenIdConnectOptions = {
+  /** The address that the provider's page proposes. */
+  loginHint?: string;
+  /** Lets the back end ask the provider later on whether the person still belongs to the company. */
+  offlineAccess?: boolean;
+};
 
 export type IdentityErrorCode =
   | 'network'
@@ -19,13 +26,22 @@ export type IdentityErrorCode =
   | 'invalid-email'
   | 'invalid-phone-number'
   | 'email-taken'
+  /** An account with the address that the provider names is there, and was never linked to the provider. */
   | 'account-exists-with-other-method'
+  /** What the provider knows the person by is linked to another account. */
+  | 'linked-to-other-account'
   | 'user-disabled'
   | 'user-not-found'
   | 'too-many-requests'
   | 'weak-password'
   | 'requires-recent-sign-in'
+  /** The service could not make sure that a person asks. */
+  | 'not-verified'
+  /** The deployment is not set up for this way to sign in. */
+  | 'configuration'
+  /** The provider's page was left, or the browser did not open it. */
   | 'cancelled'
+  | 'page-blocked'
   | 'other';
 
 export interface IdentityService {
@@ -43,8 +59,10 @@ export interface IdentityService {
   sendPhoneCode(phoneNumber: string): Promise<PhoneConfirmation>;
   signInWithCustomToken(token: string): Promise<SignedInIdentity>;
   /** `providerId` is "oidc." followed by the provider's name; opens the provider's page. */
-  signInWithOpenIdConnect(providerId: string): Promise<SignedInIdentity>;
-  linkOpenIdConnect(providerId: string): Promise<SignedInIdentity>;
+  signInWithOpenIdConnect(providerId: string, options?: OpenIdConnectOptions): Promise<SignedInIdentity>;
+  linkOpenIdConnect(providerId: string, options?: OpenIdConnectOptions): Promise<SignedInIdentity>;
+  /** In which ways the account of this address signs in: "password", "phone", "oidc.…". None without an account. */
+  getSignInMethods(email: string): Promise<readonly string[]>;
   /** Language of the mails and text messages that the service sends. */
   setLanguage(language: string): void;
   signOut(): Promise<void>;

@@ -1,5 +1,6 @@
 import {
   createUserWithEmailAndPassword,
+  fetchSignInMethodsForEmail,
   linkWithCredential,
   onAuthStateChanged,
   onIdTokenChanged,
@@ -59,17 +60,21 @@ export const identity: IdentityService = {
   sendPhoneCode: (phoneNumber) =>
     withIdentityErrors(async () => {
       const confirmation = await signInWithPhoneNumber(auth, phoneNumber, createVerifier());
-      return { confirm: (code) => signIn(() => confirmation.confirm(code)) };
+      return {
+        verificationId: confirmation.verificationId,
+        confirm: (code) => signIn(() => confirmation.confirm(code)),
+      };
     }),
   signInWithCustomToken: (token) => signIn(() => signInWithCustomToken(auth, token)),
-  signInWithOpenIdConnect: (providerId) =>
-    signIn(async () => signInWithCredential(auth, await askProvider(providerId))),
-  linkOpenIdConnect: (providerId) =>
+  signInWithOpenIdConnect: (providerId, options) =>
+    signIn(async () => signInWithCredential(auth, await askProvider(providerId, options))),
+  linkOpenIdConnect: (providerId, options) =>
     signIn(async () => {
       const user = auth.currentUser;
       if (!user) throw new IdentityError('requires-recent-sign-in', 'Nobody is signed in.');
-      return linkWithCredential(user, await askProvider(providerId));
+      return linkWithCredential(user, await askProvider(providerId, options));
     }),
+  getSignInMethods: (email) => withIdentityErrors(() => fetchSignInMethodsForEmail(auth, email)),
   setLanguage(language) {
     auth.languageCode = language;
   },

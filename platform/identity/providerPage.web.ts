@@ -15,7 +15,7 @@ const closingCheckMs = 500;
  */
 export async function openProviderPage(address: () => Promise<string>): Promise<string> {
   const page = window.open('', '_blank', 'popup,width=480,height=720');
-  if (!page) throw new IdentityError('other', "The browser did not open the provider's page.");
+  if (!page) throw new IdentityError('page-blocked', "The browser did not open the provider's page.");
   page.location.href = await address();
   return new Promise((resolve, reject) => {
     const stop = () => {

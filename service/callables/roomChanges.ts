@@ -90,6 +90,10 @@ export function deleteRoom({ documents: store, now }: CallContext, id: string, {
     hideRoomFromMember(documents, id, userId, now);
     collection('userRooms').delete(roomMemberId(id, userId));
   }
+  const history = collection('modularFolderHistory-1n');
+  for (const record of collection('modularFolders-projection-2n').find({ equal: { roomId: id } })) {
+    for (const entry of history.find({ equal: { modularFolderId: idOf(record) } })) history.delete(idOf(entry));
+  }
   for (const name of [
     'roomCard-1n',
     'messages-projection-2n',

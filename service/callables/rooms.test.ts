@@ -130,13 +130,14 @@ test('whoever leaves takes nothing of the room along, nor stays responsible for 
 test('a deleted room leaves nothing behind, and the room of everybody stays', async () => {
   const roomId = makeRoom();
   make.makeMessage({ roomId, senderId: 'mason' });
-  make.makeRecord({ roomId, schemaId: 'defects' });
+  make.makeRecord({ id: 'crack', roomId, schemaId: 'defects' });
   const countDocuments = () =>
+    collection('modularFolderHistory-1n').find({ equal: { modularFolderId: 'crack' } }).length +
     (['roomCard-1n', 'userRooms', 'messages-projection-2n', 'modularFolders-projection-2n'] as const).reduce(
       (count, name) => count + collection(name).find({ equal: { roomId } }).length,
       0,
     );
-  expect(countDocuments()).toBe(7);
+  expect(countDocuments()).toBe(8);
   expect(await call('owner', 'deleteRoom', { roomId })).toMatchObject({ status: 404 });
   await call('mason', 'toggleRoomVisibility', { roomId, visibility: 'pool' });
   expect(await call('owner', 'deleteRoom', { roomId })).toEqual({ status: 200 });

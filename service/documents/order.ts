@@ -1,3 +1,4 @@
+import { types } from 'node:util';
 import type { Value } from './types';
 
 /**
@@ -18,7 +19,7 @@ export function kindOf(value: Value): Kind {
     default:
       if (value === null) return 'null';
       if (Array.isArray(value)) return 'list';
-      if (value instanceof Date) return 'date';
+      if (types.isDate(value)) return 'date';
       return ArrayBuffer.isView(value) ? 'bytes' : 'map';
   }
 }
@@ -54,7 +55,7 @@ function compareNumbers(left: number, right: number): number {
 
 const isSurrogate = (unit: number) => (unit & 0xf800) === 0xd800;
 
-/** By code points, as UTF-8 sorts: only characters beyond the basic plane sort differently in a script's own texts. */
+/** As UTF-8 sorts. JavaScript's own order differs where a character takes two units. */
 export function compareTexts(left: string, right: string): number {
   if (left === right) return 0;
   const length = Math.min(left.length, right.length);

@@ -1,6 +1,4 @@
-export class InvalidPath extends Error {
-  override name = 'InvalidPath';
-}
+import { InvalidInput } from './invalidInput';
 
 /** "rooms/abc" in two: its collection and its id. */
 export function splitPath(path: string): { collection: string; id: string } {
@@ -14,7 +12,7 @@ const isSegment = (segment: string) => /^(?!\.\.?$)(?!__.*__$)[^/\0]{1,400}$/.te
 const check = (path: string, isEven: boolean) => {
   const segments = path.split('/');
   if ((segments.length % 2 === 0) !== isEven || !segments.every(isSegment)) {
-    throw new InvalidPath(`Not a ${isEven ? 'document' : 'collection'}: ${path.slice(0, 200)}`);
+    throw new InvalidInput(`Not a ${isEven ? 'document' : 'collection'}: ${path.slice(0, 200)}`);
   }
 };
 

@@ -74,11 +74,14 @@ function makeFilter(depth = 0): QueryFilterConstraint {
   return where(field, operator, takesList ? [makeValueFor(field), makeValueFor(field)] : makeValueFor(field));
 }
 
+/** What the indexes can serve in one direction, and have to leave alone in mixed ones. */
+const indexedOrders = [['any'], ['few', 'any'], ['few', 'text'], ['text', 'few', 'any']];
+
 type Question = { readonly asked: Query; readonly isFromTheEnd: boolean };
 
 /** The SDK refuses some combinations: then another is tried. */
 function makeQuestion(things: CollectionReference): Question {
-  const orders = several(2, () => pick(fields));
+  const orders = chance(0.5) ? pick(indexedOrders) : several(2, () => pick(fields));
   const makeCursor = () => orders.slice(0, 1 + below(orders.length)).map(makeValueFor);
   const isFromTheEnd = orders.length > 0 && chance(0.2);
   try {

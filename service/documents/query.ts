@@ -1,12 +1,9 @@
+import { InvalidInput } from './invalidInput';
 import { compareValues, isMap, kindOf } from './order';
 import { splitPath } from './path';
 import type { Cursor, FieldPath, Filter, Order, Query, StoredDocument, Value } from './types';
 
 export type FieldFilter = Extract<Filter, { kind: 'field' }>;
-
-export class InvalidQuery extends Error {
-  override name = 'InvalidQuery';
-}
 
 /** A query made ready to be asked about many documents. */
 export interface PreparedQuery {
@@ -31,12 +28,12 @@ type Test<Subject> = (subject: Subject) => boolean;
 export function prepareQuery(query: Query): PreparedQuery {
   const { collection, where, orderBy = [], startAt, endAt, limit } = query;
   if (limit !== undefined && !(Number.isInteger(limit) && limit > 0))
-    throw new InvalidQuery('A limit is a whole number');
+    throw new InvalidInput('A limit is a whole number above zero');
   const orders = orderBy.some(({ field }) => isId(field))
     ? orderBy
     : [...orderBy, { field: 'id' as const, descending: orderBy.at(-1)?.descending ?? false }];
   for (const cursor of [startAt, endAt]) {
-    if (cursor && cursor.values.length > orders.length) throw new InvalidQuery('A cursor has more values than orders');
+    if (cursor && cursor.values.length > orders.length) throw new InvalidInput('A cursor has more values than orders');
   }
 
   const positionOf = (document: StoredDocument) => orders.map(({ field }) => valueAt(document, field) as Value);
@@ -152,6 +149,6 @@ const tests: { readonly [Operator in FieldFilter['operator']]: (value: Value) =>
 };
 
 export function listOf(value: Value): readonly Value[] {
-  if (!Array.isArray(value)) throw new InvalidQuery('This operator takes a list');
+  if (!Array.isArray(value)) throw new InvalidInput('This operator takes a list');
   return value;
 }

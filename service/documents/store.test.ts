@@ -3,10 +3,9 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Database, openDatabase } from '../database';
-import { InvalidPath } from './path';
+import { InvalidInput } from './invalidInput';
 import { createDocumentStore } from './store';
 import type { Change, DocumentStore, Fields, Filter } from './types';
-import { MalformedValue } from './wireValue';
 
 const folder = mkdtempSync(join(tmpdir(), 'documents-'));
 afterAll(() => rmSync(folder, { recursive: true }));
@@ -74,14 +73,14 @@ test.each(['rooms', 'rooms/', 'rooms/..', 'rooms/a/b', '/a', 'rooms/__a__', 'roo
   '%j names no document',
   (path) => {
     const documents = createDocumentStore(openDatabase(':memory:'));
-    expect(() => documents.set(path, {})).toThrow(InvalidPath);
+    expect(() => documents.set(path, {})).toThrow(InvalidInput);
   },
 );
 
 test('a date that is none is refused, and the document stays as it was', () => {
   const documents = createDocumentStore(openDatabase(':memory:'));
   documents.set('rooms/a', { n: 1 });
-  expect(() => documents.update('rooms/a', { at: new Date('soon') })).toThrow(MalformedValue);
+  expect(() => documents.update('rooms/a', { at: new Date('soon') })).toThrow(InvalidInput);
   expect(documents.get('rooms/a')?.fields).toEqual({ n: 1 });
 });
 

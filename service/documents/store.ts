@@ -7,10 +7,13 @@ import type { Change, DocumentStore, Fields, StoredDocument } from './types';
 
 /** What the live documents ask besides the store's contract. */
 export interface SearchableStore extends DocumentStore {
-  /** When the latest change was made. */
+  /** When the latest change was made that listeners know of. */
   readonly changedAt: number;
   readonly search: DocumentTable['search'];
 }
+
+/** What one transaction changes, all of it at one time. */
+type Commit = { readonly time: number; readonly changes: Change[] };
 
 const clock = `
   CREATE TABLE IF NOT EXISTS document_clock (row INTEGER PRIMARY KEY CHECK (row = 1), changed INTEGER NOT NULL);
@@ -22,42 +25,43 @@ export function createDocumentStore(database: Database, indexes: IndexedFields =
   database.prepare('INSERT OR IGNORE INTO document_clock VALUES (1, ?)').run(Date.now());
   const table = createDocumentTable(database, indexes);
   const listeners = new Set<(changes: readonly Change[]) => void>();
-  const unannounced: (readonly Change[])[] = [];
-  let changedAt = database.prepare<{ changed: number }>('SELECT changed FROM document_clock').get()?.changed ?? 0;
-  /** What the open transaction changes, all of it at one time. */
-  let open: { readonly time: number; readonly changes: Change[] } | undefined;
+  /** Committed, but not yet told to everybody. */
+  const news: Commit[] = [];
+  let latestTime = database.prepare<{ changed: number }>('SELECT changed FROM document_clock').get()?.changed ?? 0;
+  let changedAt = latestTime;
+  let open: Commit | undefined;
 
   database.onRollback(() => {
     open = undefined;
   });
   database.onCommit(() => {
     if (!open) return;
-    const { time, changes } = open;
+    news.push(open);
+    latestTime = open.time;
     open = undefined;
-    changedAt = time;
-    unannounced.push(changes);
-    if (unannounced.length === 1) announceAll();
+    if (news.length === 1) spreadNews();
   });
 
   /** A listener may write too: all learn of one commit before any learns of the next. */
-  function announceAll() {
-    for (let changes = unannounced[0]; changes; changes = unannounced[0]) {
+  function spreadNews() {
+    for (let commit = news[0]; commit; commit = news[0]) {
+      changedAt = commit.time;
       for (const listener of listeners) {
         try {
-          listener(changes);
+          listener(commit.changes);
         } catch (error) {
           // The change stands, so its author must not be told that it failed.
           console.error('A listener to document changes failed', error);
         }
       }
-      unannounced.shift();
+      news.shift();
     }
   }
 
   /** The time grows even after the clock went back, so that whoever read up to one time misses nothing later. */
-  function openChanges() {
+  function openCommit(): Commit {
     if (open) return open;
-    const time = Math.max(Date.now(), changedAt + 1);
+    const time = Math.max(Date.now(), latestTime + 1);
     database.prepare('UPDATE document_clock SET changed = ?').run(time);
     open = { time, changes: [] };
     return open;
@@ -69,7 +73,7 @@ export function createDocumentStore(database: Database, indexes: IndexedFields =
       const before = table.get(path);
       const fields = fieldsAfter(before);
       if (!before && !fields) return undefined;
-      const { time, changes } = openChanges();
+      const { time, changes } = openCommit();
       const after = table.replace(path, before, fields, time);
       changes.push({ path, before, after });
       return after;

@@ -2,7 +2,7 @@ import type { Database } from '../database';
 import { afterKey, type Key } from './order';
 import { splitPath } from './path';
 import { choosePlan, fieldIndex, type Index, idIndex, idKeyOf, keysOf, type Range } from './plan';
-import { type PreparedQuery, prepareQuery, sortDocuments } from './query';
+import { type PreparedQuery, sortDocuments } from './query';
 import type { Fields, StoredDocument } from './types';
 import { decodeFields, encodeFields } from './wireValue';
 
@@ -50,7 +50,7 @@ const largestPage = 500;
 
 export function createDocumentTable(database: Database, indexedFields: IndexedFields): DocumentTable {
   database.exec(schema);
-  const fieldIndexes = new Map<string, Index[]>();
+  const fieldIndexes = new Map<string, readonly Index[]>();
   const indexesOf = (collection: string) => [idIndex(collection), ...(fieldIndexes.get(collection) ?? [])];
 
   const numberOf = (path: string) =>
@@ -93,37 +93,40 @@ export function createDocumentTable(database: Database, indexedFields: IndexedFi
     }
   }
 
-  /** Brings the stored keys in line with the indexes that are asked for now. */
+  function buildIndex(collection: string, fields: string): Index {
+    const { number } = database
+      .prepare<{ number: number }>('INSERT INTO document_indexes (collection, fields) VALUES (?, ?) RETURNING number')
+      .get(collection, fields) as { number: number };
+    const index = fieldIndex(number, fields);
+    const { prefix } = idIndex(collection);
+    for (const document of read({ from: prefix, to: afterKey(prefix) }, false, largestPage)) {
+      for (const key of keysOf(index, document)) addKey(key, numberOf(document.path) as number);
+    }
+    return index;
+  }
+
+  function dropIndex(number: number, fields: string) {
+    const { prefix } = fieldIndex(number, fields);
+    database
+      .prepare('DELETE FROM document_keys WHERE key >= ? AND key < ?')
+      .run(toBlob(prefix), toBlob(afterKey(prefix)));
+    database.prepare('DELETE FROM document_indexes WHERE number = ?').run(number);
+  }
+
+  /** The file may come from a time when other fields were indexed. */
   function updateIndexes() {
     const stored = database
       .prepare<{ number: number; collection: string; fields: string }>('SELECT * FROM document_indexes')
       .all();
     for (const { number, collection, fields } of stored) {
-      const index = fieldIndex(number, fields);
-      if (indexedFields[collection]?.includes(fields)) {
-        fieldIndexes.set(collection, [...(fieldIndexes.get(collection) ?? []), index]);
-        continue;
-      }
-      database
-        .prepare('DELETE FROM document_keys WHERE key >= ? AND key < ?')
-        .run(toBlob(index.prefix), toBlob(afterKey(index.prefix)));
-      database.prepare('DELETE FROM document_indexes WHERE number = ?').run(number);
+      if (!indexedFields[collection]?.includes(fields)) dropIndex(number, fields);
     }
     for (const [collection, definitions] of Object.entries(indexedFields)) {
-      for (const fields of definitions) {
-        if (stored.some((index) => index.collection === collection && index.fields === fields)) continue;
-        const added = database
-          .prepare<{ number: number }>(
-            'INSERT INTO document_indexes (collection, fields) VALUES (?, ?) RETURNING number',
-          )
-          .get(collection, fields) as { number: number };
-        const index = fieldIndex(added.number, fields);
-        for (const document of table.search(prepareQuery({ collection }))) {
-          const number = numberOf(document.path) as number;
-          for (const key of keysOf(index, document)) addKey(key, number);
-        }
-        fieldIndexes.set(collection, [...(fieldIndexes.get(collection) ?? []), index]);
-      }
+      const indexes = definitions.map((fields) => {
+        const known = stored.find((index) => index.collection === collection && index.fields === fields);
+        return known ? fieldIndex(known.number, fields) : buildIndex(collection, fields);
+      });
+      fieldIndexes.set(collection, indexes);
     }
   }
 

@@ -1,3 +1,4 @@
+import { InvalidInput } from './invalidInput';
 import { kindOf } from './order';
 import type { Fields, Value } from './types';
 
@@ -13,10 +14,6 @@ export type WireValue =
   | { arrayValue: { values?: WireValue[] } }
   | { mapValue: { fields?: WireFields } };
 export type WireFields = { [key: string]: WireValue };
-
-export class MalformedValue extends Error {
-  override name = 'MalformedValue';
-}
 
 export function encodeFields(fields: { readonly [key: string]: Value | undefined }): WireFields {
   const present = Object.entries(fields).filter((entry): entry is [string, Value] => entry[1] !== undefined);
@@ -52,7 +49,7 @@ function encodeNumber(value: number): WireValue {
 /** The SDK reads years of four digits only. */
 function encodeDate(date: Date): string {
   const text = Number.isNaN(date.getTime()) ? '' : date.toISOString();
-  if (!/^\d{4}-/.test(text)) throw new MalformedValue('A date is invalid or out of range');
+  if (!/^\d{4}-/.test(text)) throw new InvalidInput('A date is invalid or out of range');
   return text;
 }
 
@@ -64,7 +61,7 @@ export function decodeFields(fields: unknown, depth = 0): Fields {
 }
 
 export function decodeValue(wire: unknown, depth = 0): Value {
-  if (depth > maximumDepth) throw new MalformedValue('A value is nested too deeply');
+  if (depth > maximumDepth) throw new InvalidInput('A value is nested too deeply');
   const [kind, content] = Object.entries(recordOf(wire))[0] ?? [];
   switch (kind) {
     case 'nullValue':
@@ -96,11 +93,11 @@ export function decodeValue(wire: unknown, depth = 0): Value {
     case 'mapValue':
       return decodeFields(recordOf(content).fields ?? {}, depth + 1);
   }
-  throw new MalformedValue(`A value is not one of the database's: ${String(kind).slice(0, 40)}`);
+  throw new InvalidInput(`A value is not one of the database's: ${String(kind).slice(0, 40)}`);
 }
 
 export function recordOf(value: unknown): { readonly [key: string]: unknown } {
   if (typeof value !== 'object' || value === null || Array.isArray(value))
-    throw new MalformedValue('A record is missing');
+    throw new InvalidInput('A record is missing');
   return value as { readonly [key: string]: unknown };
 }

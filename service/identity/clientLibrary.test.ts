@@ -8,6 +8,7 @@ import {
   confirmPasswordReset,
   connectAuthEmulator,
   createUserWithEmailAndPassword,
+  fetchSignInMethodsForEmail,
   getIdTokenResult,
   initializeAuth,
   inMemoryPersistence,
@@ -142,6 +143,8 @@ test('a provider signs in whom it knows, and never takes over an account that it
     code: 'auth/account-exists-with-different-credential',
     customData: { email: 'ana@example.com' },
   });
+  expect(await fetchSignInMethodsForEmail(auth, 'Ana@example.com')).toEqual(['password']);
+  expect(await fetchSignInMethodsForEmail(auth, 'unknown@example.com')).toEqual([]);
 
   expect(await codeOf(linkWithCredential(user, await visitProvider('oidc.acme', 'bo@example.com')))).toBe(
     'auth/credential-already-in-use',

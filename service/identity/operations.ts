@@ -109,6 +109,13 @@ export function createOperations(parts: Parts): ReadonlyMap<string, Operation> {
       }),
     ],
     [
+      'POST /v1/accounts:createAuthUri',
+      accept(z.object({ identifier: z.string() }), ({ identifier }) => {
+        const account = accounts.findByEmail(identifier);
+        return { registered: account !== undefined, signinMethods: account?.providerIds ?? [] };
+      }),
+    ],
+    [
       'POST /v1/accounts:sendOobCode',
       accept(z.object({ requestType: z.literal('PASSWORD_RESET'), email: z.string() }), ({ email }, language) => {
         passwordReset.sendMail(email, language);

@@ -1,4 +1,13 @@
 /** What the app's screens are made of. They take it all from here, but for the hooks and the durations of animations. */
+
+export {
+  BaseActionCard,
+  DetailedActionCard,
+  highlightOnFocus,
+  LabelledActionCard,
+  LabelWithIcon,
+  SummarizedActionCard,
+} from './actionCard';
 export { ActionFooter, type ActionFooterProps } from './actionFooter';
 export {
   ActionSheet,
@@ -9,6 +18,13 @@ export {
   ActionSheetItem,
   ActionSheetSeparator,
 } from './actionSheet';
+export {
+  AVATAR_CONTAINER_LARGE,
+  AVATAR_CONTAINER_MEDIUM,
+  AVATAR_CONTAINER_SMALL,
+  Avatar,
+  type AvatarProps,
+} from './avatar';
 export { Button, type ButtonProps } from './button';
 export {
   addContextMenuListener,
@@ -68,9 +84,42 @@ export {
 } from './portal';
 export { Preloader } from './preloader';
 export { Pressable } from './pressable';
+export { AnimatedGrowingBox, ContainedSearchBar, SearchBar, searchInputStyleObject } from './searchBar';
+export {
+  type CheckerProps,
+  generateAvatarProps,
+  LoadingFooter,
+  LoadMoreErrorFooter,
+  NoResultFooter,
+  type SelectionListItem,
+  ZSelectionList,
+  ZSelectionListCell,
+  ZSelectionListChecker,
+  ZSelectionListItemBasic,
+  ZSelectionListItemDetailed,
+  ZSelectionListItemDetailedSkeleton,
+  ZSelectionListSkeleton,
+  ZSelectionListUncontrolled,
+} from './selectionList';
 export { BOTTOM_SHEET_ANIMATION_DURATION, Sheet, SheetScrollView as ScrollView, useAnimationContext } from './sheet';
+export { Skeleton } from './skeleton';
 export { Stepper, Transition, withDependencyWrapper } from './steps';
 export { NonAccessibleText, Text, type TextProps } from './text';
+export {
+  BaseTextInputComponent,
+  CompactTextInput,
+  DISABLE_AUTOCOMPLETE_PROPS,
+  DroppableInput,
+  FakeTextInputWithLabel,
+  InputFocusContext,
+  LimitedTextInput,
+  TextInput,
+  type TextInputProps,
+  TextInputWithAutoSize,
+  TextInputWithMatchers,
+  useInputFocusContextProviderValue,
+} from './textInput';
+export { FRENCH_PHONE_NUMBER_REGEX, getTextProcessorRegex, TextProcessor, URL_REGEX } from './textProcessor';
 export {
   alphaHex,
   Color,
@@ -97,3 +146,4 @@ export {
 } from './theme';
 export { AppToast, Toast } from './toast';
 export { Trans } from './trans';
+export { TEXT_INPUT_MAX_HEIGHT, useInputFocusAfterTransition, ZInput, type ZInputProps } from './zInput';

@@ -2,8 +2,9 @@ import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
 import { Avatar, DetailedActionCard, LabelledActionCard, SummarizedActionCard } from 'shared/uiKit';
 
-const picture =
-  'data:image/svg+xml,%3Csvg xmlns="http://www.w3.org/2000/svg" width="60" height="40"%3E%3Crect width="60" height="40" fill="%23E9824F"/%3E%3Ccircle cx="30" cy="20" r="14" fill="%23fff"/%3E%3C/svg%3E';
+const picture = {
+  uri: 'data:image/svg+xml,%3Csvg xmlns=%22http://www.w3.org/2000/svg%22 width=%2260%22 height=%2240%22%3E%3Crect width=%2260%22 height=%2240%22 fill=%22%23E9824F%22/%3E%3Ccircle cx=%2230%22 cy=%2220%22 r=%2214%22 fill=%22%23fff%22/%3E%3C/svg%3E',
+};
 
 function Cards() {
   const { t } = useTranslation();

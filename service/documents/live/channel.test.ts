@@ -1,9 +1,11 @@
+import { openDatabase } from '../../database';
+import { createDocumentStore, type SearchableStore } from '../store';
 import { startLiveService } from '../testing/liveService';
 import { createModelClient } from '../testing/modelClient';
 import type { Message } from './session';
 
 let service: Awaited<ReturnType<typeof startLiveService>>;
-const start = async (options?: { keepAliveMs: number }) => {
+const start = async (options?: { keepAliveMs?: number; documents?: SearchableStore }) => {
   service = await startLiveService(options);
   return service;
 };
@@ -39,8 +41,8 @@ async function open(...messages: readonly unknown[]): Promise<string> {
 }
 
 type Heard = readonly (readonly [number: number, messages: readonly Message[]])[];
-const hear = async (id: string, acknowledged: number): Promise<Heard> =>
-  read(await call({ SID: id, RID: 'rpc', AID: acknowledged, CI: 1 }));
+const hear = async (id: string, acknowledged: number, isStreaming = false): Promise<Heard> =>
+  read(await call({ SID: id, RID: 'rpc', AID: acknowledged, CI: isStreaming ? 0 : 1 }));
 
 test('what may have been lost goes again, in both directions, and nothing counts twice', async () => {
   const { documents } = await start();
@@ -59,6 +61,16 @@ test('what may have been lost goes again, in both directions, and nothing counts
   expect((await hear(id, 4)).map(([number]) => number)).toEqual([5, 6]);
 });
 
+test('a change made in answer to another is told too', async () => {
+  const documents = createDocumentStore(openDatabase(':memory:'));
+  documents.onCommit(([change]) => change?.path === 'rooms/a' && documents.set('rooms/echo', {}));
+  await start({ documents });
+  const id = await open(listenTo('rooms'));
+  const { length } = await hear(id, 0);
+  documents.set('rooms/a', {});
+  expect(JSON.stringify(await hear(id, length))).toMatch(/rooms\/a.*rooms\/echo/);
+});
+
 test('a client that does not read is not written to without end, and catches up', async () => {
   const { documents } = await start();
   const id = await open(listenTo('rooms'));
@@ -72,15 +84,26 @@ test('a client that does not read is not written to without end, and catches up'
   const numbers = () =>
     Object.values(client.shows(2)).map((fields) => (fields as { n: { integerValue: string } }).n.integerValue);
   for (let acknowledged = 0; numbers().sort().join() !== expected.sort().join(); ) {
-    const heard = await hear(id, acknowledged);
+    // A long stream ends by itself, since only with the next one does the client say what has arrived.
+    const heard = await hear(id, acknowledged, acknowledged === 0);
     client.receive(heard.flatMap(([, messages]) => messages));
     acknowledged = heard.at(-1)?.[0] ?? 0;
   }
 });
 
+test('who is no longer signed in is told nothing more', async () => {
+  const { documents, signedOut } = await start();
+  const id = await open(listenTo('rooms'));
+  const { length } = await hear(id, 0);
+  signedOut.add('ana');
+  documents.set('rooms/a', {});
+  expect(await hear(id, length)).toEqual([[length + 1, [{ error: expect.objectContaining({ status: 'UNAUTHENTICATED' }) }]]]);
+});
+
 test('a channel without a client goes, and the client is told to open another', async () => {
   await start({ keepAliveMs: 20 });
-  const id = await open();
+  const id = await open(listenTo('rooms'));
+  await hear(id, 0);
   await new Promise((resolve) => setTimeout(resolve, 150));
   const response = await call({ SID: id, RID: 'rpc', AID: 0, CI: 1 });
   expect([response.status, await response.text()]).toEqual([400, expect.stringMatching(/.Unknown SID/)]);

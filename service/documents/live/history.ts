@@ -15,7 +15,8 @@ export interface History {
   add(changes: readonly Change[]): void;
 }
 
-const remembered = 10_000;
+/** Enough for minutes without a network; beyond that it is as cheap to send everything again. */
+const remembered = 2000;
 
 export function createHistory(documents: SearchableStore, access: ReadAccess): History {
   const entries: { readonly time: number; readonly change: Change }[] = [];
@@ -40,8 +41,8 @@ export function createHistory(documents: SearchableStore, access: ReadAccess): H
 
     add(changes) {
       const time = documents.changedAt;
+      for (const change of changes) entries.push({ time, change });
       for (const change of changes) {
-        entries.push({ time, change });
         const affected = access.whoseAccessChanged(change);
         if (affected === 'everyone') everyonesAccessChangedAt = time;
         else for (const userId of affected) accessChanges.set(userId, time);

@@ -3,10 +3,9 @@ import { notFound, Refusal } from '../../callables/refusal';
 import { parseJson, readBody } from '../../http/body';
 import type { Area, Exchange } from '../../http/types';
 import type { Identity } from '../../identity/types';
-import { InvalidQuery } from '../query';
+import { InvalidInput } from '../invalidInput';
 import type { SearchableStore } from '../store';
 import type { ReadAccess, Reader } from '../types';
-import { MalformedValue } from '../wireValue';
 import { type Channel, createChannel, frame, noop } from './channel';
 import { createHistory } from './history';
 import { type Request, readRequest } from './request';
@@ -177,7 +176,7 @@ function readMessages(form: URLSearchParams): Messages {
     try {
       requests.push(readRequest(parseJson(text)));
     } catch (error) {
-      if (!(error instanceof InvalidQuery || error instanceof MalformedValue)) throw error;
+      if (!(error instanceof InvalidInput)) throw error;
       throw new Refusal(400, 'MalformedMessage', error.message);
     }
   }

@@ -1,13 +1,13 @@
+import { InvalidInput } from '../invalidInput';
 import { checkCollectionPath, checkDocumentPath, splitPath } from '../path';
-import { InvalidQuery, type PreparedQuery, prepareQuery } from '../query';
+import { type PreparedQuery, prepareQuery } from '../query';
 import type { Cursor, FieldPath, Filter, Order, Value } from '../types';
 import { decodeValue, recordOf } from '../wireValue';
 
-export type Target = {
-  readonly query: PreparedQuery;
-  /** What the client holds already: the documents as of a time (NaN if it can't be read), and how many they are. */
-  readonly known: { readonly time: number; readonly count: unknown } | undefined;
-};
+export type Target = { readonly query: PreparedQuery; readonly known: Known | undefined };
+
+/** What a returning client holds: the documents as of a time (NaN if that can't be read), and how many they are. */
+export type Known = { readonly time: number; readonly count: unknown };
 
 /** A message of the client's: a target to listen to, still unread, or one to forget. */
 export type Request =
@@ -17,10 +17,10 @@ export type Request =
 export function readRequest(message: unknown): Request {
   const { database, addTarget: target, removeTarget } = recordOf(message);
   const targetId = target === undefined ? removeTarget : recordOf(target).targetId;
-  if (typeof targetId !== 'number') throw new InvalidQuery('The target has no number');
+  if (typeof targetId !== 'number') throw new InvalidInput('The target has no number');
   if (target === undefined) return { kind: 'forget', targetId };
   if (typeof database !== 'string' || !/^projects\/[^/]+\/databases\/[^/]+$/.test(database)) {
-    throw new InvalidQuery('The database is not named');
+    throw new InvalidInput('The database is not named');
   }
   return { kind: 'listen', targetId, target, root: `${database}/documents` };
 }
@@ -41,7 +41,7 @@ const readToken = (token: string) => Number.parseInt(Buffer.from(token, 'base64'
 
 /** A single document is a query like any other. */
 function readDocument({ documents }: { readonly documents?: unknown }, root: string): PreparedQuery {
-  if (!Array.isArray(documents) || documents.length !== 1) throw new InvalidQuery('One document is expected');
+  if (!Array.isArray(documents) || documents.length !== 1) throw new InvalidInput('One document is expected');
   const path = readName(documents[0], root);
   checkDocumentPath(path);
   const { collection, id } = splitPath(path);
@@ -51,7 +51,7 @@ function readDocument({ documents }: { readonly documents?: unknown }, root: str
 function readQuery({ parent, structuredQuery }: { readonly [key: string]: unknown }, root: string): PreparedQuery {
   const { from, where, orderBy = [], startAt, endAt, limit } = recordOf(structuredQuery);
   const { collectionId, allDescendants } = recordOf(listOf(from)[0]);
-  if (allDescendants) throw new InvalidQuery('Groups of collections are not served');
+  if (allDescendants) throw new InvalidInput('Groups of collections are not served');
   const collection = parent === root ? String(collectionId) : `${readName(parent, root)}/${collectionId}`;
   checkCollectionPath(collection);
   const orders = listOf(orderBy).map(readOrder);
@@ -70,7 +70,7 @@ type Names = { readonly root: string; readonly collection: string };
 
 function readName(name: unknown, root: string): string {
   if (typeof name !== 'string' || !name.startsWith(`${root}/`))
-    throw new InvalidQuery('A name is not of this database');
+    throw new InvalidInput('A name is not of this database');
   return name.slice(root.length + 1);
 }
 
@@ -94,7 +94,7 @@ function readValue(field: FieldPath, value: unknown, names: Names): Value {
   const { referenceValue, arrayValue } = recordOf(value);
   if (arrayValue !== undefined) return listOf(recordOf(arrayValue).values).map((item) => readValue(field, item, names));
   const { collection, id } = splitPath(readName(referenceValue, names.root));
-  if (collection !== names.collection) throw new InvalidQuery('A document is of another collection');
+  if (collection !== names.collection) throw new InvalidInput('A document is of another collection');
   return id;
 }
 
@@ -121,11 +121,11 @@ const unaryOperators: { readonly [name: string]: Pick<Extract<Filter, { kind: 'f
 const maximumDepth = 20;
 
 function readFilter(filter: unknown, names: Names, depth = 0): Filter {
-  if (depth > maximumDepth) throw new InvalidQuery('The filters are nested too deeply');
+  if (depth > maximumDepth) throw new InvalidInput('The filters are nested too deeply');
   const { compositeFilter, fieldFilter, unaryFilter } = recordOf(filter);
   if (compositeFilter !== undefined) {
     const { op, filters } = recordOf(compositeFilter);
-    if (op !== 'AND' && op !== 'OR') throw new InvalidQuery(`Unknown operator ${op}`);
+    if (op !== 'AND' && op !== 'OR') throw new InvalidInput(`Unknown operator ${op}`);
     return {
       kind: op === 'AND' ? 'all' : 'any',
       filters: listOf(filters).map((part) => readFilter(part, names, depth + 1)),
@@ -136,7 +136,7 @@ function readFilter(filter: unknown, names: Names, depth = 0): Filter {
   const unary = lookUp(unaryOperators, op);
   if (unary) return { kind: 'field', field, ...unary };
   const operator = lookUp(fieldOperators, op);
-  if (!operator) throw new InvalidQuery(`Unknown operator ${op}`);
+  if (!operator) throw new InvalidInput(`Unknown operator ${op}`);
   return { kind: 'field', field, operator, value: readValue(field, value, names) };
 }
 
@@ -144,12 +144,12 @@ const lookUp = <Entry>(table: { readonly [name: string]: Entry }, name: unknown)
   typeof name === 'string' && Object.hasOwn(table, name) ? table[name] : undefined;
 
 function listOf(value: unknown): readonly unknown[] {
-  if (!Array.isArray(value)) throw new InvalidQuery('A list is missing');
+  if (!Array.isArray(value)) throw new InvalidInput('A list is missing');
   return value;
 }
 
-/** Names with dots between them; odd ones stand in back-ticks, where a back-slash precedes a back-tick or a back-slash. */
-export function readField(reference: unknown): FieldPath {
+/** Names with dots between them. Odd ones stand in back-ticks, with a back-slash before a back-tick or a back-slash. */
+function readField(reference: unknown): FieldPath {
   const { fieldPath } = recordOf(reference);
   if (fieldPath === '__name__') return 'id';
   const segment = /(?:`((?:[^`\\]|\\[`\\])+)`|([^`.\\]+))(\.(?!$)|$)/y;
@@ -158,7 +158,7 @@ export function readField(reference: unknown): FieldPath {
   while (segment.lastIndex < text.length || segments.length === 0) {
     const [, quoted, plain] = segment.exec(text) ?? [];
     const name = quoted?.replace(/\\(.)/g, '$1') ?? plain;
-    if (name === undefined) throw new InvalidQuery('A field has no valid name');
+    if (name === undefined) throw new InvalidInput('A field has no valid name');
     segments.push(name);
   }
   return segments;

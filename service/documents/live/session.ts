@@ -1,10 +1,10 @@
-import { InvalidPath } from '../path';
-import { InvalidQuery } from '../query';
+import { InvalidInput } from '../invalidInput';
+import type { PreparedQuery } from '../query';
 import type { SearchableStore } from '../store';
 import type { ReadAccess, Reader, StoredDocument } from '../types';
-import { encodeFields, MalformedValue } from '../wireValue';
+import { encodeFields } from '../wireValue';
 import type { History } from './history';
-import { type Request, readTarget, type Target, writeToken } from './request';
+import { type Known, type Request, readTarget, type Target, writeToken } from './request';
 import { createLiveTarget, type Difference, type LiveTarget } from './target';
 
 /** A message to the client, in the words of its SDK. */
@@ -45,33 +45,41 @@ export function createSession({ documents, access, history }: Sources, reader: R
     toldUntil = documents.changedAt;
     if (toldUntil === since) return [];
     const changes = accessChangedAt() > since ? undefined : history.changesSince(since);
-    const differences = [...targets].map(([id, target]): [number, Difference] => [
-      id,
-      changes ? target.apply(changes.get(target.collection) ?? [], since) : target.refresh(since),
-    ]);
+    const differences: [number, Difference][] = [];
+    for (const [id, target] of targets) {
+      const changesHere = changes?.get(target.collection);
+      if (changesHere) differences.push([id, target.apply(changesHere, since)]);
+      else if (!changes) differences.push([id, target.refresh(since)]);
+    }
     const messages = describe(differences);
     return messages.length > 0 ? [...messages, complete()] : [];
   }
 
   function listen(id: number, { query, known }: Target): Message[] {
     const earlier = update();
-    const target = createLiveTarget(query, documents, isReadable);
-    const changes = known && accessChangedAt() <= known.time ? history.changesSince(known.time) : undefined;
-    const changesHere = changes?.get(query.collection) ?? [];
-    if (changes) target.recall(changesHere);
-    // A client that holds another number of documents than it should is better off with a fresh start.
-    const isResumed = known && changes && (known.count === undefined || known.count === target.size);
-    const fresh = isResumed ? target : createLiveTarget(query, documents, isReadable);
-    const difference = isResumed ? target.apply(changesHere, known.time) : fresh.refresh(0);
-    targets.set(id, fresh);
+    const recalled = known && recall(query, known);
+    const target = recalled?.target ?? createLiveTarget(query, documents, isReadable);
+    const difference = recalled ? target.apply(recalled.changes, known.time) : target.refresh(0);
+    targets.set(id, target);
     return [
       ...earlier,
       targetChange('ADD', [id]),
-      ...(known && !isResumed ? [targetChange('RESET', [id])] : []),
+      ...(known && !recalled ? [targetChange('RESET', [id])] : []),
       ...describe([[id, difference]]),
       targetChange('CURRENT', [id], { resumeToken: writeToken(toldUntil) }),
       complete(),
     ];
+  }
+
+  /** The target as a returning client holds it, and what has changed since, if that can still be told. */
+  function recall(query: PreparedQuery, { time, count }: Known) {
+    const allChanges = accessChangedAt() > time ? undefined : history.changesSince(time);
+    if (!allChanges) return undefined;
+    const target = createLiveTarget(query, documents, isReadable);
+    const changes = allChanges.get(query.collection) ?? [];
+    target.recall(changes);
+    // A client that holds another number of documents than it should is better off with a fresh start.
+    return count === undefined || count === target.size ? { target, changes } : undefined;
   }
 
   /** What the client was told so far becomes visible there once this arrives. */
@@ -101,15 +109,13 @@ export function createSession({ documents, access, history }: Sources, reader: R
       if (document && isReadable(document)) {
         return { documentChange: { document: toWire(name, document), targetIds, removedTargetIds } };
       }
-      // Without a time the client forgets the document, instead of holding it for deleted until a newer one comes.
-      const readTime = document ? undefined : toText(toldUntil);
-      return { documentDelete: { document: name, removedTargetIds, readTime } };
+      return { documentDelete: { document: name, removedTargetIds, readTime: toText(toldUntil) } };
     });
   }
 
   /**
-   * A client that once asked for a document it might not read holds it for deleted at that time, and would ignore an
-   * older one when it is let in.
+   * A client holds a document that it may not read for deleted at that time. Once it is let in, it would ignore one that
+   * is older.
    */
   function toWire(name: string, { fields, createTime, updateTime }: StoredDocument) {
     const time = Math.max(updateTime.getTime(), accessChangedAt());
@@ -128,8 +134,8 @@ export function createSession({ documents, access, history }: Sources, reader: R
     try {
       target = readTarget(request.target, request.root);
     } catch (error) {
-      if (![InvalidQuery, InvalidPath, MalformedValue].some((kind) => error instanceof kind)) throw error;
-      return refuse({ code: 3, message: (error as Error).message });
+      if (!(error instanceof InvalidInput)) throw error;
+      return refuse({ code: 3, message: error.message });
     }
     if (!access.mayListen(target.query.collection)) return refuse(refusals.forbidden);
     root = request.root;

@@ -18,6 +18,8 @@ export interface LiveTarget {
   refresh(since: number): Difference;
 }
 
+export const noDifference: Difference = { entered: [], left: [] };
+
 const nowhere: Position = [];
 
 export function createLiveTarget(
@@ -63,16 +65,22 @@ export function createLiveTarget(
     },
 
     apply(changes, since) {
+      // Hardly any change concerns a given target, so this comes before all that costs more.
+      const concerned = changes.filter(({ path, after }) => held.has(path) || belongs(after));
+      if (concerned.length === 0) return noDifference;
       const next = limit === undefined ? held : new Map(held);
       const entered = new Map<string, StoredDocument>();
       const left: string[] = [];
-      for (const { path, after } of changes) {
+      for (const { path, after } of concerned) {
         if (belongs(after)) {
           next.set(path, placeOf(after));
           entered.set(path, after);
-        } else if (next.delete(path)) left.push(path);
+        } else {
+          next.delete(path);
+          left.push(path);
+        }
       }
-      if (limit !== undefined && entered.size + left.length > 0) {
+      if (limit !== undefined) {
         const last = held.size === limit ? inOrder(held).at(-1)?.[1] : undefined;
         const ranked = inOrder(next);
         const lastNow = ranked[limit - 1]?.[1];

@@ -21,6 +21,6 @@ export const EmptyStateSearch = (props: SvgProps) => (
     </G>
     <Circle cx={174} cy={106} r={29} fill={Color.WHITE} stroke={Color.YELLOW_ZELFOR} strokeWidth={7} />
     <Path d="M162 100H186M162 113H177" stroke={Color.ORANGE_BASIC} strokeWidth={8} strokeLinecap="round" />
-    <Bird x={138} y={31} scale={1.1} isFlipped />
+    <Bird x={138} y={31} isFlipped />
   </Svg>
 );

@@ -5,7 +5,7 @@ import { Color, opacify, ZColors } from 'shared/uiKit/theme';
 /** Who and what stands in every picture. A figure has its feet on its own origin. */
 type Place = { x: number; y: number; scale?: number; isFlipped?: boolean; angle?: number };
 
-export const At = ({ x, y, scale = 1, isFlipped = false, angle = 0, children }: Place & { children: ReactNode }) => (
+const At = ({ x, y, scale = 1, isFlipped = false, angle = 0, children }: Place & { children: ReactNode }) => (
   <G transform={`translate(${x} ${y}) rotate(${angle}) scale(${isFlipped ? -scale : scale} ${scale})`}>{children}</G>
 );
 
@@ -18,7 +18,7 @@ export const Skin = {
 type HelmetProps = Place & { color?: string; ridge?: string };
 
 /** 34 wide, its brim on the origin. */
-export const Helmet = ({ color = Color.YELLOW_ZELFOR, ridge = opacify(color, 0.5), ...place }: HelmetProps) => (
+const Helmet = ({ color = Color.YELLOW_ZELFOR, ridge = opacify(color, 0.5), ...place }: HelmetProps) => (
   <At {...place}>
     <Path d="M-14 -3C-14 -13 -8 -18 0 -18S14 -13 14 -3Z" fill={color} />
     <Rect x={-3} y={-19.5} width={6} height={15} rx={3} fill={ridge} />

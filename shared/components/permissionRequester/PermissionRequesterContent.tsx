@@ -23,10 +23,12 @@ const explainers: Readonly<Record<PermissionType, Explainer>> = {
 
 /** Says what a permission is good for. */
 export function PermissionRequesterContent({ type }: { type: PermissionType }) {
-  const { Picture, aspectRatio } = explainers[type];
+  const explainer = explainers[type];
+  if (!explainer) throw new Error(`PermissionRequesterContent :: unknown type(${type})`);
+  const { Picture, aspectRatio } = explainer;
   return (
     <View style={styles.column}>
-      <View style={[styles.picture, { aspectRatio }]} aria-hidden importantForAccessibility="no-hide-descendants">
+      <View style={[styles.picture, { aspectRatio }]} aria-hidden>
         <Picture width="100%" height="100%" />
       </View>
       <View style={styles.texts}>

@@ -49,8 +49,8 @@ export function PermissionRequesterFooter({ type, onRequestPromise }: Permission
           text={t('permissions.grantAccess')}
           loading={isAsking}
           onPress={() => {
-            const answer = ask();
-            onRequestPromise?.(answer);
+            const asked = ask();
+            onRequestPromise?.(asked);
           }}
         />
       )}

@@ -5,27 +5,47 @@ import { appReducers } from '../modules/app';
 import { dummyReducer } from '../modules/dummy';
 import { emojiReducer } from '../modules/emoji';
 import { featureFlagReducers } from '../modules/featureFlag';
+import { fileBucketReducers } from '../modules/fileBucket';
+import { filterReducers } from '../modules/filter';
 import { loaderReducers } from '../modules/loader';
 import { loginReducer } from '../modules/login';
 import { memoryReducers } from '../modules/memory';
+import { messageReducers } from '../modules/message';
+import { messageDataReducer } from '../modules/messageData';
+import { offlineMessageReducers } from '../modules/offlineMessage';
 import { permissionRequestStrategyReducers } from '../modules/permissionRequestStrategy';
 import { poolReducers } from '../modules/pool';
 import { poolMemberReducers } from '../modules/poolMember';
+import { roomReducers } from '../modules/room';
+import { roomCardReducers } from '../modules/roomCard';
+import { roomSchemaVisibilityReducers } from '../modules/roomSchemaVisibility';
+import { schemaReducers } from '../modules/schema';
 import { userReducers } from '../modules/user';
 import { UserContactInfosSlice } from '../modules/userContactInfos';
+import { userPoolReducers } from '../modules/userPool';
 
 /** The slices that exist from the start, in the order in which they enter the store. */
 export const commonReducers = {
   app: appReducers,
   alert: alertReducers,
+  room: roomReducers,
   user: userReducers,
   pool: poolReducers,
   poolMember: poolMemberReducers,
+  message: messageReducers,
+  messageData: messageDataReducer,
+  fileBucket: fileBucketReducers,
   loader: loaderReducers,
   memory: memoryReducers,
+  schema: schemaReducers,
+  filter: filterReducers,
+  userPool: userPoolReducers,
+  roomSchemaVisibility: roomSchemaVisibilityReducers,
   featureFlag: featureFlagReducers,
   dummy: dummyReducer,
   permissionRequestStrategy: permissionRequestStrategyReducers,
+  roomCard: roomCardReducers,
+  offlineMessage: offlineMessageReducers,
   userContactInfos: UserContactInfosSlice.reducer,
   login: loginReducer,
   emoji: emojiReducer,

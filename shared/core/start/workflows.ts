@@ -1,27 +1,46 @@
 import { spawn } from 'typed-redux-saga';
 import { dummySaga } from '../modules/dummy';
 import { featureFlagSagas } from '../modules/featureFlag';
+import { fileBucketSagas } from '../modules/fileBucket';
+import { filterSagas } from '../modules/filter';
 import { memorySagas } from '../modules/memory';
+import { messageSagas } from '../modules/message';
+import { messageDataSagas } from '../modules/messageData';
 import { datadogSagas } from '../modules/monitoring';
 import { networkSaga } from '../modules/network';
 import { notificationsSaga } from '../modules/notifications';
+import { offlineMessageSagas } from '../modules/offlineMessage';
 import { permissionRequestStrategySagas } from '../modules/permissionRequestStrategy';
 import { poolSagas } from '../modules/pool';
 import { poolMemberSagas } from '../modules/poolMember';
+import { roomSagas } from '../modules/room';
+import { roomCardSaga } from '../modules/roomCard';
+import { roomSchemaVisibilitySagas } from '../modules/roomSchemaVisibility';
+import { schemaSagas } from '../modules/schema';
 import { intercomSaga } from '../modules/supportChat';
 import { userSagas } from '../modules/user';
 import { userContactInfoSaga } from '../modules/userContactInfos';
+import { userPoolSagas } from '../modules/userPool';
 import { offlineBundleSagas } from '../offline/offlineReduxBundle';
 import { appSagas } from './app';
 
 /** One root for each feature. Detached: what ends one leaves the others running. */
 const featureRoots = [
   appSagas,
+  roomSagas,
   userSagas,
   poolMemberSagas,
   poolSagas,
+  messageSagas,
+  offlineMessageSagas,
   memorySagas,
+  schemaSagas,
+  filterSagas,
+  userPoolSagas,
+  roomSchemaVisibilitySagas,
+  fileBucketSagas,
   featureFlagSagas,
+  messageDataSagas,
   notificationsSaga,
   userContactInfoSaga,
   datadogSagas,
@@ -30,6 +49,7 @@ const featureRoots = [
   dummySaga,
   permissionRequestStrategySagas,
   offlineBundleSagas,
+  roomCardSaga,
 ];
 
 export function* commonSagas() {

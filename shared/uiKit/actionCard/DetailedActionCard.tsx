@@ -1,7 +1,5 @@
-import type { ComponentProps } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 import { Icon, type IconProps } from '../icons';
-import { Image } from '../image';
 import { Pressable } from '../pressable';
 import { Text } from '../text';
 import { Color, ColorStyle, type ColorValue, PixelSize, Radius, Spacing } from '../theme';
@@ -11,7 +9,7 @@ type DetailedActionCardProps = {
   subtitle?: string;
   icon?: IconProps['name'];
   iconColor?: ColorValue;
-  image?: ComponentProps<typeof Image>['source'];
+  image?: ImageSourcePropType;
   onPress?: () => void;
   titleColor?: ColorValue;
   /** None with null. */

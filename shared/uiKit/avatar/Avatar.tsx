@@ -1,7 +1,5 @@
-import type { ComponentProps } from 'react';
-import { StyleSheet, View, type ViewProps } from 'react-native';
+import { Image, type ImageSourcePropType, StyleSheet, View, type ViewProps } from 'react-native';
 import { Icon, type IconProps } from '../icons';
-import { Image } from '../image';
 import { NonAccessibleText } from '../text';
 import { Color, type ColorValue, resolveColor } from '../theme';
 import { type AvatarSize, getStylesForSizeAndType } from './geometry';
@@ -11,7 +9,7 @@ type Coloured = { color?: ColorValue; backgroundColor?: ColorValue };
 export type AvatarContent =
   | ({ type: 'icon'; name: IconProps['name'] } & Coloured)
   | ({ type: 'initials'; initials: string } & Coloured)
-  | { type: 'image'; source: ComponentProps<typeof Image>['source'] }
+  | { type: 'image'; source: ImageSourcePropType }
   | { type: 'emoji'; emoji: string; backgroundColor?: ColorValue };
 
 export type AvatarProps = AvatarContent & {
@@ -41,7 +39,7 @@ export function AvatarContentRenderer(props: AvatarContent) {
         </Badge>
       );
     case 'image':
-      return <Image source={props.source} preferredSize="thumbnail" style={styles.picture} />;
+      return <Image source={props.source} style={styles.picture} />;
     case 'emoji':
       return (
         <Badge backgroundColor={props.backgroundColor}>

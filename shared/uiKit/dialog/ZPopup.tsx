@@ -37,7 +37,7 @@ function MountedPopup({ open, onClose, onGone, children }: MountedHostProps) {
   return (
     <View style={StyleSheet.absoluteFill}>
       <ModalBackdrop progress={progress} onPress={onClose} />
-      <Animated.View style={[styles.area, areaStyle]}>
+      <Animated.View style={[styles.area, areaStyle]} pointerEvents="box-none">
         <Animated.View
           style={[styles.card, cardStyle]}
           // A second tap of a hasty finger must not press what is on its way out.
@@ -66,7 +66,6 @@ const styles = StyleSheet.create({
     ...StyleSheet.absoluteFill,
     justifyContent: 'center',
     paddingHorizontal: Spacing.S16,
-    pointerEvents: 'box-none',
   },
   card: {
     maxHeight: '100%',

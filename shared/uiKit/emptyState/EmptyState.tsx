@@ -9,7 +9,7 @@ export function EmptyState({ type }: { type: EmptyStateType }) {
   const { Picture, width, height, textOffset, title, subtitle } = emptyStateKinds[type];
   return (
     <View style={styles.column}>
-      <View aria-hidden importantForAccessibility="no-hide-descendants">
+      <View aria-hidden>
         <Picture width={width} height={height} />
       </View>
       <View style={[styles.texts, { marginTop: textOffset }]}>

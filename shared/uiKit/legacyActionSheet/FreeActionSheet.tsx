@@ -12,12 +12,13 @@ import { closeOnBackPress, type MountedHostProps, SheetHostFrame } from '../shee
 
 /** In milliseconds. */
 export const DEFAULT_ACTION_SHEET_OPEN_TIME = 300;
-const sliding = { duration: DEFAULT_ACTION_SHEET_OPEN_TIME, easing: Easing.out(Easing.cubic) };
+const entering = { duration: DEFAULT_ACTION_SHEET_OPEN_TIME, easing: Easing.out(Easing.cubic) };
+const leaving = { duration: 200, easing: Easing.in(Easing.quad) };
 const RETURN_TIME = 100;
 
 function MountedActionSheet({ open, onClose, onGone, children }: MountedHostProps) {
   const latest = useLatest({ onClose, onGone });
-  const { isDrawn, animationState, progress } = usePresence({ open, timing: sliding });
+  const { isDrawn, animationState, progress } = usePresence({ open, timing: open ? entering : leaving });
   useEffect(() => {
     if (!isDrawn) latest.current.onGone();
   }, [isDrawn, latest]);
@@ -44,6 +45,7 @@ function MountedActionSheet({ open, onClose, onGone, children }: MountedHostProp
   }, [open, timesDraggedOut]);
 
   const drag = useSheetDrag({
+    availableHeight,
     contentOffsetY: draggedBy,
     contentHeight,
     isOpen,
@@ -61,10 +63,10 @@ function MountedActionSheet({ open, onClose, onGone, children }: MountedHostProp
   const animation = useMemo(() => ({ animationState }), [animationState]);
   if (!isDrawn) return null;
   return (
-    <View style={styles.area} onLayout={({ nativeEvent }) => availableHeight.set(nativeEvent.layout.height)}>
-      <ModalBackdrop progress={progress} onPress={onClose} />
-      <BottomSheetContext value={sheet}>
-        <GestureDetector gesture={drag} touchAction="pan-x">
+    <GestureDetector gesture={drag} touchAction="pan-x">
+      <View style={styles.area} onLayout={({ nativeEvent }) => availableHeight.set(nativeEvent.layout.height)}>
+        <ModalBackdrop progress={progress} onPress={onClose} />
+        <BottomSheetContext value={sheet}>
           <Animated.View
             style={[styles.panel, panelStyle]}
             // A second tap of a hasty finger must not press what is on its way out.
@@ -75,9 +77,9 @@ function MountedActionSheet({ open, onClose, onGone, children }: MountedHostProp
           >
             <AnimationContext value={animation}>{children}</AnimationContext>
           </Animated.View>
-        </GestureDetector>
-      </BottomSheetContext>
-    </View>
+        </BottomSheetContext>
+      </View>
+    </GestureDetector>
   );
 }
 

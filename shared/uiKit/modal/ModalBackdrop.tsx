@@ -3,17 +3,17 @@ import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reani
 import { Pressable } from '../pressable';
 import { Color } from '../theme';
 
-const BACKDROP_OPACITY = 0.4;
-
 type ModalBackdropProps = {
   /** From 0 (nothing dimmed) to 1. */
   progress: SharedValue<number>;
   onPress: () => void;
+  /** How dark it gets. */
+  opacity?: number;
 };
 
 /** Dims the screen behind a popup or a menu. */
-export function ModalBackdrop({ progress, onPress }: ModalBackdropProps) {
-  const style = useAnimatedStyle(() => ({ opacity: progress.get() * BACKDROP_OPACITY }));
+export function ModalBackdrop({ progress, onPress, opacity = 0.4 }: ModalBackdropProps) {
+  const style = useAnimatedStyle(() => ({ opacity: progress.get() * opacity }));
   return (
     <>
       <Animated.View style={[StyleSheet.absoluteFill, { backgroundColor: Color.BLACK }, style]} />

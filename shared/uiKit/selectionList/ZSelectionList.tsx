@@ -1,5 +1,6 @@
 import { FlashList } from '@shopify/flash-list';
 import { type ReactNode, useCallback, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
 import { type ScrollViewProps, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { normalizeTextForSearch } from 'shared/core/domain/condition';
 import { useLatest } from '../hooks';
@@ -64,6 +65,7 @@ export function ZSelectionList(props: ZSelectionListProps) {
   const { items, selected, setSelected, onSelect, minSelection, labelFilter, leftIcon, style, footer } = props;
   const { isMultiple = false, disabled = false, showChecker = true, noPadding = false } = props;
   const { renderChecker = ZSelectionListChecker, isLoadingMore = false, hasError = false } = props;
+  const { t } = useTranslation();
   const visible = useVisibleItems(items, labelFilter);
   const selection = useMemo(() => new Set(selected), [selected]);
   const selectAllState = useMemo(() => getSelectAllState(visible, selection), [visible, selection]);
@@ -94,10 +96,12 @@ export function ZSelectionList(props: ZSelectionListProps) {
     [leftIcon, noPadding],
   );
   const renderContent = props.renderItem ?? renderBasicItem;
+  const pressLabel = t('select');
   const renderRow = useCallback(
     ({ item }: { item: SelectionListItem }) => (
       <ZSelectionListCell
         item={item}
+        pressLabel={pressLabel}
         renderItem={renderContent}
         renderChecker={renderChecker}
         isSelected={selection.has(item.identifier)}
@@ -108,7 +112,7 @@ export function ZSelectionList(props: ZSelectionListProps) {
         noPadding={noPadding}
       />
     ),
-    [renderContent, renderChecker, selection, onPressItem, isMultiple, disabled, showChecker, noPadding],
+    [pressLabel, renderContent, renderChecker, selection, onPressItem, isMultiple, disabled, showChecker, noPadding],
   );
 
   const hasSelectAll = Boolean(props.selectAll && isMultiple);

@@ -8,6 +8,8 @@ import type { Checker, SelectAllState, SelectionListItem } from './types';
 
 type CellProps = {
   item: SelectionListItem;
+  /** Says what pressing the row does. The list looks it up: in each row it would take as long as the drawing. */
+  pressLabel: string;
   renderItem: (item: SelectionListItem) => ReactNode;
   renderChecker: Checker;
   isSelected: boolean;
@@ -19,16 +21,15 @@ type CellProps = {
 };
 
 export const ZSelectionListCell = memo(function ZSelectionListCell(props: CellProps) {
-  const { item, renderItem, renderChecker: CellChecker, isSelected, onPressHandler } = props;
+  const { item, pressLabel, renderItem, renderChecker: CellChecker, isSelected, onPressHandler } = props;
   const { isMultiple = false, showChecker = true, noPadding = false } = props;
-  const { t } = useTranslation();
   const disabled = Boolean(props.disabled || item.disabled);
   const onPress = () => onPressHandler(item);
   return (
     <Pressable
       role={isMultiple ? 'checkbox' : 'radio'}
       aria-checked={isSelected}
-      accessibilityLabel={`${t('select')} ${item.label}`}
+      accessibilityLabel={`${pressLabel} ${item.label}`}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [rowStyles.row, !noPadding && rowStyles.rowPadding, pressed && rowStyles.pressed]}

@@ -32,7 +32,6 @@ function Layer({ content: { key, children }, isLeaving, onLeft }: LayerProps) {
       style={[StyleSheet.absoluteFill, style]}
       pointerEvents={isLeaving ? 'none' : 'auto'}
       aria-hidden={isLeaving}
-      importantForAccessibility={isLeaving ? 'no-hide-descendants' : 'auto'}
     >
       {children}
     </Animated.View>

@@ -6,18 +6,19 @@ import { ColorStyle, Radius, Spacing } from '../theme';
 type FakeTextInputWithLabelProps = { label: string; value?: string; loading?: boolean };
 
 /** Looks like a field, for what can't be changed here. */
-export const FakeTextInputWithLabel = ({ label, value = ' ', loading = false }: FakeTextInputWithLabelProps) => (
+export const FakeTextInputWithLabel = ({ label, value, loading = false }: FakeTextInputWithLabelProps) => (
   <View style={styles.box} accessible>
     <Text size="SMALL" color="FONT_LOW_EMPHASIS">
       {label}
     </Text>
-    {loading ? (
-      <View style={styles.spinner}>
-        <Preloader size="small" color="FONT_LOW_EMPHASIS" />
-      </View>
-    ) : (
-      <Text color="FONT_LOW_EMPHASIS">{value}</Text>
-    )}
+    <View>
+      <Text color="FONT_LOW_EMPHASIS">{(!loading && value) || ' '}</Text>
+      {loading && (
+        <View style={styles.spinner}>
+          <Preloader size="small" color="FONT_LOW_EMPHASIS" />
+        </View>
+      )}
+    </View>
   </View>
 );
 
@@ -29,5 +30,6 @@ const styles = StyleSheet.create({
     borderRadius: Radius.SMALL,
     backgroundColor: ColorStyle.BACKGROUND_STANDARD,
   },
-  spinner: { alignSelf: 'flex-start' },
+  // Over the line that it stands for, which keeps the height.
+  spinner: { position: 'absolute', top: 0, bottom: 0, left: 0, justifyContent: 'center' },
 });

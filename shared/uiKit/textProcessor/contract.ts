@@ -1,5 +1,5 @@
 import type { StyleProp, TextStyle } from 'react-native';
-import { Color } from '../theme';
+import { alphaHex, Color } from '../theme';
 
 export type LinkTextProps = {
   children: string;
@@ -8,4 +8,4 @@ export type LinkTextProps = {
   onLongPress?: () => void;
 };
 
-export const pressedStyle = { backgroundColor: Color.BLUE_LAVENDER } as const;
+export const pressedStyle = { backgroundColor: alphaHex(Color.BLUE_ZELFOR, 0.25) } as const;

@@ -5,7 +5,8 @@ import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from '
 import { scheduleOnRN } from 'react-native-worklets';
 import { useLatest, useSafeAreaInsets } from '../hooks';
 import { Icon } from '../icons';
-import { Pressable } from '../pressable';
+import { preventPressAfterDrag } from '../phone/pressAfterDrag';
+import { dimmedWhilePressed, Pressable } from '../pressable';
 import { Text } from '../text';
 import { Radius, Spacing } from '../theme';
 import { getStay, type ToastKind, toastKinds } from './kinds';
@@ -63,6 +64,9 @@ export function Banner({ banner, isCurrent, onTap, onClose, onCancel, onGone }: 
     () =>
       Gesture.Pan()
         .activeOffsetY([-6, 6])
+        .onStart(() => {
+          scheduleOnRN(preventPressAfterDrag);
+        })
         .onUpdate(({ translationY }) => {
           // It hangs from the top: down it hardly gives way.
           swipedBy.set(translationY < 0 ? translationY : translationY / 8);
@@ -86,7 +90,7 @@ export function Banner({ banner, isCurrent, onTap, onClose, onCancel, onGone }: 
         onLayout={({ nativeEvent }) => height.set(nativeEvent.layout.height)}
       >
         <Pressable
-          style={[styles.banner, { backgroundColor: color }]}
+          style={dimmedWhilePressed([styles.banner, { backgroundColor: color }], 0.9)}
           role="alert"
           aria-live="assertive"
           onPress={onTap}

@@ -38,7 +38,7 @@ export function Toast({ ref, onTap, onClose, onCancel }: ToastProps) {
     tell?.();
   };
   return (
-    <View style={styles.screen}>
+    <View style={StyleSheet.absoluteFill} pointerEvents="box-none">
       {banners.map((banner) => (
         <Banner
           key={banner.id}
@@ -53,5 +53,3 @@ export function Toast({ ref, onTap, onClose, onCancel }: ToastProps) {
     </View>
   );
 }
-
-const styles = StyleSheet.create({ screen: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' } });

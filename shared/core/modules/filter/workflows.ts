@@ -1,8 +1,8 @@
 import { shallowEqual } from 'react-redux';
-import { put, select, spawn, takeLatest } from 'typed-redux-saga';
+import { call, put, select, spawn, takeLatest } from 'typed-redux-saga';
 import { ZSchemaUtils } from '../../domain/schema';
 import { waitForRestored } from '../../runtime/persistence';
-import { waitFor } from '../../runtime/sagaHelpers';
+import { waitFor, waitForSetStatePropagation } from '../../runtime/sagaHelpers';
 import { PoolStateActions } from '../pool/actions';
 import { selectCurrentPoolLocation } from '../pool/selectors';
 import { OfflineSchemaStateActions } from '../schema/offlineBundle';
@@ -82,6 +82,8 @@ function* reconciliateFiltersSaga() {
 function* setFiltersForSupportSaga() {
   yield* takeLatest([PoolStateActions.setPoolLocation, UserStateActions.loggedUserReceived], function* () {
     yield* waitForRestored(FILTERS_KEY);
+    // Or the reconciliation, which has begun with the same action, could write the visibility before over it.
+    yield* call(waitForSetStatePropagation);
     const location = yield* select(selectCurrentPoolLocation);
     if (!location || !(yield* select(selectCurrentUserIsSuperadmin))) return;
     const { poolId } = location;

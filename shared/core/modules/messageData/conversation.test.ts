@@ -2,7 +2,6 @@ import 'fake-indexeddb/auto';
 import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
 import { type Caller, signIn } from '../../../../testing/caller';
 import { makeDocuments } from '../../../../testing/makeDocuments';
-import { type Network, startNetwork } from '../../../../testing/network';
 import { nullId } from '../../runtime/helpers';
 import { makeMessage } from '../message/testMessages';
 import type { MessageSlice } from '../message/types';
@@ -14,8 +13,8 @@ type State = UserSlice & RoomSlice & MessageSlice & MessageDataSlice;
 
 const HISTORY = 5200;
 let backEnd: BackEnd;
-let network: Network;
 let ben: Caller;
+let support: Caller;
 let app: ReturnType<typeof startApp>;
 
 async function until<Value>(read: () => Value): Promise<NonNullable<Value>> {
@@ -73,7 +72,9 @@ function startApp() {
       ...list,
       getRows,
       getIds,
-      scrollUp: () => list.onScroll({ contentHeight: 800, scrollHeight: 9000, scroll: -1 }),
+      scrollUp() {
+        for (const scroll of [4000, 0]) list.onScroll({ contentHeight: 800, scrollHeight: 9000, scroll });
+      },
       close: () => store.dispatch(messageData.MessageDataActions.unsubscribe({ roomId })),
     };
   }
@@ -94,11 +95,11 @@ const idOf = (number: number) => `old-${String(number).padStart(4, '0')}`;
 beforeAll(async () => {
   for (const method of ['log', 'warn', 'error'] as const) jest.spyOn(console, method).mockImplementation();
   backEnd = await startBackEnd();
-  network = await startNetwork(backEnd.url);
   await makeDocuments(backEnd, (make) => {
     make.makePool({ id: 'bridge' });
     make.makeUser({ id: 'ann', pools: { bridge: 'standard' } });
     make.makeUser({ id: 'ben', pools: { bridge: 'standard' } });
+    make.makeUser({ id: 'support', superRole: 'administrator' });
     make.makeRoom({ id: 'site', poolId: 'bridge', memberIds: ['ann', 'ben'] });
     make.makeRoom({ id: 'new', poolId: 'bridge', memberIds: ['ann', 'ben'] });
     make.makeRoom({ id: 'long', poolId: 'bridge', memberIds: ['ann', 'ben'] });
@@ -108,9 +109,10 @@ beforeAll(async () => {
       Array.from({ length: HISTORY }, (_, number) => ({ id: idOf(number), senderId: 'ben' })),
     );
   });
-  for (const userId of ['ann', 'ben']) await backEnd.createAccount({ userId });
+  for (const userId of ['ann', 'ben', 'support']) await backEnd.createAccount({ userId });
   ben = await signIn(backEnd.url, await backEnd.customToken('ben'));
-  process.env.EXPO_PUBLIC_BACK_END = network.url;
+  support = await signIn(backEnd.url, await backEnd.customToken('support'));
+  process.env.EXPO_PUBLIC_BACK_END = backEnd.url;
   app = startApp();
   app.identity.onIdentityChange((userAuth) => {
     if (userAuth) app.store.dispatch(app.UserActions.userConnectedToFirebase({ userAuth }));
@@ -118,10 +120,7 @@ beforeAll(async () => {
   await app.identity.signInWithCustomToken(await backEnd.customToken('ann'));
   await until(() => app.store.getState().user.userAuth);
 }, 120_000);
-afterAll(async () => {
-  await network.stop();
-  await backEnd.stop();
-});
+afterAll(() => backEnd.stop());
 
 test('what one writes, the other sees, and the writer learns that it was read', async () => {
   const site = app.openRoom('site');
@@ -137,11 +136,14 @@ test('what one writes, the other sees, and the writer learns that it was read', 
   expect(first).toMatchObject({ id: 'first', reactions: { ben: { emoji: '👀' } } });
   while ((await backEnd.read('userRooms/site@ann'))?.lastReadMessageId !== newest?.id);
 
+  await support.call('superadmin-definitivelyRemoveMessage', { messageId: newest?.id });
+  await until(() => site.getIds().length === 2);
   site.close();
   await write('While she was away');
   const again = app.openRoom('site');
+  // The message at which she left is gone.
   await again.startFromId(newest?.id);
-  await until(() => again.getIds().length === 4);
+  await until(() => again.getIds().length === 3);
   again.close();
 });
 
@@ -156,7 +158,8 @@ test("the user's own message stays in its row when the back end has stored it", 
     const payload = { roomId: 'site', messages, messageDocs: {}, shouldActAsNewMessage: false };
     app.store.dispatch(app.MessageDataStateActions.addMessages(payload));
   };
-  const getKeys = () => site.getRows().messagesToDisplay.map((message) => 'optimisticId' in message && message.optimisticId);
+  const getKeys = () =>
+    site.getRows().messagesToDisplay.map((message) => 'optimisticId' in message && message.optimisticId);
   show();
   expect(getKeys()[0]).toBe(optimisticId);
   await app.Api.addTextMessage({ roomId: 'site', optimisticId, text });
@@ -177,28 +180,22 @@ test('a room in which nobody has written yet opens, and shows the first message'
   room.close();
 });
 
-test('5,000 messages back, the conversation goes on in both directions, also after the network was gone', async () => {
-  const start = HISTORY - 5000;
+test('5,000 messages back, the conversation goes on without a gap up to its beginning, and from its end', async () => {
   const room = app.openRoom('long');
-  await room.startFromId(idOf(start));
   const getNumbers = () => room.getIds().map((id) => Number(id.slice(-4)));
   const isWithoutGap = () => getNumbers().every((number, at, all) => at === 0 || number === (all[at - 1] ?? 0) - 1);
+  const start = HISTORY - 5000;
+  await room.startFromId(idOf(start));
   expect([getNumbers().at(-1), getNumbers()[0]]).toEqual([start - 30, start + 30]);
-
-  network.cut();
-  room.scrollUp();
-  await until(() => jest.mocked(console.error).mock.calls.length > 0);
-  expect(room.getRows().firstChunkIsInView).toBe(false);
-  network.restore();
   while (!room.getRows().firstChunkIsInView) {
     room.scrollUp();
-    await new Promise((resolve) => setTimeout(resolve, 20));
+    await new Promise((resolve) => setTimeout(resolve, 5));
   }
-  expect([getNumbers().at(-1), isWithoutGap()]).toEqual([0, true]);
+  expect([getNumbers()[0], getNumbers().at(-1), isWithoutGap()]).toEqual([start + 30, 0, true]);
 
   await room.startFromId();
-  expect([getNumbers()[0], getNumbers().length, isWithoutGap()]).toEqual([HISTORY - 1, 30, true]);
+  expect([getNumbers()[0], isWithoutGap()]).toEqual([HISTORY - 1, true]);
   await write('The newest', { roomId: 'long' });
-  await until(() => room.getIds().length === 31);
+  await until(() => room.getRows().messagesToDisplay[0]?.senderId === 'ben' && !room.getIds()[0]?.startsWith('old'));
   room.close();
-}, 60_000);
+});

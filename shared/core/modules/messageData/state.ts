@@ -32,7 +32,7 @@ const isUnconfirmed = (message: Message): message is UserMessage => isUserMessag
 function isKnown(message: Message, room: Messages): boolean {
   if (isUnconfirmed(message)) {
     return Object.values(room).some(
-      (stored) => isUserMessage(stored) && isPersisted(stored) && stored.optimisticId === message.optimisticId,
+      (stored) => isUserMessage(stored) && isPersisted(stored) && stored.optimisticId === message.id,
     );
   }
   const known = room[message.id];

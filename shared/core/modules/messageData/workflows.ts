@@ -8,15 +8,21 @@ import { takeCountedDeep, waitFor } from '../../runtime/sagaHelpers';
 import { MessageHelper } from '../message/messageHelper';
 import type { Messages } from '../message/order';
 import { appendNewMessagesToLinkedList, type LiveMessages } from '../messageWindow/fragments';
-import { CursorState, LinkedListHelpers, type MessageLinkedList } from '../messageWindow/linkedList';
+import { CursorState, LinkedListHelpers } from '../messageWindow/linkedList';
 import { UserActions } from '../user/actions';
 import { selectCurrentUserId } from '../user/selectors';
 import { MessageDataActions, MessageDataStateActions } from './actions';
 import { fetchAnsweredMessages } from './fetchAnsweredMessages';
-import { selectAllMessageLinkedLists, selectMessageDataForRoom, selectMessageLinkedList } from './selectors';
+import {
+  selectAllMessageLinkedLists,
+  selectMessageDataForRoom,
+  selectMessageInRoom,
+  selectMessageLinkedList,
+} from './selectors';
 import type { MessageDataSlice } from './types';
 
 const QUIET_MS = 300;
+const RETRY_MS = 2000;
 /**
  * Messages are listened to from a while before the newest one: another may have been stored a little after its time, or
  * after the page that would hold it had been read.
@@ -26,24 +32,24 @@ const OVERLAP_MS = 60_000;
 type Snapshot = { messages: Messages; documents: readonly MessageDocument[]; isFirst: boolean };
 
 /** The time of the room's newest message. Nothing when there is none. */
-async function findNewestTime(userId: string, roomId: string, list: MessageLinkedList, stored: Messages) {
+function* findNewestTimeSaga(userId: string, roomId: string) {
+  const list = yield* select(selectMessageLinkedList(roomId));
   if (LinkedListHelpers.isEmpty(list)) return undefined;
   const latest = LinkedListHelpers.getLatest(list, CursorState.FINISHED);
-  const newest = latest && stored[latest.itemId];
+  const newest = latest && (yield* select(selectMessageInRoom(roomId, latest.itemId)));
   if (newest) return newest.createdAt;
-  try {
-    // Of any kind, also one that this version doesn't show.
-    const { allDocs } = await Firestore.fetchRoomLastMessages(roomId, 1, userId);
-    const data = allDocs[0]?.data();
-    if (data) return parseDate(data.createdAt);
-  } catch (error) {
-    errorReporting.reportError(error, `newest message of ${roomId}`);
+  for (;;) {
+    try {
+      // Of any kind, also one that this version doesn't show.
+      const { allDocs } = yield* call(Firestore.fetchRoomLastMessages, roomId, 1, userId);
+      const [document] = allDocs;
+      // From an older one on there may be thousands to listen to.
+      if (document && !document.metadata.fromCache) return parseDate(document.data()?.createdAt);
+    } catch (error) {
+      errorReporting.reportError(error, `newest message of ${roomId}`);
+    }
+    yield* delay(RETRY_MS);
   }
-  // From the newest one known there is more to listen to, but nothing is missed.
-  const known = Object.values(stored).filter(
-    (message) => MessageHelper.isLog(message) || MessageHelper.isPersisted(message),
-  );
-  return new Date(Math.max(...known.map(({ createdAt }) => createdAt.getTime())));
 }
 
 /** Those of the messages that say more than the store knows. */
@@ -65,9 +71,8 @@ function* takeSettled<Item>(source: TakeableChannel<Item>) {
 }
 
 function* followMessagesSaga(userId: string, roomId: string) {
-  const firstList = yield* waitFor((state: MessageDataSlice) => selectAllMessageLinkedLists(state)[roomId]);
-  const stored = yield* select(selectMessageDataForRoom(roomId));
-  const newestTime = yield* call(findNewestTime, userId, roomId, firstList, stored);
+  yield* waitFor((state: MessageDataSlice) => selectAllMessageLinkedLists(state)[roomId]);
+  const newestTime = yield* findNewestTimeSaga(userId, roomId);
   const since = newestTime && new Date(newestTime.getTime() - OVERLAP_MS);
 
   let live: LiveMessages = { messages: {}, since, deletedIds: [] };
@@ -125,8 +130,8 @@ export function* subscribeToMessagesSaga() {
     MessageDataActions.unsubscribe,
     function* (_, { payload: { roomId } }) {
       const userId = yield* select(selectCurrentUserId);
-      if (userId)
-        yield* race([call(followMessagesSaga, userId, roomId), take(UserActions.userDisconnectedFromFirebase)]);
+      if (!userId) return;
+      yield* race([call(followMessagesSaga, userId, roomId), take(UserActions.userDisconnectedFromFirebase)]);
     },
     // The subscription ends with the workflow that follows it.
     () => {},

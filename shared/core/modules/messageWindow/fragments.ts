@@ -1,19 +1,10 @@
 import type { Message } from '../../domain/message';
 import { type Messages, sortMessages } from '../message/order';
-import { CursorState, LinkedListHelpers, type LinkedListItem, type MessageLinkedList } from './linkedList';
+import { CursorState, chain, LinkedListHelpers, type LinkedListItem, type MessageLinkedList } from './linkedList';
 
 const { UNKNOWN, FINISHED } = CursorState;
 
-/** What is loaded becomes part of a room's list as a fragment, which may leave `UNKNOWN` whatever the list knows already. */
-function chain(ids: readonly string[], earlierEnd: string, laterEnd: string): MessageLinkedList {
-  return new Map(
-    ids.map((itemId, at) => [
-      itemId,
-      { earlierId: ids[at - 1] ?? earlierEnd, itemId, laterId: ids[at + 1] ?? laterEnd },
-    ]),
-  );
-}
-
+// A fragment says what was learned. Where it says `UNKNOWN`, the list keeps what it knows.
 const endOf = (isFinished: boolean) => (isFinished ? FINISHED : UNKNOWN);
 
 /** The newest page of a room. `end` says whether it begins with the room's first message. */

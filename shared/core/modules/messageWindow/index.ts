@@ -1,6 +1,6 @@
 export * from './bidirectional';
 export * from './linkedList';
 export { MessageLoader } from './messageLoader';
-export { createMessageSource } from './messageSource';
+export { createMessageSource, NEWEST_MESSAGE_ID } from './messageSource';
 export * from './rows';
 export * from './scrollEdges';

@@ -35,8 +35,8 @@ function* walk(list: MessageLinkedList, from: LinkedListItem | undefined, side: 
 }
 
 function findLast(list: MessageLinkedList, from: LinkedListItem | undefined, side: Side) {
-  let last: LinkedListItem | undefined;
-  for (const item of walk(list, from, side)) last = item;
+  let last = from;
+  for (let next = last; next; next = list.get(next[side])) last = next;
   return last;
 }
 
@@ -56,7 +56,19 @@ function findEndFrom(list: MessageLinkedList, from: LinkedListItem, side: Side, 
 const collect = (items: Iterable<LinkedListItem>): MessageLinkedList =>
   new Map(Array.from(items, (item) => [item.itemId, item]));
 
-/** Takes over what a fragment tells. A list to which it tells nothing new stays the same object. */
+/** One chain of ids that come oldest first, between these two ends. */
+export const chain = (ids: readonly string[], earlierEnd: string, laterEnd: string): MessageLinkedList =>
+  collect(
+    ids.map((itemId, at) => ({ earlierId: ids[at - 1] ?? earlierEnd, itemId, laterId: ids[at + 1] ?? laterEnd })),
+  );
+
+/** That of a room without messages. */
+const emptyList = chain([nullId], FINISHED, FINISHED);
+
+/**
+ * Takes over what a fragment tells, whatever the order in which pages arrive: afterwards, too, neighbours name each
+ * other. A list to which it tells nothing new stays the same object.
+ */
 function insert(stored: MessageLinkedList, fragment: MessageLinkedList): MessageLinkedList {
   if (isEmpty(stored)) return fragment;
   // Somebody has seen messages in this room.
@@ -116,17 +128,9 @@ function findRivals(list: MessageLinkedList, field: keyof LinkedListItem): Linke
 
 /** Everything that is done with the list of a room's loaded messages. */
 export const LinkedListHelpers = Object.freeze({
-  /** That of a room without messages. */
-  empty: (): MessageLinkedList => collect([{ earlierId: FINISHED, itemId: nullId, laterId: FINISHED }]),
+  empty: () => emptyList,
   isEmpty,
-
-  /** One chain of items that come oldest first. */
-  fromArray<Item>(items: readonly Item[], getId: (item: Item) => string): MessageLinkedList {
-    const ids = items.map(getId);
-    return collect(
-      ids.map((itemId, at) => ({ earlierId: ids[at - 1] ?? UNKNOWN, itemId, laterId: ids[at + 1] ?? UNKNOWN })),
-    );
-  },
+  fromArray: <Item>(items: readonly Item[], getId: (item: Item) => string) => chain(items.map(getId), UNKNOWN, UNKNOWN),
 
   getItemFromId: (list: MessageLinkedList, id: string) => list.get(id),
   getEarliest: (list: MessageLinkedList, end?: CursorState) => findEnd(list, 'earlierId', end),
@@ -194,8 +198,9 @@ export const LinkedListHelpers = Object.freeze({
       ['Late', 'laterId'],
       ['Ids', 'itemId'],
     ] as const) {
-      for (const rivals of findRivals(list, field))
+      for (const rivals of findRivals(list, field)) {
         console.assert(false, `${name}: ${JSON.stringify(rivals, null, 1)}`);
+      }
     }
   },
 

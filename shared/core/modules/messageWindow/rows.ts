@@ -1,7 +1,8 @@
 import type { Message } from '../../domain/message';
 import { type DisplayedMessage, groupSimilarLogs } from '../message/groupSimilarLogs';
-import { getKeyFromMessage, type Messages } from '../message/order';
-import { LinkedListHelpers, type LinkedListItem, type MessageLinkedList } from './linkedList';
+import { MessageHelper } from '../message/messageHelper';
+import type { Messages } from '../message/order';
+import { CursorState, LinkedListHelpers, type LinkedListItem, type MessageLinkedList } from './linkedList';
 
 type Loaded = {
   list: MessageLinkedList;
@@ -25,20 +26,28 @@ export type MessageRows = {
 const noRows: MessageRows = { messagesToDisplay: [], firstChunkIsInView: false, lastChunkIsInView: false };
 
 export function buildMessageRows({ list, anchor, messages, optimisticMessages }: Loaded): MessageRows {
-  if (!anchor) return noRows;
-  /** A message sent twice by mistake has one row. */
-  const shown = new Map<string, Message>();
-  for (const { item } of LinkedListHelpers.crawl(list, { from: LinkedListHelpers.getOrigin(list, anchor) })) {
+  const origin = anchor && LinkedListHelpers.getOrigin(list, anchor);
+  if (!origin) return noRows;
+  const stored: Message[] = [];
+  const optimisticIds = new Set<string>();
+  let latest = origin;
+  for (let item: LinkedListItem | undefined = origin; item; item = list.get(item.laterId)) {
+    latest = item;
     const message = messages[item.itemId];
-    const key = message && getKeyFromMessage(message);
-    if (key !== undefined && !shown.has(key)) shown.set(key, message as Message);
+    if (!message) continue;
+    // A message that the back end has stored twice has one row.
+    if (MessageHelper.isUserMessage(message) && message.optimisticId) {
+      if (optimisticIds.has(message.optimisticId)) continue;
+      optimisticIds.add(message.optimisticId);
+    }
+    stored.push(message);
   }
-  const lastChunkIsInView = LinkedListHelpers.containsLatestAnchored(list, anchor.itemId);
+  const lastChunkIsInView = latest.laterId === CursorState.FINISHED;
   // Logs are only like their neighbours here: between two chains there are messages that nobody has loaded.
-  const stored = groupSimilarLogs([...shown.values()]);
+  const rows = groupSimilarLogs(stored);
   return {
-    messagesToDisplay: lastChunkIsInView ? [...[...optimisticMessages].reverse(), ...stored] : stored,
-    firstChunkIsInView: LinkedListHelpers.containsEarliestAnchored(list, anchor.itemId),
+    messagesToDisplay: lastChunkIsInView ? [...[...optimisticMessages].reverse(), ...rows] : rows,
+    firstChunkIsInView: origin.earlierId === CursorState.FINISHED,
     lastChunkIsInView,
   };
 }

@@ -210,10 +210,8 @@ test('an address that can not be linked is told apart', async () => {
   store.dispatch(connectRoomToExternal({ loaderId: 'link', roomId: 'pier', microsoftStorage: 'https://x' }));
   expect(store.getState().loader.link?.status).toBe('loading');
   await settle();
-  expect([store.getState().loader.link, store.getState().alert.message]).toEqual([
-    undefined,
-    'sharepointErrorInvalidUrl',
-  ]);
+  expect(store.getState().loader.link).toBeUndefined();
+  expect(store.getState().alert).toMatchObject({ message: 'sharepointErrorInvalidUrl' });
 });
 
 test('leaving one marker late keeps the mark on the next', () => {
@@ -240,9 +238,7 @@ test('a thousand rooms that come again unchanged change nothing', () => {
   const listed = selectRoomsByPool('site')(store.getState());
   const sorted = selectAllRoomsOfPoolAlphaSorted('site')(store.getState());
   expect(listed).toHaveLength(1000);
-  const startedAt = performance.now();
   receive();
   expect(selectRoomsByPool('site')(store.getState())).toBe(listed);
   expect(selectAllRoomsOfPoolAlphaSorted('site')(store.getState())).toBe(sorted);
-  console.log(performance.now() - startedAt);
 });

@@ -115,11 +115,6 @@ async function openList(context: ReturnType<typeof query>) {
   await until((state) => !roomCard.selectArePinnedRoomCardsLoading(state));
 }
 
-const say = async (roomId: string, userId: string) => {
-  const card = await backEnd.read(`roomCard-1n/${roomId}@${userId}`);
-  await backEnd.write(`roomCard-1n/${roomId}@${userId}`, { ...card, lastEventAt: new Date(), unread: true } as never);
-};
-
 test('the home list follows what two people do with their rooms', async () => {
   await signInAs('ann');
   await openList(query('ann'));
@@ -135,7 +130,8 @@ test('the home list follows what two people do with their rooms', async () => {
     if (idsOf(result as []) === `${roomId}@bob`) break;
   }
 
-  await say('pier', 'ann');
+  const text = [{ type: 'text', content: 'The crane is here' }];
+  await callAs('bob', 'addTextMessage', { roomId: 'pier', text, optimisticId: 'crane' });
   await untilListed(`pier ${roomId} deck`);
   const unread = query('ann', { readingStatus: 'unread' });
   await openList(unread);

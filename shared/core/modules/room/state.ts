@@ -86,7 +86,8 @@ const uiReducer = createReducer(initialUiState, (builder) => {
       const { roomId, addedUserIds = [], removedUserIds = [] } = payload;
       const members = roomMemberLists[roomId];
       if (!members) return;
-      roomMemberLists[roomId] = [...members, ...addedUserIds.map((userId) => ({ userId, roomId }))].filter(
+      const newIds = addedUserIds.filter((userId) => !members.some((member) => member.userId === userId));
+      roomMemberLists[roomId] = [...members, ...newIds.map((userId) => ({ userId, roomId }))].filter(
         ({ userId }) => !removedUserIds.includes(userId),
       );
     })

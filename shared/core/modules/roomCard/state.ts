@@ -1,4 +1,4 @@
-import { createReducer, type Draft } from '@reduxjs/toolkit';
+import { createReducer, current, type Draft } from '@reduxjs/toolkit';
 import { applyRecordUpdate } from '../../domain/record/properties';
 import type { ModularRecordProperties } from '../../domain/record/types';
 import type { RoomVisibility } from '../../domain/room';
@@ -42,17 +42,15 @@ function changeCursors({ pages }: State, filterId: string, changes: Partial<Room
 }
 
 /** Cards that come again as they were stay the same objects, so that their rows needn't be drawn anew. */
-function replaceCard(state: State, roomCard: RoomCard): void {
-  const { roomId } = roomCard;
-  Object.assign(state.roomCards, { [roomId]: mergeInPlace(state.roomCards[roomId], roomCard) });
+function replaceCards({ roomCards }: State, received: readonly RoomCard[]): void {
+  const byRoomId = Object.fromEntries(received.map((roomCard) => [roomCard.roomId, roomCard]));
+  mergeInPlace(roomCards, { ...current(roomCards), ...byRoomId });
 }
 
 /** A list may bring both cards of a room that the user has pinned, while the member's own comes with the pinned ones. */
 function storeCards(state: State, roomCards: RoomCards): void {
-  for (const roomCard of Object.values(roomCards)) {
-    const known = state.roomCards[roomCard.roomId];
-    if (isMemberCard(roomCard) || !known?.pinned) replaceCard(state, roomCard);
-  }
+  const isWanted = (roomCard: RoomCard) => isMemberCard(roomCard) || !state.roomCards[roomCard.roomId]?.pinned;
+  replaceCards(state, Object.values(roomCards).filter(isWanted));
 }
 
 function changeCard({ roomCards }: State, roomId: string, changes: Partial<RoomCard>): void {
@@ -157,7 +155,7 @@ export const roomCardReducers = createReducer(initialState, (builder) => {
         firstLoaded: undefined,
       });
     })
-    .addCase(RoomCardStateActions.setRoomCard, (state, { payload: { roomCard } }) => replaceCard(state, roomCard))
+    .addCase(RoomCardStateActions.setRoomCard, (state, { payload: { roomCard } }) => replaceCards(state, [roomCard]))
     .addCase(RoomCardStateActions.deleteRoomCard, ({ roomCards }, { payload }) => {
       delete roomCards[payload.roomId];
     })
@@ -171,7 +169,7 @@ export const roomCardReducers = createReducer(initialState, (builder) => {
         // Unpinned on another device, or lost. As long as it counts as pinned, no list shows it.
         if (!(roomId in roomCards)) changeMemberCard(state, roomId, { pinned: false, pinnedAt: undefined });
       }
-      for (const roomCard of Object.values(roomCards)) replaceCard(state, roomCard);
+      replaceCards(state, Object.values(roomCards));
       state.pinnedRoomCardIds[poolId] = Object.keys(roomCards);
     })
     .addCase(RoomCardStateActions.setArePinnedRoomCardsLoading, (state, { payload }) => {

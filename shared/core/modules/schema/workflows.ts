@@ -1,4 +1,5 @@
-import { call, delay, put, select, spawn, takeEvery, takeLatest } from 'typed-redux-saga';
+import { buffers, type Channel, channel } from 'redux-saga';
+import { call, delay, fork, put, select, spawn, take, takeEvery, takeLatest } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
 import { Firestore } from '../../backend/documents';
 import type { Schema } from '../../domain/schema/types';
@@ -15,22 +16,33 @@ import { selectSchemasExcludingPool } from './selectors';
 /** Whoever drags schemas about makes many orders, of which only the last one counts. */
 const REORDER_PAUSE_MS = 1000;
 
-function* receiveSchemasSaga(poolId: string, schemas: readonly Schema[]) {
-  // The feature forgets what it doesn't receive again, so the other pools' schemas go along.
-  const others = yield* select(selectSchemasExcludingPool(poolId));
-  const received = Object.fromEntries(schemas.map((schema) => [schema.id, schema]));
-  yield* put(OfflineSchemaStateActions.receive({ ...others, ...received }));
-  yield* put(SchemaStateActions.setSchemasLoadedForPoolId({ poolId }));
+type Delivery = { poolId: string; schemas: readonly Schema[] };
+
+/**
+ * One delivery after the other, each until it is in the store: the feature forgets what it doesn't receive again, so the
+ * other pools' schemas go along.
+ */
+function* receiveSchemasSaga(deliveries: Channel<Delivery>) {
+  for (;;) {
+    const { poolId, schemas } = yield* take(deliveries);
+    const others = yield* select(selectSchemasExcludingPool(poolId));
+    const received = Object.fromEntries(schemas.map((schema) => [schema.id, schema]));
+    yield* put(OfflineSchemaStateActions.receive({ ...others, ...received }));
+    yield* take(OfflineSchemaStateActions.set);
+    yield* put(SchemaStateActions.setSchemasLoadedForPoolId({ poolId }));
+  }
 }
 
 function* subscribeToSchemasSaga() {
+  const deliveries = channel<Delivery>(buffers.expanding());
+  yield* fork(receiveSchemasSaga, deliveries);
   yield* takeCountedDeep(
     SchemaActions.subscribe,
     SchemaActions.unsubscribe,
     (_, { payload: { poolId } }) =>
       follow<readonly Schema[]>(
         (deliver) => Firestore.subscribeToSchemas(poolId, deliver),
-        (schemas) => receiveSchemasSaga(poolId, schemas),
+        (schemas) => deliveries.put({ poolId, schemas }),
       ),
     // The subscription ends with the workflow that follows it.
     () => {},

@@ -3,6 +3,7 @@ import { foregroundService } from 'platform/foregroundService';
 import type { NotificationUpdate } from 'platform/foregroundService/contract';
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { i18n } from '../../localisation';
+import { BatchActions } from '../../runtime/batching';
 import { getAppDeepLinkIdentifier } from '../../runtime/device';
 import { wait } from '../../runtime/sagaHelpers';
 import { updateNetworkState } from '../app/actions';
@@ -45,9 +46,9 @@ const fileTypes: ReadonlySet<string> = new Set<OfflineMessage['type']>(['documen
 
 const getMessageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
 
-/** For the developers' view of the queue. */
-export function* logEngine(log: string) {
-  yield* put(logOfflineMessageEvent({ log }));
+/** For the developers' view of the queue. Several lines cost no more than one. */
+export function* logEngine(...lines: readonly string[]) {
+  yield* put(BatchActions({ actions: lines.map((log) => logOfflineMessageEvent({ log })) }));
 }
 
 export const waitBetterNetwork = (action: Action) =>
@@ -103,5 +104,8 @@ export const updateBackgroundEngineNotification = (roomId: string): Promise<void
 export function updateProgressBar(progressBar: { value: number; max: number }, type: string): void {
   if (!foregroundService.isRunning()) return;
   const key = fileTypes.has(type) ? 'backgroundNotificationSendingFiles' : 'backgroundNotificationSendingMessages';
-  void updateNotification({ progressBar, taskDesc: `${i18n.t(key)} (${progressBar.value}/${progressBar.max})` });
+  void updateNotification({
+    progressBar,
+    taskDesc: `${i18n.t(key)} (${progressBar.value}/${progressBar.max})`,
+  });
 }

@@ -95,18 +95,16 @@ function* waitUntilRemoved({ optimisticId }: OfflineMessage) {
 function* sendNextMessage() {
   const { sendableQueue, sentCount } = yield* select(selectParams);
   const [message] = sendableQueue;
-  yield* logEngine(`next message is defined: ${message !== undefined}`);
   if (!message) {
-    yield* logEngine('no more message -> stop service');
+    yield* logEngine('next message is defined: false', 'no more message -> stop service');
     yield* put(stopBackgroundServiceRequest());
     return false;
   }
 
-  yield* logEngine('updating notification');
+  yield* logEngine('next message is defined: true', 'updating notification');
   yield* call(updateBackgroundEngineNotification, message.roomId);
-  yield* logEngine('updating progress bar');
   updateProgressBar({ value: sentCount + 1, max: sendableQueue.length + sentCount }, message.type);
-  yield* logEngine('sending message');
+  yield* logEngine('updating progress bar', 'sending message');
   const outcome = yield* call(trySendMessage, message);
 
   if (outcome.status === 'networkError') {

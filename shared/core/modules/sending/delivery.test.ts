@@ -2,6 +2,7 @@ import 'fake-indexeddb/auto';
 import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
 import { makeDocuments } from '../../../../testing/makeDocuments';
 import { type Network, startNetwork } from '../../../../testing/network';
+import type { UserMessage } from '../../domain/message';
 import type { AppSlice } from '../app';
 import type { MessageDataSlice } from '../messageData/types';
 import type { OfflineMessageSlice } from '../offlineMessage/types';
@@ -13,8 +14,8 @@ type State = AppSlice & UserSlice & MessageDataSlice & OfflineMessageSlice;
 let mockProcess = { isAlive: true };
 jest.mock('platform/storage', () => {
   const { storage, legacyStorage } = jest.requireActual<typeof import('platform/storage')>('platform/storage');
-  const process = mockProcess;
-  const whileAlive = <Result>(work: () => Promise<Result>) => (process.isAlive ? work() : new Promise<never>(() => {}));
+  const owner = mockProcess;
+  const whileAlive = <Result>(work: () => Promise<Result>) => (owner.isAlive ? work() : new Promise<never>(() => {}));
   return {
     legacyStorage,
     storage: {
@@ -47,7 +48,9 @@ async function launch() {
   const { UserActions, userReducers } = require('../user') as typeof import('../user');
   const { messageDocuments } =
     require('../../backend/documents/messages') as typeof import('../../backend/documents/messages');
-  const { Api } = require('../../backend/api') as typeof import('../../backend/api');
+  const { files } = require('platform/files') as typeof import('platform/files');
+  const { waitUntilStored } =
+    require('../offlineMessage/storedQueue') as typeof import('../offlineMessage/storedQueue');
   const offlineMessage = require('../offlineMessage') as typeof import('../offlineMessage');
   const sending = require('.') as typeof import('.');
   injectReducer('app', require('../app').appReducers);
@@ -63,25 +66,28 @@ async function launch() {
   });
   return {
     ...sending,
-    Api,
-    identity,
+    files,
     store,
+    waitUntilStored: (optimisticId: string) => sending.runSagaAsPromise(waitUntilStored, optimisticId),
+    async signIn() {
+      await identity.signInWithCustomToken(await backEnd.customToken('ann'));
+      await until(() => store.getState().user.userAuth);
+    },
     getQueue: () => store.getState().offlineMessage.queue,
     write: (content: string) =>
       store.dispatch(
         sending.sendTextMessage({ roomId: 'site', optimisticId: content, text: [{ type: 'text', content }] }),
       ),
-    /** The words that the back end has stored, oldest first. */
+    /** What the back end has stored, oldest first. */
     async readRoom() {
       const { messages } = await messageDocuments.fetchRoomFirstMessages('site', 500, 'ann');
-      return Object.values(messages).map(
-        (message) => message.type === 'text' && message.text[0]?.type === 'text' && message.text[0].content,
-      );
+      return Object.values(messages) as UserMessage[];
     },
   };
 }
 
 beforeAll(async () => {
+  for (const method of ['error', 'log'] as const) jest.spyOn(console, method).mockImplementation();
   backEnd = await startBackEnd();
   await makeDocuments(backEnd, (make) => {
     make.makePool({ id: 'bridge' });
@@ -97,15 +103,32 @@ afterAll(async () => {
 
 test('what was written in a basement arrives after a restart, each message once and in order', async () => {
   const first = await launch();
-  await first.identity.signInWithCustomToken(await backEnd.customToken('ann'));
+  await first.signIn();
   network.cut();
   const words = Array.from({ length: 20 }, (_, index) => `message ${index}`);
   for (const content of words) first.write(content);
-  await until(() => first.getQueue().length === 20);
-  await new Promise((resolve) => setTimeout(resolve, 200));
+  await first.waitUntilStored('message 19');
 
   const second = await launch();
   network.loseNextAnswer('addTextMessage');
   await until(() => second.store.getState().user.userAuth && second.getQueue().length === 0);
-  expect(await second.readRoom()).toEqual(words);
+  expect((await second.readRoom()).map(({ optimisticId }) => optimisticId)).toEqual(words);
 }, 60_000);
+
+test('a document arrives with all that it holds, and leaves the device', async () => {
+  const app = await launch();
+  await until(() => app.store.getState().user.userAuth);
+  const path = `${app.files.documentsDirectory}plan.pdf`;
+  await app.files.writeText(path, 'Étage 2');
+  const file = { contentType: 'document', filename: 'Étage 2.pdf', path } as const;
+  app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'plan', file }));
+  await until(() => app.getQueue().length === 1);
+  await until(() => app.getQueue().length === 0);
+
+  const message = (await app.readRoom()).at(-1);
+  expect(message).toMatchObject({ type: 'document', optimisticId: 'plan' });
+  const { original } = (message as Extract<UserMessage, { type: 'document' }>).attachment ?? {};
+  expect(original?.filename).toBe('Étage 2.pdf');
+  expect(await (await fetch(original?.downloadUrl ?? '')).text()).toBe('Étage 2');
+  while (await app.files.exists(path));
+});

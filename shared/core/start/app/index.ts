@@ -10,6 +10,7 @@ import {
   initialVerifyInvitationLinkSaga,
   userConnectedSaga,
 } from '../../modules/navigationSwitch';
+import { trackMessageQueueCountSaga } from '../../modules/offlineMessage';
 import { PoolStateActions } from '../../modules/pool/actions';
 import { pushNotificationSagas } from '../../modules/supportChat';
 import { UserActions, UserStateActions } from '../../modules/user/actions';
@@ -51,6 +52,7 @@ function* nestedAppSagas() {
     splashSaga,
     dynamicLinkSagas,
     deepLinkSagas,
+    trackMessageQueueCountSaga,
   ]) {
     yield* spawn(root);
   }

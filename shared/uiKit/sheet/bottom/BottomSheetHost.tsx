@@ -66,7 +66,15 @@ function MountedHost({ open, onClose, onClosed, onGone, children }: MountedHostP
 
   useAndroidBackHandler(open && closeOnBackPress(onClose));
 
-  const drag = useSheetDrag({ contentOffsetY, contentHeight, isOpen, isScrollTouched, isScrolled, onDraggedOut });
+  const drag = useSheetDrag({
+    availableHeight,
+    contentOffsetY,
+    contentHeight,
+    isOpen,
+    isScrollTouched,
+    isScrolled,
+    onDraggedOut,
+  });
   const backdropStyle = useAnimatedStyle(() => ({ opacity: progress.get() * BACKDROP_OPACITY }));
   const contentStyle = useAnimatedStyle(() => ({
     opacity: progress.get() > 0 ? 1 : 0,
@@ -80,18 +88,18 @@ function MountedHost({ open, onClose, onClosed, onGone, children }: MountedHostP
 
   if (!isDrawn) return null;
   return (
-    <View style={styles.container} onLayout={({ nativeEvent }) => availableHeight.set(nativeEvent.layout.height)}>
-      <Animated.View style={[styles.backdrop, backdropStyle]} />
-      {/* Screen readers leave by the back button, as on the whole phone. */}
-      <Pressable
-        style={StyleSheet.absoluteFill}
-        aria-hidden
-        importantForAccessibility="no"
-        tabIndex={-1}
-        onPress={() => onClose()}
-      />
-      <BottomSheetContext value={sheet}>
-        <GestureDetector gesture={drag} touchAction="pan-x">
+    <GestureDetector gesture={drag}>
+      <View style={styles.container} onLayout={({ nativeEvent }) => availableHeight.set(nativeEvent.layout.height)}>
+        <Animated.View style={[styles.backdrop, backdropStyle]} />
+        {/* Screen readers leave by the back button, as on the whole phone. */}
+        <Pressable
+          style={StyleSheet.absoluteFill}
+          aria-hidden
+          importantForAccessibility="no"
+          tabIndex={-1}
+          onPress={() => onClose()}
+        />
+        <BottomSheetContext value={sheet}>
           <Animated.View
             style={[styles.content, contentStyle]}
             // A second tap of a hasty finger must not press what is on its way out.
@@ -102,9 +110,9 @@ function MountedHost({ open, onClose, onClosed, onGone, children }: MountedHostP
           >
             <AnimationContext value={animation}>{children}</AnimationContext>
           </Animated.View>
-        </GestureDetector>
-      </BottomSheetContext>
-    </View>
+        </BottomSheetContext>
+      </View>
+    </GestureDetector>
   );
 }
 

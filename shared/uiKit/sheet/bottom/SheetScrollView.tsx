@@ -5,8 +5,8 @@ import { BottomSheetContext } from './BottomSheetContext';
 
 /** A browser asks beforehand which touches are its own: at the top, one that goes down is the sheet's. */
 const browserTouches = {
-  atTop: { touchAction: 'pan-x pan-down', overscrollBehavior: 'contain' } as ViewStyle,
-  scrolled: { touchAction: 'pan-x pan-y', overscrollBehavior: 'contain' } as ViewStyle,
+  atTop: { touchAction: 'pan-down', overscrollBehavior: 'contain' } as ViewStyle,
+  scrolled: { touchAction: 'pan-y', overscrollBehavior: 'contain' } as ViewStyle,
 };
 
 /** A scroll view that shares its touches with the sheet around it. Lists take it as their scroll component. */

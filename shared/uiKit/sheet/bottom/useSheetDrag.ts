@@ -9,6 +9,7 @@ import { addSample, decideRelease, type FingerSample, followFinger, getVelocity 
 const SLOP = 6;
 
 type Drag = {
+  availableHeight: SharedValue<number>;
   contentOffsetY: SharedValue<number>;
   contentHeight: SharedValue<number>;
   isOpen: SharedValue<boolean>;
@@ -19,11 +20,12 @@ type Drag = {
 };
 
 /**
- * Lets the sheet follow the finger. A touch is either a drag or a scroll, which its first pixels decide: a scrolling
+ * Lets the sheet follow the finger. The gesture belongs to the whole area, since a recogniser misses moves that cross
+ * the edge of its view, as those of a finger on the sheet's handle would all the time. A touch is either a drag or a scroll, which its first pixels decide: a scrolling
  * content gets it unless it is at its top and the finger goes down.
  */
 export function useSheetDrag(drag: Drag) {
-  const { contentOffsetY, contentHeight, isOpen, isScrollTouched, isScrolled, onDraggedOut } = drag;
+  const { availableHeight, contentOffsetY, contentHeight, isOpen, isScrollTouched, isScrolled, onDraggedOut } = drag;
   const touch = useSharedValue({ x: 0, y: 0 });
   const samples = useSharedValue<readonly FingerSample[]>([]);
   /** Where the sheet stood and how far the finger had gone when the touch became a drag. */
@@ -33,8 +35,9 @@ export function useSheetDrag(drag: Drag) {
     () =>
       Gesture.Pan()
         .manualActivation(true)
-        .onTouchesDown(({ allTouches: [finger] }) => {
-          if (!finger) return;
+        .onTouchesDown(({ allTouches: [finger] }, manager) => {
+          const top = availableHeight.get() - contentHeight.get() + contentOffsetY.get();
+          if (!finger || finger.y < top) return manager.fail();
           touch.set({ x: finger.absoluteX, y: finger.absoluteY });
           samples.set([{ at: Date.now(), y: finger.absoluteY }]);
         })
@@ -71,6 +74,17 @@ export function useSheetDrag(drag: Drag) {
             }),
           );
         }),
-    [contentOffsetY, contentHeight, isOpen, isScrollTouched, isScrolled, onDraggedOut, touch, samples, start],
+    [
+      availableHeight,
+      contentOffsetY,
+      contentHeight,
+      isOpen,
+      isScrollTouched,
+      isScrolled,
+      onDraggedOut,
+      touch,
+      samples,
+      start,
+    ],
   );
 }

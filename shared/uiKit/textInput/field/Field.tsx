@@ -1,5 +1,7 @@
 import { useImperativeHandle, useRef } from 'react';
 import { TextInput, View } from 'react-native';
+import { Text } from '../../text';
+import { pickFromStyle } from '../../theme';
 import type { FieldProps } from './contract';
 import { buildFieldText, selectionColor } from './fieldText';
 
@@ -9,7 +11,7 @@ export type { FieldHandle, FieldProps } from './contract';
 const CURSOR_DELAY = 50;
 
 /** What every field of the kit is written in. With several lines it grows with its text. */
-export function Field({ ref, style, boxStyle, onTapText, onLayout, ...props }: FieldProps) {
+export function Field({ ref, style, boxStyle, onTapText, onLayout, children, ...props }: FieldProps) {
   const input = useRef<TextInput>(null);
   useImperativeHandle(ref, () => ({
     focus: () => input.current?.focus(),
@@ -22,22 +24,24 @@ export function Field({ ref, style, boxStyle, onTapText, onLayout, ...props }: F
       const { start, end } = selection.current;
       if (start === end) onTapText?.(start);
     }, CURSOR_DELAY);
+  const textStyle = buildFieldText({ style, allowFontScaling: props.allowFontScaling });
   return (
     <View style={boxStyle} onLayout={onLayout}>
       <TextInput
         selectionColor={selectionColor}
         {...props}
         ref={input}
-        style={[
-          { flexGrow: 1, flexShrink: 1, textAlignVertical: props.multiline ? 'top' : 'center' },
-          buildFieldText({ style, allowFontScaling: props.allowFontScaling }),
-        ]}
+        style={[{ flexGrow: 1, flexShrink: 1, textAlignVertical: props.multiline ? 'top' : 'center' }, textStyle]}
         onPress={onTapText && reportTap}
         onSelectionChange={(event) => {
           selection.current = event.nativeEvent.selection;
           props.onSelectionChange?.(event);
         }}
-      />
+      >
+        {children !== undefined && (
+          <Text style={pickFromStyle(textStyle, ['fontFamily', 'fontSize', 'lineHeight', 'color'])}>{children}</Text>
+        )}
+      </TextInput>
     </View>
   );
 }

@@ -1,4 +1,5 @@
 import { spawn, takeEvery } from 'typed-redux-saga';
+import { removeMessage, superadminDeleteMessage } from '../../message/workflows/removal';
 import {
   changeRoomUsersRequest,
   connectRoomToExternal,
@@ -7,6 +8,8 @@ import {
   markRoomRead,
   markRoomUnread,
   RoomActions,
+  removeMessageRequest,
+  superadminDeleteMessageRequest,
   updateRoomRecord,
   updateRoomVisibility,
 } from '../actions';
@@ -22,6 +25,8 @@ export function* roomSagas() {
   yield* spawn(subscribeToRoomUsersSaga);
   yield* takeEvery(changeRoomUsersRequest, changeRoomUsers);
   yield* takeEvery(importRoomsAction, importRooms);
+  yield* takeEvery(removeMessageRequest, removeMessage);
+  yield* takeEvery(superadminDeleteMessageRequest, superadminDeleteMessage);
   yield* takeEvery(updateRoomVisibility, updateRoomVisibilitySaga);
   yield* takeEvery(updateRoomRecord, updateRoomSaga);
   yield* takeEvery(markRoomUnread, markRoomUnreadSaga);

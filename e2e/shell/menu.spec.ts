@@ -1,0 +1,50 @@
+import { expect, test } from '../support/app';
+
+test.beforeEach(async ({ make, signIn }) => {
+  await make(({ makePool, makeUser }) => {
+    makePool({ id: 'acme', name: 'Acme Builders', language: 'en-GB' });
+    makePool({ id: 'dupont', name: 'Dupont Construction', language: 'fr-FR' });
+    makeUser({ id: 'ann', pools: { acme: 'owner', dupont: 'external' } });
+  });
+  await signIn('ann');
+});
+
+test('another workspace brings its language, also to the next start, without network too', async ({
+  page,
+  context,
+}) => {
+  await page.getByRole('button', { name: 'Menu' }).tap();
+  await page.getByRole('button', { name: 'Acme Builders' }).tap();
+  await page.getByRole('radio', { name: 'Dupont Construction' }).tap();
+  await expect(page.getByText('Switched to Dupont Construction')).toBeVisible();
+  await page.getByRole('button', { name: 'Menu' }).tap();
+  await expect(page.getByRole('button', { name: 'Dupont Construction (invité)' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Aide' })).toBeVisible();
+
+  // The app keeps itself for such a start once it has settled.
+  await expect.poll(() => page.evaluate(async () => (await caches.match('/')) !== undefined)).toBe(true);
+  await context.setOffline(true);
+  await page.reload();
+  await page.getByRole('button', { name: 'Menu' }).tap();
+  await expect(page.getByRole('button', { name: 'Dupont Construction (invité)' })).toBeVisible();
+});
+
+test('the drawer follows the finger, comes back, and leaves when flicked away', async ({ page, finger }) => {
+  const entry = page.getByRole('button', { name: 'Help' });
+  const left = async () => (await entry.boundingBox())?.x;
+  await page.getByRole('button', { name: 'Menu' }).tap();
+  await expect.poll(left).toBe(0);
+
+  await finger.down({ x: 300, y: 600 });
+  await finger.move({ x: 200, y: 600 });
+  await expect.poll(left).toBe(-100);
+  await finger.move({ x: 260, y: 600 }, 400);
+  await finger.up();
+  await expect.poll(left).toBe(0);
+
+  // What lies under a finger that drags is not pressed.
+  const { y } = (await entry.boundingBox()) ?? { y: 0 };
+  await finger.drag({ x: 250, y: y + 20 }, { x: 150, y: y + 20 }, 60);
+  await expect(entry).toBeHidden();
+  await expect(page.getByText('Contact support')).toHaveCount(0);
+});

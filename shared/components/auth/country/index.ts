@@ -1,0 +1,3 @@
+export { CountryPicker } from './CountryPicker';
+export { getDeviceDialCode, useCarrierCountry, useCountryCodes, useDeviceDialCode } from './countryCodes';
+export { ZCodeInput } from './ZCodeInput';

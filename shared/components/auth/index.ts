@@ -1,0 +1,14 @@
+export { AuthScreenContent, AuthScreenWrapper } from './AuthScreenWrapper';
+export {
+  type AuthenticationFlow,
+  getSupportedAuthencationFlow,
+  type IdentityProvider,
+  useFetchSSOProvider,
+  useSSOProvider,
+} from './authenticationFlow';
+export { authScreensTokens } from './authScreensTokens';
+export { useBackSignout, useLogoutOnBack, useOnBack } from './backBehaviour';
+export { authNavigationOptions, OnlyBackHeader, OnlyLogoutHeader } from './headers';
+export { useDevEntry, useRefreshSSOConnection } from './useRefreshSSOConnection';
+export { useShouldElevateToSSO } from './useShouldElevateToSSO';
+export { useSignoutAlert } from './useSignoutAlert';

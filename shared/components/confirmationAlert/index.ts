@@ -1,0 +1,34 @@
+import { alerts } from 'platform/alerts';
+import type { AlertButton } from 'platform/alerts/contract';
+import { i18n } from 'shared/core/localisation';
+
+type ConfirmationAlert = {
+  title: string;
+  message?: string;
+  confirmText?: string;
+  cancelText?: string;
+  /** Of the button that confirms. */
+  style?: AlertButton['style'];
+  onConfirm: () => void;
+  onCancel?: () => void;
+};
+
+/** Asks before something is done. */
+export function newConfirmationAlert({
+  title,
+  message,
+  confirmText = i18n.t('confirm'),
+  cancelText = i18n.t('cancel'),
+  style = 'destructive',
+  onConfirm,
+  onCancel,
+}: ConfirmationAlert): void {
+  alerts.show({
+    title,
+    message,
+    buttons: [
+      { text: confirmText, style, onPress: onConfirm },
+      { text: cancelText, style: 'cancel', onPress: onCancel },
+    ],
+  });
+}

@@ -1,0 +1,59 @@
+import { createContext, type PropsWithChildren, type RefObject, useContext, useEffect, useMemo, useRef } from 'react';
+import type { View } from 'react-native';
+
+type ElementReference = RefObject<View | null>;
+
+/** In points of the screen. */
+export type PagePosition = { width: number; height: number; pageX: number; pageY: number };
+
+type PagePositions = {
+  addElement(key: string, element: ElementReference): void;
+  removeElement(key: string): void;
+  /** Nothing for an element that isn't on screen. */
+  measureElement(key: string): Promise<PagePosition | undefined>;
+};
+
+/** Where elements are that something else points at, such as a tutorial. */
+export const PagePositionContext = createContext<PagePositions>({
+  addElement() {},
+  removeElement() {},
+  async measureElement() {
+    return undefined;
+  },
+});
+
+function createPagePositions(): PagePositions {
+  const elements = new Map<string, ElementReference>();
+  return {
+    addElement(key, element) {
+      if (elements.has(key)) console.warn('Element with key', key, 'already exists in PagePositionContext');
+      elements.set(key, element);
+    },
+    removeElement(key) {
+      elements.delete(key);
+    },
+    measureElement(key) {
+      return new Promise((resolve) => {
+        const view = elements.get(key)?.current;
+        if (!view) return resolve(undefined);
+        view.measure((_x, _y, width, height, pageX, pageY) => resolve({ width, height, pageX, pageY }));
+      });
+    },
+  };
+}
+
+export function PagePositionProvider({ children }: PropsWithChildren) {
+  const positions = useMemo(createPagePositions, []);
+  return <PagePositionContext value={positions}>{children}</PagePositionContext>;
+}
+
+/** For the view that shall be found under the key. */
+export function useRegisterPagePosition(key: string): ElementReference {
+  const element = useRef<View>(null);
+  const { addElement, removeElement } = useContext(PagePositionContext);
+  useEffect(() => {
+    addElement(key, element);
+    return () => removeElement(key);
+  }, [key, addElement, removeElement]);
+  return element;
+}

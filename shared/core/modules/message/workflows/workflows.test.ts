@@ -1,0 +1,229 @@
+import 'fake-indexeddb/auto';
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { takeEvery } from 'typed-redux-saga';
+import type { Message } from '../../../domain/message';
+import type { Room, UserRoom } from '../../../domain/room';
+import { navigationService } from '../../../runtime/navigationService';
+import { getStore, injectReducer, injectSaga } from '../../../runtime/store';
+import type { AlertSlice } from '../../alert';
+import { alertReducers, hideAlert } from '../../alert';
+import { changeAppState } from '../../app/actions';
+import { appReducers } from '../../app/state';
+import { MessageDataStateActions } from '../../messageData/actions';
+import { messageDataReducer } from '../../messageData/state';
+import type { MessageDataSlice } from '../../messageData/types';
+import { offlineMessageReducers } from '../../offlineMessage/state';
+import type { OfflineMessageSlice } from '../../offlineMessage/types';
+import { poolReducers } from '../../pool/state';
+import { focusRoom, removeMessageRequest, setRoom } from '../../room/actions';
+import { roomReducers } from '../../room/state';
+import { UserActions } from '../../user/actions';
+import { userReducers } from '../../user/state';
+import * as actions from '../actions';
+import { selectMessageSelection } from '../selectors';
+import { messageReducers } from '../state';
+import { byId, makeFileMessage, makeLog, makeMessage } from '../testMessages';
+import type { MessageSlice } from '../types';
+import { messageSagas, removeMessage } from '.';
+
+type State = AlertSlice & MessageSlice & MessageDataSlice & OfflineMessageSlice;
+
+const mockCalls: [name: string, payload: object][] = [];
+let mockAnswer: () => unknown = () => undefined;
+jest.mock('../../../backend/api', () => {
+  const call = (name: string) => async (payload: object) => {
+    mockCalls.push([name, payload]);
+    return mockAnswer();
+  };
+  return { Api: new Proxy({}, { get: (_, name: string) => call(name) }) };
+});
+const mockStored: Record<string, Message> = {};
+const mockRead = jest.fn(async (ids: readonly string[]) =>
+  Object.fromEntries(ids.flatMap((id) => (mockStored[id] ? [[id, mockStored[id]]] : []))),
+);
+jest.mock('../../../backend/documents', () => ({
+  Firestore: { getUnknownMessages: (ids: readonly string[]) => mockRead(ids) },
+}));
+jest.mock('../../../localisation', () => ({ i18n: { t: (key: string) => key } }));
+
+const store = getStore<State>();
+const { dispatch } = store;
+const settle = async () => {
+  for (let turn = 0; turn < 20; turn += 1) await new Promise((resolve) => setImmediate(resolve));
+};
+const lastMessage = { id: 'last' } as Room['lastMessage'];
+const enterRoom = (roomId: string, history?: Partial<UserRoom>) =>
+  dispatch(
+    setRoom({
+      room: { id: roomId, lastMessage } as Room,
+      userHistory: history && ({ id: roomId, ...history } as UserRoom),
+    }),
+  );
+const add = (roomId: string, ...messages: readonly Message[]) =>
+  dispatch(
+    MessageDataStateActions.addMessages({
+      roomId,
+      messages: byId(...messages),
+      messageDocs: {},
+      shouldActAsNewMessage: true,
+    }),
+  );
+async function callsOf(...steps: readonly (() => unknown)[]) {
+  mockCalls.length = 0;
+  for (const step of steps) {
+    step();
+    await settle();
+  }
+  return mockCalls.map(([name, payload]) => [name, 'messageId' in payload ? payload.messageId : payload]);
+}
+
+beforeAll(async () => {
+  for (const method of ['error', 'warn', 'assert'] as const) jest.spyOn(console, method).mockImplementation();
+  const reducers = {
+    alert: alertReducers,
+    app: appReducers,
+    message: messageReducers,
+    messageData: messageDataReducer,
+    offlineMessage: offlineMessageReducers,
+    pool: poolReducers,
+    room: roomReducers,
+    user: userReducers,
+  };
+  for (const [key, reducer] of Object.entries(reducers)) injectReducer(key, reducer);
+  injectSaga(messageSagas);
+  injectSaga(function* () {
+    yield* takeEvery(removeMessageRequest, removeMessage);
+  });
+  dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } }));
+  await settle();
+});
+beforeEach(() => {
+  mockAnswer = () => undefined;
+  dispatch(hideAlert());
+});
+
+describe('reading', () => {
+  const [old, first, second, third] = [makeMessage(), makeMessage(), makeMessage(), makeMessage()];
+
+  test('is acknowledged once somebody looks, up to the newest message, and never backwards', async () => {
+    enterRoom('site', {});
+    const calls = await callsOf(
+      () => add('site', makeMessage({ sendingStatus: 'sending' }), makeLog()),
+      () => dispatch(changeAppState(false)),
+      () => add('site', first, second),
+      () => add('site', first),
+      () => dispatch(changeAppState(true)),
+      () => add('site', old),
+      () => add('site', third),
+    );
+    expect(calls).toEqual([second, third].map(({ id }) => ['acknowledgeReading', id]));
+  });
+
+  test('is nothing to tell for somebody who only looks in', async () => {
+    enterRoom('yard');
+    expect(
+      await callsOf(
+        () => add('yard', third),
+        () => dispatch(focusRoom({ roomId: 'yard' })),
+      ),
+    ).toEqual([]);
+  });
+
+  test.each([
+    [true, [['acknowledgeReading', 'last']]],
+    [false, []],
+  ])('of a room marked as unread (%s) is told when the room opens', async (isMarkedUnread, expected) => {
+    enterRoom('office', { isMarkedUnread });
+    expect(await callsOf(() => dispatch(focusRoom({ roomId: 'office' })))).toEqual(expected);
+  });
+});
+
+describe('what the user changes shows at once and goes back when the back end refuses', () => {
+  const place = { coords: { latitude: 1, longitude: 2 } };
+  const refuse = () => {
+    throw new Error('refused');
+  };
+  const photo = makeFileMessage('image', { id: 'photo', reactions: { ann: { emoji: '👍', reactedAt: new Date(0) } } });
+  const reference = { roomId: 'site', messageId: 'photo' };
+
+  test.each<[UnknownAction, string, string]>([
+    [actions.reactToMessage({ ...reference, emoji: '👍' }), 'unreactToMessage', 'errorServer'],
+    [actions.reactToMessage({ ...reference, emoji: '🎉' }), 'reactToMessage', 'errorServer'],
+    [
+      actions.MessageActions.updateAttachmentGeolocation({ ...reference, geolocation: place }),
+      'updateMessageAttachmentGeolocation',
+      'updateGeolocationFailed',
+    ],
+  ])('%j', async (action, name, title) => {
+    const read = () => {
+      const message = store.getState().messageData.messages.site?.photo;
+      return message?.type === 'image' && [message.reactions.ann?.emoji, message.attachment?.geolocation];
+    };
+    dispatch(UserActions.userDisconnectedFromFirebase());
+    dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } }));
+    add('site', photo);
+    const before = read();
+    mockAnswer = refuse;
+    const calls = await callsOf(() => {
+      dispatch(action);
+      expect(read()).not.toEqual(before);
+    });
+    expect(calls).toEqual([[name, 'photo']]);
+    expect(read()).toEqual(before);
+    expect(store.getState().alert).toMatchObject({ type: 'error', title });
+  });
+
+  test('a removal that did not succeed is told', async () => {
+    mockAnswer = () => ({ data: { success: false, message: 'too old' } });
+    await callsOf(() => dispatch(removeMessageRequest({ messageId: 'photo' })));
+    expect(store.getState().alert).toMatchObject({ title: 'errorRemovingMessage' });
+  });
+});
+
+test('messages asked for by their ids are read ten at a time, and not again while they are on their way', async () => {
+  const messages = Array.from({ length: 12 }, (_, index) => makeMessage({ id: `wanted-${index}` }));
+  Object.assign(mockStored, byId(...messages.slice(1)));
+  const messageIds = messages.map(({ id }) => id);
+  dispatch(actions.setReplyingSourceMessage('site', 'any'));
+  mockRead.mockClear();
+  dispatch(actions.fetchUnknownMessages({ roomId: 'site', messageIds }));
+  dispatch(actions.fetchUnknownMessages({ roomId: 'site', messageIds }));
+  await settle();
+  expect(mockRead.mock.calls.map(([ids]) => ids.length)).toEqual([10, 2]);
+  expect(store.getState().messageData.messages.site).toMatchObject(byId(...messages.slice(1)));
+  expect(store.getState().message.rooms.site?.loadingStates).toEqual({});
+});
+
+describe('forwarding', () => {
+  const [older, newer, unloaded] = [makeMessage(), makeMessage(), makeMessage()];
+  const forward = async (messages: readonly Message[]) => {
+    const messageIds = messages.map(({ id }) => id);
+    const selection = { selectionType: 'forward', selectionSource: 'photoGallery', selectState: true } as const;
+    dispatch(actions.deselectMessage({ roomId: 'site', all: true }));
+    dispatch(actions.toggleSelectMessages({ roomId: 'site', messageIds, ...selection }));
+    dispatch(actions.forwardMessageSelection({ roomId: 'site', destRoomId: 'yard', preserveCaptions: true }));
+    await settle();
+    return selectMessageSelection('site')(store.getState());
+  };
+
+  test('takes the selected messages in the order in which they were written, also those that have to be read', async () => {
+    const navigate = jest.spyOn(navigationService, 'afterForwardingMessageTo').mockImplementation();
+    add('site', older, newer);
+    mockStored[unloaded.id] = unloaded;
+    expect(await forward([unloaded, newer, older])).toEqual({ selectionType: 'forward', selection: {} });
+    const { queue } = store.getState().offlineMessage;
+    expect(queue.map((message) => message.type === 'forwarded' && message.initialMessage.id)).toEqual(
+      [older, newer, unloaded].map(({ id }) => id),
+    );
+    expect(queue[0]).toMatchObject({ roomId: 'yard', initialRoomId: 'site', senderId: 'ann' });
+    expect(navigate).toHaveBeenCalledWith('yard');
+  });
+
+  test('is all or nothing, and can be tried again', async () => {
+    const { length } = store.getState().offlineMessage.queue;
+    const { selection } = await forward([older, makeMessage({ id: 'gone' })]);
+    expect(Object.keys(selection)).toEqual([older.id, 'gone']);
+    expect(store.getState().offlineMessage.queue).toHaveLength(length);
+    expect(store.getState().alert).toMatchObject({ title: 'forwardMessagesError' });
+  });
+});

@@ -1,0 +1,8 @@
+export {
+  useEffectCallOrdered,
+  useTrackEventOnce,
+  useTrackEventOnceConditionnally,
+  useTrackEventOnceWithData,
+  useTrackPage,
+} from './hooks';
+export { selectTrackDataViewHome, selectTrackDataViewLoginPhone } from './selectors';

@@ -1,0 +1,65 @@
+import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { type StyleProp, StyleSheet, TextInput, type TextStyle, View } from 'react-native';
+import { useRender } from '../../hooks';
+import { Text } from '../../text';
+import type { FieldProps } from './contract';
+
+export type FieldElement = HTMLInputElement | HTMLTextAreaElement;
+
+type GrowingInputProps = Omit<FieldProps, 'ref' | 'boxStyle'> & {
+  element: RefObject<FieldElement | null>;
+  textStyle: TextStyle;
+  style: StyleProp<TextStyle>;
+};
+
+/**
+ * A browser's field neither grows nor shows spans. So its text is drawn once more beside it: that gives the height, and
+ * spans show in place of the field's own letters. Both lie in one box and scroll as one.
+ */
+export function GrowingInput({ element, style, textStyle, children, onChange, ...props }: GrowingInputProps) {
+  const drawn = useRef<HTMLElement>(null);
+  const [ownText, setOwnText] = useState(props.defaultValue ?? '');
+  const render = useRender();
+  const hasSpans = children !== undefined;
+
+  // Spans may be of any component: what they say is read from the page.
+  useLayoutEffect(() => {
+    const field = element.current;
+    const text = drawn.current?.textContent ?? '';
+    if (!hasSpans || !field || field.value === text) return;
+    const { selectionStart, selectionEnd } = field;
+    field.value = text;
+    field.setSelectionRange(selectionStart, selectionEnd);
+  });
+
+  return (
+    <View style={styles.content}>
+      <TextInput
+        {...props}
+        ref={element as unknown as RefObject<TextInput>}
+        style={[style, styles.filling, hasSpans && styles.behindSpans]}
+        onChange={(event) => {
+          setOwnText(event.nativeEvent.text);
+          // An owner that refuses the change gets its own text back.
+          render();
+          onChange?.(event);
+        }}
+      />
+      <Text aria-hidden style={[textStyle, styles.drawn, !hasSpans && styles.measured]}>
+        <Text ref={drawn as unknown as RefObject<never>}>
+          {hasSpans ? children : (props.value ?? ownText) || props.placeholder}
+        </Text>
+        {/* Gives a line of its own to a line break at the end. */}
+        {'\u200b'}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { flexGrow: 1, flexShrink: 0 },
+  filling: { ...StyleSheet.absoluteFill, height: '100%', overflow: 'hidden' },
+  behindSpans: { color: 'transparent' },
+  drawn: { pointerEvents: 'none', unicodeBidi: 'plaintext', overflowWrap: 'break-word' } as unknown as TextStyle,
+  measured: { visibility: 'hidden' } as unknown as TextStyle,
+});

@@ -1,0 +1,48 @@
+import {
+  getActionFromState,
+  getStateFromPath,
+  type NavigationAction,
+  type NavigationState,
+  type NavigatorScreenParams,
+  type PartialState,
+} from '@react-navigation/native';
+import { getAppDeepLinkIdentifier } from 'shared/core/runtime/device';
+import { recursivelyMergeRouteParams } from './navigationState';
+
+type LinkedRoutes = {
+  HomeStack: NavigatorScreenParams<{
+    Home: undefined;
+    Conversation: NavigatorScreenParams<{ ConversationMessenger: { roomId: string } }>;
+    PlanningMobileView: undefined;
+  }>;
+};
+const config: Parameters<typeof getStateFromPath<LinkedRoutes>>[1] = {
+  screens: {
+    HomeStack: {
+      initialRouteName: 'Home',
+      screens: {
+        Conversation: { screens: { ConversationMessenger: 'conversations/:roomId' } },
+        PlanningMobileView: '/planning',
+      },
+    },
+  },
+};
+
+/** Anybody can write a link: whatever else stands in one does not get to the screens. */
+const knownParameters = ['kizeoFormId', 'kizeoDataId'];
+
+/** What the app shows for a link. Nothing for one that opens no screen, such as a sign-in. */
+export function getStateFromLink(link: string | null): PartialState<NavigationState> | undefined {
+  const prefix = getAppDeepLinkIdentifier();
+  if (!link?.startsWith(prefix)) return undefined;
+  const { pathname, searchParams } = new URL(link.slice(prefix.length).replace(/^\/*/, '/'), 'https://app');
+  const query = new URLSearchParams([...searchParams].filter(([name]) => knownParameters.includes(name)));
+  const state = getStateFromPath(`${pathname}?${query}`, config);
+  return state && recursivelyMergeRouteParams(state);
+}
+
+/** The same for an app that already shows something. */
+export function getActionFromLink(link: string): NavigationAction | undefined {
+  const state = getStateFromLink(link);
+  return state && getActionFromState(state, config);
+}

@@ -1,0 +1,36 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { PortalHost } from 'shared/uiKit';
+import { AppMenu } from 'src/screens/menu';
+import type { DrawerNavigation } from './drawer';
+import { DrawerNavigator, HomeStackNavigator } from './navigators';
+import { ScreenStack } from './ScreenStack';
+
+const HomeStack = () => (
+  <View style={styles.fill}>
+    <ScreenStack navigator={HomeStackNavigator} routes={['Home']} />
+    {/* Covers the headers too. */}
+    <View style={StyleSheet.absoluteFill} pointerEvents="box-none">
+      <PortalHost hostname="HOME_STACK" />
+    </View>
+  </View>
+);
+
+/** The app of somebody who is signed in and has a workspace. */
+export function AppStack() {
+  // A closed drawer leaves swipes from the edge to the phone, where they mean "back".
+  const [isDrawerOpen, setIsDrawerOpen] = useState(false);
+  return (
+    <DrawerNavigator.Navigator
+      initialRouteName="HomeStack"
+      swipeEnabled={isDrawerOpen}
+      drawerContent={(navigation: DrawerNavigation) => (
+        <AppMenu navigation={navigation} onDrawerOpen={setIsDrawerOpen} />
+      )}
+    >
+      <DrawerNavigator.Screen name="HomeStack" component={HomeStack} />
+    </DrawerNavigator.Navigator>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

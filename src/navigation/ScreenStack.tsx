@@ -1,0 +1,42 @@
+import type { createStackNavigator, StackNavigationOptions } from '@react-navigation/stack';
+import { navigationService } from 'shared/core/runtime/navigationService';
+import { Timings } from 'shared/core/runtime/timings';
+import { type AppRoutes, screens } from './routes';
+
+type ScreenStackProps<Name extends keyof AppRoutes> = {
+  navigator: ReturnType<typeof createStackNavigator>;
+  /** The first is shown first, unless another one is named. */
+  routes: readonly Name[];
+  initialRouteName?: Name;
+  screenOptions?: StackNavigationOptions;
+};
+
+/** Ends the measure that the command to go to a screen began. */
+const screenListeners = {
+  transitionEnd() {
+    const to = navigationService.isReady() && navigationService.getCurrentScreenName();
+    if (to) Timings.stopSpan('enter_screen', { to });
+  },
+};
+
+/** Screens come in from the side. A browser would show them without any transition. */
+const defaultOptions: StackNavigationOptions = { animation: 'slide_from_right' };
+
+/** A stack of some of the app's screens. */
+export const ScreenStack = <Name extends keyof AppRoutes>({
+  navigator: { Navigator, Screen },
+  routes,
+  initialRouteName,
+  screenOptions,
+}: ScreenStackProps<Name>) => (
+  <Navigator
+    initialRouteName={initialRouteName}
+    screenListeners={screenListeners}
+    screenOptions={{ ...defaultOptions, ...screenOptions }}
+  >
+    {routes.map((name) => {
+      const { Component, NavigationOptions } = screens[name];
+      return <Screen key={name} name={name} component={Component} options={NavigationOptions} />;
+    })}
+  </Navigator>
+);

@@ -1,0 +1,12 @@
+/** What screens take to move about. The stacks stay out of here, since they import the screens. */
+export { NavigationService, navigationService, setNavigationContainer } from 'shared/core/runtime/navigationService';
+export { ConversationNavigationContext } from './conversationNavigationContext';
+export {
+  type ScreenNavigationService,
+  useNavigationLayoutEffect,
+  useNavigationService,
+  useRawNavigation,
+  useRouteService,
+} from './hooks';
+export { RouteService } from './routeService';
+export type { ScreenRecord, ScreenRecords } from './types';

@@ -1,0 +1,31 @@
+import { useTranslation } from 'react-i18next';
+import { useSelector } from 'react-redux';
+import { DefaultLayoutHeader, HeaderIconButtonWithDot, HeaderSide } from 'shared/uiKit';
+import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
+import { useNavigationService } from 'src/navigation';
+import { selectHasUnreadPool } from 'src/screens/menu/userPools';
+
+export function HomeHeader() {
+  const { t } = useTranslation();
+  const hasUnreadPool = useSelector(selectHasUnreadPool);
+  const navigationService = useNavigationService();
+  const openMenu = () => {
+    dismissNativeKeyboard();
+    navigationService.openDrawer();
+  };
+  return (
+    <DefaultLayoutHeader
+      headerTitle={t('menuHome')}
+      headerLeft={
+        <HeaderSide>
+          <HeaderIconButtonWithDot
+            icon="menu-01"
+            accessibilityLabel={t('menu')}
+            hasPendingNotif={hasUnreadPool}
+            onPress={openMenu}
+          />
+        </HeaderSide>
+      }
+    />
+  );
+}

@@ -1,0 +1,64 @@
+import { DrawerActions } from '@react-navigation/native';
+import { links } from 'platform/links';
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { selectCurrentUser } from 'shared/core/modules/user';
+import { trackEvent } from 'shared/core/runtime/analytics';
+import { WHATS_NEW_URL } from 'shared/core/runtime/buildSwitches';
+import { ActionSheetHost, ColorStyle } from 'shared/uiKit';
+import { useBooleanState, useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { type DrawerNavigation, useIsDrawerOpen } from 'src/navigation/drawer';
+import { type AppMenuItem, AppMenuList } from './AppMenuList';
+import { HelpCenterSheetContent } from './HelpCenterSheetContent';
+import { PoolSelectionElement } from './PoolSelectionElement';
+
+type AppMenuProps = { navigation: DrawerNavigation; onDrawerOpen: (isOpen: boolean) => void };
+
+function openNews() {
+  trackEvent({ eventName: "Click On What's New Button" });
+  links.open(WHATS_NEW_URL).catch(console.error);
+}
+
+/** What the drawer holds: the current workspace, and the ways to what is not a conversation. */
+export function AppMenu({ navigation, onDrawerOpen }: AppMenuProps) {
+  const { t } = useTranslation();
+  const { bottom } = useSafeAreaInsets();
+  const isDrawerOpen = useIsDrawerOpen();
+  useEffect(() => onDrawerOpen(isDrawerOpen), [onDrawerOpen, isDrawerOpen]);
+
+  const [selectedItemId, selectItem] = useState('home');
+  const [isHelpOpen, openHelp, closeHelp] = useBooleanState();
+  const isDeveloper = useSelector(selectCurrentUser)?.debug;
+
+  const goHome = () => {
+    navigation.jumpTo('HomeStack');
+    selectItem('home');
+    navigation.dispatch(DrawerActions.closeDrawer());
+  };
+
+  const first: AppMenuItem[] = [{ id: 'home', icon: 'message-circle-01', label: t('menuHome'), onPress: goHome }];
+  const second: AppMenuItem[] = [
+    { id: 'whatsNew', icon: 'announcement-01', label: t('whatsNew'), onPress: openNews },
+    { id: 'help', icon: 'help-circle', label: t('menuHelp'), onPress: openHelp, withChevron: true },
+  ];
+
+  return (
+    <View style={styles.menu}>
+      <PoolSelectionElement />
+      <ScrollView accessibilityLabel={t('menu')} contentContainerStyle={[styles.entries, { paddingBottom: bottom }]}>
+        <AppMenuList items={first} selectedItemId={selectedItemId} />
+        <AppMenuList items={second} selectedItemId={selectedItemId} />
+      </ScrollView>
+      <ActionSheetHost open={isHelpOpen} onClose={closeHelp}>
+        <HelpCenterSheetContent />
+      </ActionSheetHost>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  menu: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT },
+  entries: { flexGrow: 1 },
+});

@@ -1,0 +1,47 @@
+import { useTranslation } from 'react-i18next';
+import { AuthScreenContent, AuthScreenWrapper, authNavigationOptions, useLogoutOnBack } from 'shared/components/auth';
+import { Button } from 'shared/uiKit';
+import { ZInput } from 'shared/uiKit/zInput';
+import type { ScreenRecord } from 'src/navigation';
+import { BusyVeil, SignInError, SignInLink, SignInSubtitle, SignInTitle } from '../pieces';
+import { useConfirmationCode } from './useConfirmationCode';
+
+export function ConfirmationCode() {
+  const { t } = useTranslation();
+  const { fullNumber, code, setCode, error, isBusy, confirm, resend } = useConfirmationCode();
+  return (
+    <>
+      <AuthScreenContent footer={<Button text={t('next')} onPress={confirm} />}>
+        <SignInTitle hasSubtitle>{t('confirmationCodeTitle')}</SignInTitle>
+        <SignInSubtitle>{t('confirmationCodeContent', { fullNumber })}</SignInSubtitle>
+        <ZInput
+          label={t('confirmationCodeLabel')}
+          value={code}
+          onChangeText={setCode}
+          error={error !== undefined}
+          autoFocus
+          inputMode="numeric"
+          autoComplete="one-time-code"
+          returnKeyType="next"
+          submitBehavior="submit"
+          onSubmitEditing={confirm}
+        />
+        <SignInError>{error}</SignInError>
+        <SignInLink text={t('confirmationCodeButton')} onPress={resend} />
+      </AuthScreenContent>
+      <BusyVeil visible={isBusy} />
+    </>
+  );
+}
+
+export const ConfirmationCodeScreen: ScreenRecord = {
+  Component: function ConfirmationCodeRoute() {
+    useLogoutOnBack();
+    return (
+      <AuthScreenWrapper>
+        <ConfirmationCode />
+      </AuthScreenWrapper>
+    );
+  },
+  NavigationOptions: authNavigationOptions,
+};

@@ -1,0 +1,97 @@
+import { identity } from 'platform/identity';
+import { IdentityError } from 'platform/identity/identityError';
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useDispatch, useSelector } from 'react-redux';
+import { showSuccess } from 'shared/core/modules/alert';
+import { selectAuthState } from 'shared/core/modules/user';
+import { trackEvent } from 'shared/core/runtime/analytics';
+import { useNavigationService, useRouteService } from 'src/navigation';
+import { getOwnMessage } from '../authErrors';
+import { toCompactNumber } from '../phone/phoneNumber';
+
+export type ConfirmationCodeParams = {
+  /** As its owner reads it. */
+  fullNumber: string;
+  /** Whether the number has an account. */
+  exists: boolean;
+};
+
+/** The app needs as long to show what comes after a sign-in, and a text message to arrive. */
+const SETTLING_TIME_MS = 5000;
+
+/** Busy from the start of an attempt until a while after its success, or at once until its failure. */
+function useBusyUntilSettled() {
+  const [isBusy, setBusy] = useState(false);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+  return {
+    isBusy,
+    start: () => setBusy(true),
+    fail: () => setBusy(false),
+    settle() {
+      timer.current = setTimeout(() => setBusy(false), SETTLING_TIME_MS);
+    },
+  };
+}
+
+/** The phone itself may read the code from the message and sign its owner in. */
+function useAutomaticConfirmation(hasTried: boolean): void {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const isSignedIn = useSelector(selectAuthState) === 'signedIn';
+  useEffect(() => {
+    if (isSignedIn && !hasTried) dispatch(showSuccess({ title: '', message: t('automaticConfirmation') }));
+  }, [isSignedIn, hasTried, dispatch, t]);
+}
+
+export function useConfirmationCode() {
+  const { t } = useTranslation();
+  const navigation = useNavigationService();
+  const routeService = useRouteService<ConfirmationCodeParams>();
+  const fullNumber = routeService.getParam('fullNumber', '');
+  const exists = routeService.getParam('exists', false);
+  const [code, setCode] = useState('');
+  const [error, setError] = useState<string>();
+  const [hasTried, setTried] = useState(false);
+  const { isBusy, start, fail, settle } = useBusyUntilSettled();
+  useAutomaticConfirmation(hasTried);
+
+  const confirm = async () => {
+    setTried(true);
+    setError(undefined);
+    if (isBusy) return;
+    start();
+    try {
+      const confirmation = navigation.getConfirmation();
+      if (!confirmation) throw new Error('no confirmation object');
+      await confirmation.confirm(code);
+    } catch (failure) {
+      const isWrong = failure instanceof IdentityError && failure.code === 'invalid-code';
+      trackEvent({ eventName: exists ? 'User Sign In Failure' : 'User Sign Up Failure' });
+      setError(isWrong ? t('confirmationCodeError') : getOwnMessage(t, failure));
+      setCode('');
+      fail();
+      return;
+    }
+    if (exists) trackEvent({ eventName: 'User Sign In Success' });
+    settle();
+  };
+
+  const resend = async () => {
+    if (isBusy) return;
+    start();
+    trackEvent({ eventName: 'Resend OTP Code' });
+    try {
+      // The new code only goes with the new confirmation.
+      navigation.setConfirmation(await identity.sendPhoneCode(toCompactNumber(fullNumber)));
+    } catch (failure) {
+      console.error('Cannot send the code again', getOwnMessage(t, failure));
+      fail();
+      return;
+    }
+    settle();
+  };
+
+  return { fullNumber, code, setCode, error, isBusy, confirm, resend };
+}

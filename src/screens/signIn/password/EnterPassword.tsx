@@ -1,0 +1,80 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { AuthScreenContent, AuthScreenWrapper, authNavigationOptions, useLogoutOnBack } from 'shared/components/auth';
+import { Button, Icon, Pressable, Spacing } from 'shared/uiKit';
+import { useBooleanState } from 'shared/uiKit/hooks';
+import { keepFocus } from 'shared/uiKit/textInput';
+import { ZInput } from 'shared/uiKit/zInput';
+import type { ScreenRecord } from 'src/navigation';
+import { BusyVeil, SignInError, SignInLink, SignInSubtitle, SignInTitle } from '../pieces';
+import { usePassword } from './usePassword';
+
+type ShowPasswordButtonProps = { isShown: boolean; onPress: () => void };
+
+function ShowPasswordButton({ isShown, onPress }: ShowPasswordButtonProps) {
+  const { t } = useTranslation();
+  return (
+    <Pressable accessibilityLabel={t(isShown ? 'hide' : 'show')} style={styles.show} onPress={onPress}>
+      <Icon name={isShown ? 'eye' : 'eye-off'} color="FONT_LOW_EMPHASIS" />
+    </Pressable>
+  );
+}
+
+export function EnterPassword() {
+  const { t } = useTranslation();
+  const { email, exists, password, setPassword, error, isBusy, submit, sendResetMail } = usePassword();
+  const [isShown, show, hide] = useBooleanState();
+  return (
+    <>
+      <AuthScreenContent
+        footer={
+          <Button
+            text={t(exists ? 'enterYourPasswordButton' : 'next')}
+            disabled={password === ''}
+            onPress={() => submit()}
+          />
+        }
+      >
+        <SignInTitle hasSubtitle>{t(exists ? 'enterYourPasswordTitle' : 'createYourPasswordTitle')}</SignInTitle>
+        <SignInSubtitle>
+          {exists ? t('enterYourPasswordContent', { email }) : t('createYourPasswordContent')}
+        </SignInSubtitle>
+        <View {...keepFocus}>
+          <ZInput
+            label={t('enterYourPasswordLabel')}
+            value={password}
+            onChangeText={setPassword}
+            error={error !== undefined}
+            autoFocus
+            secureTextEntry={!isShown}
+            autoCapitalize="none"
+            autoCorrect={false}
+            autoComplete={exists ? 'current-password' : 'new-password'}
+            textContentType={exists ? 'password' : 'newPassword'}
+            returnKeyType="go"
+            submitBehavior="submit"
+            onSubmitEditing={() => submit()}
+            rightIcon={<ShowPasswordButton isShown={isShown} onPress={isShown ? hide : show} />}
+          />
+        </View>
+        <SignInError>{error}</SignInError>
+        {exists && <SignInLink text={t('enterYourPasswordForgotten')} onPress={() => sendResetMail()} />}
+      </AuthScreenContent>
+      <BusyVeil visible={isBusy} />
+    </>
+  );
+}
+
+export const EnterPasswordScreen: ScreenRecord = {
+  Component: function EnterPasswordRoute() {
+    useLogoutOnBack();
+    return (
+      <AuthScreenWrapper>
+        <EnterPassword />
+      </AuthScreenWrapper>
+    );
+  },
+  NavigationOptions: authNavigationOptions,
+};
+
+const styles = StyleSheet.create({ show: { justifyContent: 'center', paddingHorizontal: Spacing.S12 } });

@@ -1,0 +1,71 @@
+import { identity } from 'platform/identity';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useDispatch } from 'react-redux';
+import { useFetchSSOProvider } from 'shared/components/auth';
+import { useDeviceDialCode } from 'shared/components/auth/country';
+import { LoginActions } from 'shared/core/modules/login';
+import { useEnsureOnline } from 'shared/core/modules/networkGate';
+import { trackEvent } from 'shared/core/runtime/analytics';
+import { useBooleanState, useUpdate } from 'shared/uiKit/hooks';
+import { useNavigationService } from 'src/navigation';
+import { describeAuthError } from '../authErrors';
+import { formatNationalNumber, maskPhoneNumber, toCompactNumber } from './phoneNumber';
+
+export function usePhoneSignIn() {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const navigation = useNavigationService();
+  const fetchAuthenticationFlow = useFetchSSOProvider();
+  const [dialCode, setDialCode] = useDeviceDialCode();
+  const [number, setNumber] = useState('');
+  const [error, setError] = useState<string>();
+  const [isBusy, setBusy] = useState(false);
+  const [isPickerOpen, openPicker, closePicker] = useBooleanState();
+
+  const changeNumber = (text: string) => {
+    setNumber(formatNationalNumber(dialCode, text));
+    setError(undefined);
+  };
+  // The phone may tell its country only once the number has been begun.
+  useUpdate(() => changeNumber(number), [dialCode]);
+
+  const chooseDialCode = (chosen: string) => {
+    setDialCode(chosen);
+    setError(undefined);
+    closePicker();
+  };
+
+  const signIn = async () => {
+    const fullNumber = `${dialCode} ${number}`;
+    const compactNumber = toCompactNumber(fullNumber);
+    dispatch(LoginActions.tryLoginHint({ hint: maskPhoneNumber(number), method: 'phone' }));
+    const { user, provider, linked } = await fetchAuthenticationFlow(compactNumber);
+    if (provider && linked) {
+      await identity.signInWithOpenIdConnect(provider.id, { offlineAccess: provider.offlineAccess });
+      return;
+    }
+    trackEvent({ eventName: 'Phone Number Sent', phone_number: fullNumber });
+    const confirmation = await identity.sendPhoneCode(compactNumber);
+    trackEvent({
+      eventName: 'Phone Number Confirmation Received',
+      verificationId: confirmation.verificationId,
+    });
+    navigation.setConfirmation(confirmation);
+    navigation.navigate('ConfirmationCode', { fullNumber, exists: Boolean(user) });
+  };
+
+  const submit = useEnsureOnline(async () => {
+    if (isBusy) return;
+    setBusy(true);
+    setError(undefined);
+    try {
+      await signIn();
+    } catch (failure) {
+      setError(describeAuthError(t, failure));
+    }
+    setBusy(false);
+  }, []);
+
+  return { dialCode, chooseDialCode, number, changeNumber, error, isBusy, isPickerOpen, openPicker, closePicker, submit };
+}
