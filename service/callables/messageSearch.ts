@@ -7,10 +7,10 @@ import type { CallContext } from './types';
 
 const MOST_RESULTS = 100;
 
-function wordsOf(message: FieldsOf<'messages-projection-2n'>): string[] {
+function readText(message: FieldsOf<'messages-projection-2n'>): string {
   const text = textIn(message).map((part) => (part.type === 'text' ? part.content : ''));
   if (message.type === 'document') text.push(message.attachment.original.filename);
-  return text.join(' ').split(/\s+/);
+  return text.join(' ');
 }
 
 /** The newest messages in which every word of the search stands, or a longer one that holds it. */
@@ -20,10 +20,11 @@ export function searchMessages(context: CallContext, roomId: string, search: str
   if (terms.length === 0) return results;
   for (const { path, fields } of readMessages(context, roomId)) {
     if (fields.type === 'log' || fields.deletedAt) continue;
-    const words = wordsOf(fields);
-    const found = terms.map((term) => words.filter((word) => normalizeTextForSearch(word).includes(term)));
-    if (found.some(({ length }) => length === 0)) continue;
-    results.push({ id: idOf({ path }), matches: [...new Set(found.flat())] });
+    const text = readText(fields);
+    const normalized = normalizeTextForSearch(text);
+    if (!terms.every((term) => normalized.includes(term))) continue;
+    const isFound = (word: string) => terms.some((term) => normalizeTextForSearch(word).includes(term));
+    results.push({ id: idOf({ path }), matches: [...new Set(text.split(/\s+/).filter(isFound))] });
     if (results.length === MOST_RESULTS) break;
   }
   return results;

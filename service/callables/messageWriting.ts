@@ -14,6 +14,8 @@ type ContentOf<Message> = Message extends UserMessage ? Omit<Message, Common> : 
 /** What a message of each kind holds of its own. */
 export type MessageContent = ContentOf<UserMessage>;
 
+const PART_SIZE = 200;
+
 export type NewMessage = { roomId: string; optimisticId: string; answerTo?: string };
 
 export const messagesOf = ({ documents }: Pick<CallContext, 'documents'>) =>
@@ -63,9 +65,21 @@ function storeMessage(context: CallContext, id: string, message: UserMessage): v
   const { collection } = typedDocuments(context.documents);
   messagesOf(context).set(id, { ...message, updatedAt: context.now });
   const file = fileOf(id, message);
-  if (!file || file.type === 'video') return;
-  if (message.deletedAt) collection('miniMediasProjection-1n').delete(id);
-  else collection('miniMediasProjection-1n').set(id, { ...file, updatedAt: context.now });
+  if (!file) return;
+  if (message.deletedAt) hideFile(context, id, message);
+  else if (file.type !== 'video') collection('miniMediasProjection-1n').set(id, { ...file, updatedAt: context.now });
+}
+
+/** Takes the message's file out of galleries and folders. */
+function hideFile({ documents }: CallContext, id: string, { roomId }: UserMessage): void {
+  const { collection } = typedDocuments(documents);
+  collection('miniMediasProjection-1n').delete(id);
+  for (const directory of collection('flattenedDirectoryTree-1n').find({ equal: { roomId } })) {
+    const files = directory.fields.files.filter(({ messageId }) => messageId !== id);
+    if (files.length < directory.fields.files.length) {
+      collection('flattenedDirectoryTree-1n').update(idOf(directory), { files });
+    }
+  }
 }
 
 /** What the home list says of the room's newest message. */
@@ -101,10 +115,10 @@ export function changeMessage(context: CallContext, id: string, message: UserMes
 }
 
 /** Leaves no trace of it. */
-export function deleteMessage(context: CallContext, id: string, { roomId }: UserMessage): void {
+export function deleteMessage(context: CallContext, id: string, message: UserMessage): void {
   messagesOf(context).delete(id);
-  typedDocuments(context.documents).collection('miniMediasProjection-1n').delete(id);
-  showNewestMessage(context, roomId, id);
+  hideFile(context, id, message);
+  showNewestMessage(context, message.roomId, id);
 }
 
 /** Messages of a room, newest first. They are read in parts: most readers don't need them all. */
@@ -126,8 +140,6 @@ export function* readMessages(context: Pick<CallContext, 'documents'>, roomId: s
     startAt = { values: [last.fields.createdAt, idOf(last)], before: false };
   }
 }
-const PART_SIZE = 200;
-
 /** The home list shows nothing of a message that was changed or is gone. */
 function showNewestMessage(context: CallContext, roomId: string, changedId: string): void {
   const documents = typedDocuments(context.documents);

@@ -238,13 +238,24 @@ test.each([
   expect(results.map(({ id }) => id)).toEqual(ids.map(idOfMessage));
 });
 
-test('what support deletes leaves nothing behind', async () => {
+test('a removed photo leaves galleries and folders, and what support deletes leaves nothing at all', async () => {
   const roomId = openRoom();
-  const { id: messageId } = make.makeMessage({ roomId, type: 'image' });
-  const remove = (who: string) => callerOf(who).call('superadmin-definitivelyRemoveMessage', { messageId });
-  expect(await remove('owner')).toMatchObject({ status: 403 });
-  expect(await remove('support')).toMatchObject({ status: 200 });
-  expect(messagesIn(roomId)).toEqual([]);
-  expect(stored().collection('miniMediasProjection-1n').get(messageId)).toBeUndefined();
+  const ids = ['image', 'video'].map((type) => make.makeMessage({ roomId, type: type as 'image' }).id);
+  const directory = make.makeDirectory({ roomId, messageIds: ids });
+  const filesIn = () => stored().collection('flattenedDirectoryTree-1n').get(directory.id)?.fields.files.length;
+  const [messageId] = ids;
+  await call('owner', 'removeMessage', { messageId });
+  expect(
+    stored()
+      .collection('miniMediasProjection-1n')
+      .get(messageId ?? ''),
+  ).toBeUndefined();
+  expect([filesIn(), messagesIn(roomId).length]).toEqual([1, 2]);
+
+  const remove = (who: string, id?: string) =>
+    callerOf(who).call('superadmin-definitivelyRemoveMessage', { messageId: id });
+  expect(await remove('owner', ids[1])).toMatchObject({ status: 403 });
+  for (const id of ids) expect(await remove('support', id)).toMatchObject({ status: 200 });
+  expect([filesIn(), messagesIn(roomId)]).toEqual([0, []]);
   expect(cardOf(roomId, 'ben')?.lastMessageInfo).toBeUndefined();
 });

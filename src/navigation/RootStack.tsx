@@ -1,9 +1,69 @@
+import { type ReactNode, useEffect, useRef } from 'react';
 import { useSelector } from 'react-redux';
-import { selectNavigationSwitch } from 'shared/core/modules/app';
+import { useRefreshSSOConnection, useShouldElevateToSSO } from 'shared/components/auth';
+import { selectIsHandlingDeepLink, selectNavigationSwitch } from 'shared/core/modules/app';
+import { selectAuthState } from 'shared/core/modules/user';
+import { invalidateStartTimeTracking } from 'shared/core/runtime/startTracking';
 import { Preloader } from 'shared/uiKit';
 import { AppStack } from './AppStack';
+import { AuthStack } from './AuthStack';
+import { SSOElevationStackNavigator } from './navigators';
+import { ScreenStack } from './ScreenStack';
 
+/** What comes before the app itself: how long the app then took to show says nothing about its speed. */
+function Detour({ children }: { children: ReactNode }) {
+  useEffect(invalidateStartTimeTracking, []);
+  return children;
+}
+
+/**
+ * Who signs in by a link is not known yet when the link has been dealt with. Whoever signs in on a screen stays there
+ * meanwhile, but nobody should see the sign-in screens for that moment only.
+ */
+function useIsSignInDue(isSignedOut: boolean): boolean {
+  const isSigningIn = useSelector(selectAuthState) === 'signedIn';
+  const isShown = useRef(false);
+  isShown.current = isSignedOut && (isShown.current || !isSigningIn);
+  return isShown.current;
+}
+
+/** The one stack that fits where the person stands. What they do there changes their state, and with it the stack. */
 export function RootStack() {
   const navigationSwitch = useSelector(selectNavigationSwitch);
-  return navigationSwitch === 'ok' ? <AppStack /> : <Preloader absoluteFill transparent />;
+  const isHandlingDeepLink = useSelector(selectIsHandlingDeepLink);
+  const isSignInDue = useIsSignInDue(navigationSwitch === 'signed-out' && !isHandlingDeepLink);
+  const shouldElevate = useShouldElevateToSSO();
+  useRefreshSSOConnection();
+
+  if (shouldElevate) {
+    return (
+      <Detour>
+        <ScreenStack navigator={SSOElevationStackNavigator} routes={['SSOElevation']} />
+      </Detour>
+    );
+  }
+  if (navigationSwitch === 'loading') return <Preloader absoluteFill transparent />;
+  if (isHandlingDeepLink || (navigationSwitch === 'signed-out' && !isSignInDue)) {
+    return (
+      <Detour>
+        <Preloader absoluteFill transparent />
+      </Detour>
+    );
+  }
+  switch (navigationSwitch) {
+    case 'ok':
+      return <AppStack />;
+    case 'signed-out':
+      return (
+        <Detour>
+          <AuthStack />
+        </Detour>
+      );
+    default:
+      return (
+        <Detour>
+          <Preloader absoluteFill transparent />
+        </Detour>
+      );
+  }
 }

@@ -97,7 +97,9 @@ test('who is no longer signed in is told nothing more', async () => {
   const { length } = await hear(id, 0);
   signedOut.add('ana');
   documents.set('rooms/a', {});
-  expect(await hear(id, length)).toEqual([[length + 1, [{ error: expect.objectContaining({ status: 'UNAUTHENTICATED' }) }]]]);
+  expect(await hear(id, length)).toEqual([
+    [length + 1, [{ error: expect.objectContaining({ status: 'UNAUTHENTICATED' }) }]],
+  ]);
 });
 
 test('a channel without a client goes, and the client is told to open another', async () => {

@@ -1,10 +1,9 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCallback } from 'react';
 import { Api } from 'shared/core/backend/api';
-import type { RawAuthenticationFlow } from 'shared/core/backend/raw';
 
 /** How an address or a phone number signs in. */
-export type AuthenticationFlow = RawAuthenticationFlow;
+export type AuthenticationFlow = Awaited<ReturnType<typeof Api.getAuthenticationFlow>>;
 export type IdentityProvider = Exclude<NonNullable<AuthenticationFlow['provider']>, false>;
 
 const getKey = (identifier: string) => ['authenticationDetails', identifier];

@@ -17,6 +17,8 @@ type ActionCardProps = {
 type BaseActionCardProps = ActionCardProps & {
   /** Where it isn't said, a card that can't be pressed shows no chevron. */
   hideChevron?: boolean;
+  /** What screen readers say after the label. */
+  accessibilityValue?: string;
   children?: ReactNode;
 };
 
@@ -28,10 +30,12 @@ export const BaseActionCard = ({
   hideChevron = disabled,
   id,
   accessibilityLabel,
+  accessibilityValue,
 }: BaseActionCardProps) => (
   <Pressable
     id={id}
     accessibilityLabel={accessibilityLabel}
+    accessibilityValue={accessibilityValue ? { text: accessibilityValue } : undefined}
     disabled={disabled}
     onPress={() => onPress?.()}
     style={dimmedWhilePressed(styles.card)}
@@ -83,7 +87,7 @@ export function SummarizedActionCard({
   const isEnlarged = useFontScale() > 1;
   const lines = numberOfLines ?? (isEnlarged ? undefined : 1);
   return (
-    <BaseActionCard accessibilityLabel={accessibilityLabel} {...card}>
+    <BaseActionCard accessibilityLabel={accessibilityLabel} accessibilityValue={summary} {...card}>
       <View style={[styles.summarized, isEnlarged && styles.wrapping]}>
         <Text numberOfLines={lines} selectable={selectable} style={styles.label}>
           {label}

@@ -17,10 +17,15 @@ export function useSigninTitleForInvitation(): string | undefined {
     : t('signIn.aboutToJoinRoom', { roomName: invitation.roomName });
 }
 
-export const SignInTitle = ({ children }: { children: string }) => (
-  <Text size="H1" weight="bold" numberOfLines={3} accessibilityRole="header" style={styles.title}>
-    {children}
-  </Text>
+type SignInTitleProps = { children: string; subtitle?: string };
+
+export const SignInTitle = ({ children, subtitle }: SignInTitleProps) => (
+  <View style={styles.titles}>
+    <Text size="H1" weight="bold" numberOfLines={3} accessibilityRole="header">
+      {children}
+    </Text>
+    {subtitle && <Text color="FONT_LOW_EMPHASIS">{subtitle}</Text>}
+  </View>
 );
 
 type LoginHintPillProps = { method: LoginInfos['method']; style?: StyleProp<ViewStyle> };
@@ -100,7 +105,10 @@ export function CguLinks() {
 }
 
 const styles = StyleSheet.create({
-  title: { marginBottom: authScreensTokens.marginBelowTitlesContainer },
+  titles: {
+    gap: authScreensTokens.marginBelowTitleAndSubtitle,
+    marginBottom: authScreensTokens.marginBelowTitlesContainer,
+  },
   pill: {
     alignSelf: 'flex-start',
     justifyContent: 'center',

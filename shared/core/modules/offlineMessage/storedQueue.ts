@@ -6,7 +6,7 @@ import { OFFLINE_MESSAGE_STORAGE_KEY } from './migrations';
 import { selectOfflineMessage } from './selectors';
 import type { OfflineMessageState } from './types';
 
-const CHECK_PAUSE_MS = 50;
+const CHECK_PAUSE_MS = 10;
 
 /** For everyone who reads or fills the queue: what is in it earlier gives way to what the device has stored. */
 export function* waitForRestoredQueue() {
@@ -20,8 +20,8 @@ async function readStoredQueue(): Promise<OfflineMessageState['queue']> {
 }
 
 /**
- * Ends once the device has the message in its queue if it is in there now, or else has it no longer. What a file is
- * needed for until then would be lost with the file if the app was closed in between.
+ * Ends once the device has stored whether the message is in the queue. Until then, closing the app would bring back the
+ * queue as it was before: whatever else holds the message must not go yet, nor what the message needs.
  */
 export function* waitUntilStored(optimisticId: string) {
   const isIn = (queue: OfflineMessageState['queue']) => queue.some((message) => message.optimisticId === optimisticId);

@@ -2,4 +2,5 @@ export * from './actions';
 export * as actions from './actions';
 export { editMessageTextSaga } from './editMessageText';
 export { runSagaAsPromise } from './runSagaAsPromise';
+export { getUsernameFromUserId, useMentionAwareTextState } from './useMentionAwareTextState';
 export { deleteOptimisticMessageSaga, sendMessageSagas } from './workflows';

@@ -217,11 +217,15 @@ describe('a message that does not get through', () => {
       message: 'messageSendingErrorBodyUnsupportedExtension exe',
     });
 
-    app.store.dispatch(app.retrySendingMessage({ roomId: 'site', optimisticId: 'b' }));
-    app.store.dispatch(app.retrySendingOfflineMessage('b'));
+    const next = launch();
+    next.signIn('ann');
+    await settle();
+    expect(next.getShown()).toEqual([['b', 'error']]);
+    next.store.dispatch(next.retrySendingMessage({ roomId: 'site', optimisticId: 'b' }));
+    next.store.dispatch(next.retrySendingOfflineMessage('b'));
     await settle();
     expect(mockDevice.delivered).toEqual(['a', 'c', 'b']);
-    expect(app.getShown()[1]).toEqual(['b', 'optimistic']);
+    expect(next.getShown()).toEqual([['b', 'optimistic']]);
   });
 
   test('goes, with a word to its author, when its file is gone', async () => {

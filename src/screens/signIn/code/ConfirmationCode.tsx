@@ -3,7 +3,7 @@ import { AuthScreenContent, AuthScreenWrapper, authNavigationOptions, useLogoutO
 import { Button } from 'shared/uiKit';
 import { ZInput } from 'shared/uiKit/zInput';
 import type { ScreenRecord } from 'src/navigation';
-import { BusyVeil, SignInError, SignInLink, SignInSubtitle, SignInTitle } from '../pieces';
+import { BusyVeil, SignInError, SignInLink, SignInTitle } from '../pieces';
 import { useConfirmationCode } from './useConfirmationCode';
 
 export function ConfirmationCode() {
@@ -12,8 +12,7 @@ export function ConfirmationCode() {
   return (
     <>
       <AuthScreenContent footer={<Button text={t('next')} onPress={confirm} />}>
-        <SignInTitle hasSubtitle>{t('confirmationCodeTitle')}</SignInTitle>
-        <SignInSubtitle>{t('confirmationCodeContent', { fullNumber })}</SignInSubtitle>
+        <SignInTitle subtitle={t('confirmationCodeContent', { fullNumber })}>{t('confirmationCodeTitle')}</SignInTitle>
         <ZInput
           label={t('confirmationCodeLabel')}
           value={code}

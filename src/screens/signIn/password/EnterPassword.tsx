@@ -6,7 +6,7 @@ import { useBooleanState } from 'shared/uiKit/hooks';
 import { keepFocus } from 'shared/uiKit/textInput';
 import { ZInput } from 'shared/uiKit/zInput';
 import type { ScreenRecord } from 'src/navigation';
-import { BusyVeil, SignInError, SignInLink, SignInSubtitle, SignInTitle } from '../pieces';
+import { BusyVeil, SignInError, SignInLink, SignInTitle } from '../pieces';
 import { usePassword } from './usePassword';
 
 type ShowPasswordButtonProps = { isShown: boolean; onPress: () => void };
@@ -35,10 +35,9 @@ export function EnterPassword() {
           />
         }
       >
-        <SignInTitle hasSubtitle>{t(exists ? 'enterYourPasswordTitle' : 'createYourPasswordTitle')}</SignInTitle>
-        <SignInSubtitle>
-          {exists ? t('enterYourPasswordContent', { email }) : t('createYourPasswordContent')}
-        </SignInSubtitle>
+        <SignInTitle subtitle={exists ? t('enterYourPasswordContent', { email }) : t('createYourPasswordContent')}>
+          {t(exists ? 'enterYourPasswordTitle' : 'createYourPasswordTitle')}
+        </SignInTitle>
         <View {...keepFocus}>
           <ZInput
             label={t('enterYourPasswordLabel')}

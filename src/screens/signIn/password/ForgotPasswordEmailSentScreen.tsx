@@ -1,5 +1,8 @@
 import { authNavigationOptions } from 'shared/components/auth';
-import { ForgotPasswordEmailSent, type ForgotPasswordEmailSentParams } from 'shared/components/auth/forgotPasswordEmailSent';
+import {
+  ForgotPasswordEmailSent,
+  type ForgotPasswordEmailSentParams,
+} from 'shared/components/auth/forgotPasswordEmailSent';
 import { type ScreenRecord, useRouteService } from 'src/navigation';
 
 export const ForgotPasswordEmailSentScreen: ScreenRecord = {

@@ -15,4 +15,5 @@ export const toCompactNumber = (fullNumber: string): string =>
   parsePhoneNumberFromString(fullNumber)?.number ?? fullNumber.replace(/\s/g, '');
 
 /** Enough for the owner to know it again. */
-export const maskPhoneNumber = (nationalNumber: string): string => `******${nationalNumber.replace(/\s/g, '').slice(-4)}`;
+export const maskPhoneNumber = (nationalNumber: string): string =>
+  `******${nationalNumber.replace(/\s/g, '').slice(-4)}`;

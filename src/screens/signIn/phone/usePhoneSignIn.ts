@@ -67,5 +67,16 @@ export function usePhoneSignIn() {
     setBusy(false);
   }, []);
 
-  return { dialCode, chooseDialCode, number, changeNumber, error, isBusy, isPickerOpen, openPicker, closePicker, submit };
+  return {
+    dialCode,
+    chooseDialCode,
+    number,
+    changeNumber,
+    error,
+    isBusy,
+    isPickerOpen,
+    openPicker,
+    closePicker,
+    submit,
+  };
 }

@@ -1,0 +1,3 @@
+import { makeDevComponent } from './makeDevComponent';
+
+export const DevQuickSignIn = makeDevComponent(__DEV__ && (() => import('./QuickSignIn')));
