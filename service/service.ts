@@ -16,6 +16,7 @@ import { startHttpServer } from './http/server';
 import type { Area } from './http/types';
 import { createIdentity } from './identity';
 import type { Identity } from './identity/types';
+import { createImageProxy } from './images';
 import { createOutsideWorld } from './outside';
 import type { OutsideWorld } from './outside/types';
 import { isLoopbackAddress } from './outside/web/loopback';
@@ -56,6 +57,7 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
       createLiveDocuments({ documents, identity, access }),
       ...identity.areas,
       ...files.areas,
+      createImageProxy({ files, folder: join(dataFolder, 'images') }),
       ...outside.areas,
     ];
     const console = isLoopbackAddress(url) ? createConsole({ outside, identity }) : undefined;

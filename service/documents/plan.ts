@@ -79,7 +79,7 @@ function planFor(query: PreparedQuery, { prefix, parts }: Index): (Plan & { wort
   const isSorted =
     orders.length === rest.length &&
     orders.every(
-      ({ field, descending }, at) => isSameField(field, rest[at]?.field ?? []) && true,
+      ({ field, descending }, at) => isSameField(field, rest[at]?.field ?? []) && descending === isDescending,
     );
 
   const bounds = [...rangesOn(rest[0], query.required)];

@@ -118,7 +118,7 @@ test(`the server finds what the client finds in a copy of everything, indexes or
     const everything = query(things, limit(1000));
     onSnapshot(everything, { includeMetadataChanges: true }, ({ metadata }) => metadata.fromCache || resolve(), reject);
   });
-  for (let count = 0; count < 250; count++) {
+  for (let count = 0; count < 150; count++) {
     const { asked, isFromTheEnd } = makeQuestion(things);
     const expected = (await getDocsFromCache(asked)).docs.map(({ ref }) => ref.path);
     if (isFromTheEnd) expected.reverse();

@@ -8,7 +8,7 @@ export type StoredDocument = {
   readonly path: string;
   readonly fields: Fields;
   readonly createTime: Date;
-  /** Grows with every write in the whole database, so that a listener can resume from it. */
+  /** Grows with every commit in the whole database, so that a listener can resume from it. */
   readonly updateTime: Date;
 };
 

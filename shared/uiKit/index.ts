@@ -27,6 +27,23 @@ export {
 } from './avatar';
 export { Button, type ButtonProps } from './button';
 export {
+  betterMemo,
+  CAROUSEL_UI_BACKGROUND,
+  CAROUSEL_UI_SHOW_HIDE_MS,
+  Carousel,
+  type CarouselHandle,
+  CarouselIconButton,
+  CarouselUI,
+  CarouselUtils,
+  IdentifiableElements,
+  useCarousel,
+  useCarouselIsFocused,
+  useCarouselOpenClose,
+  useCarouselShouldRender,
+  useLayoutMeasurer,
+  useWidthMeasurer,
+} from './carousel';
+export {
   addContextMenuListener,
   ContextMenu,
   ContextMenuProvider,
@@ -51,6 +68,22 @@ export {
 } from './header';
 export { useBooleanFromSharedValue, useMaxSafeAreaInsets } from './hooks';
 export { getFontIcon, Icon, IconAsText, type IconName, type IconProps, selectionJson } from './icons';
+export {
+  getClosestImage,
+  getStorageUrlsByEnv,
+  Image,
+  type ImageFormat,
+  type ImageLoadEvent,
+  type ImageProps,
+  ImageProxyBuilder,
+  type ImageSize,
+  type ImageSource,
+  imageFormats,
+  isZelforUrl,
+  type PreferredSizeName,
+  preferredSizeByName,
+  preferredSizeNameKeys,
+} from './image';
 export {
   ActionGroup,
   actionGroupStyleObject,
@@ -103,6 +136,7 @@ export {
 } from './selectionList';
 export { BOTTOM_SHEET_ANIMATION_DURATION, Sheet, SheetScrollView as ScrollView, useAnimationContext } from './sheet';
 export { Skeleton } from './skeleton';
+export { Slider, usePossiblySharedValue } from './slider';
 export { Stepper, Transition, withDependencyWrapper } from './steps';
 export { NonAccessibleText, Text, type TextProps } from './text';
 export {
@@ -146,4 +180,11 @@ export {
 } from './theme';
 export { AppToast, Toast } from './toast';
 export { Trans } from './trans';
+export {
+  useVideoPlayerContext,
+  VideoPlayer,
+  VideoPlayerContext,
+  type VideoPlayerHandle,
+  VideoPlayerSlider,
+} from './video';
 export { TEXT_INPUT_MAX_HEIGHT, useInputFocusAfterTransition, ZInput, type ZInputProps } from './zInput';

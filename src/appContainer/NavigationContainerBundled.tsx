@@ -9,6 +9,7 @@ import { useAndroidBackHandler } from 'shared/uiKit/hooks';
 import { RootStack } from 'src/navigation/RootStack';
 import { getStateFromLink } from './linking';
 import { getCurrentRouteFromState, type NavigatorState } from './navigationState';
+import { theme } from './theme';
 
 /** Which screens people see, and about what. Texts and numbers that a screen was given are nobody else's business. */
 function monitorScreen(state: NavigatorState | undefined): void {
@@ -51,6 +52,7 @@ export function NavigationContainerBundled() {
     <NavigationContainer
       ref={setNavigationContainer}
       initialState={start.initialState}
+      theme={theme}
       documentTitle={{ enabled: false }}
       onReady={() => navigationService.emptyQueue()}
       onStateChange={monitorScreen}

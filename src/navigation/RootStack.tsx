@@ -7,7 +7,8 @@ import { invalidateStartTimeTracking } from 'shared/core/runtime/startTracking';
 import { Preloader } from 'shared/uiKit';
 import { AppStack } from './AppStack';
 import { AuthStack } from './AuthStack';
-import { SSOElevationStackNavigator } from './navigators';
+import { InvalidInvitationStackNavigator, SSOElevationStackNavigator } from './navigators';
+import { OnboardingStack } from './OnboardingStack';
 import { ScreenStack } from './ScreenStack';
 
 /** What comes before the app itself: how long the app then took to show says nothing about its speed. */
@@ -53,6 +54,8 @@ export function RootStack() {
   switch (navigationSwitch) {
     case 'ok':
       return <AppStack />;
+    case 'invalid-invitation':
+      return <ScreenStack navigator={InvalidInvitationStackNavigator} routes={['InvalidInvitation']} />;
     case 'signed-out':
       return (
         <Detour>
@@ -62,7 +65,7 @@ export function RootStack() {
     default:
       return (
         <Detour>
-          <Preloader absoluteFill transparent />
+          <OnboardingStack step={navigationSwitch} />
         </Detour>
       );
   }

@@ -19,8 +19,14 @@ const screenListeners = {
   },
 };
 
-/** Screens come in from the side. A browser would show them without any transition. */
-const defaultOptions: StackNavigationOptions = { animation: 'slide_from_right' };
+/**
+ * Screens come in from the side and are as large as the stack. A browser would show them without a transition, and let
+ * them grow with their content for the page to scroll.
+ */
+const defaultOptions: StackNavigationOptions = {
+  animation: 'slide_from_right',
+  cardStyle: { flex: 1, overflow: 'hidden' },
+};
 
 /** A stack of some of the app's screens. */
 export const ScreenStack = <Name extends keyof AppRoutes>({

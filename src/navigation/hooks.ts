@@ -6,11 +6,10 @@ import { RouteService } from './routeService';
 import type { AppRoutes } from './routes';
 
 /** `push` opens a second copy of a screen that is open already. */
-type ParamsOf<Name extends keyof AppRoutes> = AppRoutes[Name] extends undefined
-  ? [params?: { push?: true }]
-  : undefined extends AppRoutes[Name]
-    ? [params?: AppRoutes[Name] & { push?: true }]
-    : [params: AppRoutes[Name] & { push?: true }];
+type Given<Params> = { push?: true } & ([Params] extends [undefined] ? unknown : NonNullable<Params>);
+type ParamsOf<Name extends keyof AppRoutes> = undefined extends AppRoutes[Name]
+  ? [params?: Given<AppRoutes[Name]>]
+  : [params: Given<AppRoutes[Name]>];
 
 /** The navigation service as screens see it: it knows which routes there are and what each one takes. */
 export type ScreenNavigationService = Omit<NavigationService, 'navigate' | 'replace' | 'reset'> & {
@@ -22,7 +21,7 @@ export type ScreenNavigationService = Omit<NavigationService, 'navigate' | 'repl
 /** Commands for the app's one navigation container: the same object for the component's whole life. */
 export function useNavigationService(): ScreenNavigationService {
   const [service] = useState(() => new NavigationService());
-  return service;
+  return service as ScreenNavigationService;
 }
 
 /** The navigation library's own object of the screen, for its events. */

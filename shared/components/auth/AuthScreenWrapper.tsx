@@ -3,6 +3,7 @@ import { type ReactNode, useContext } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { Color, type ColorValue, KeyboardAvoidingView, resolveColor, Spacing } from 'shared/uiKit';
 import { dismissNativeKeyboard, useKeyboardState, useMaxSafeAreaInsets, useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { keepFocus } from 'shared/uiKit/textInput';
 
 type AuthScreenWrapperProps = {
   children: ReactNode;
@@ -31,6 +32,7 @@ export function AuthScreenWrapper({
       onPress={isKeyboardShown ? dismissNativeKeyboard : undefined}
     >
       <KeyboardAvoidingView
+        {...keepFocus}
         keyboardVerticalOffset={headerHeight + Spacing.S16}
         style={[styles.content, { marginBottom: bottom }, hasNoHeader && { marginTop: top + Spacing.S24 }]}
       >

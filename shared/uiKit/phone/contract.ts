@@ -1,4 +1,4 @@
-import type { TextStyle } from 'react-native';
+import type { TextStyle, View } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
 
 /** Returns true when it has used the press up. */
@@ -24,3 +24,11 @@ export type UseAnimatedKeyboardHeight = () => SharedValue<number>;
 
 /** Makes the platform draw a text as the kit means it, and enlarge it with the system's texts when it `isScaled`. */
 export type AdaptText = (style: TextStyle, isScaled: boolean) => TextStyle;
+
+/** Keeps a touch that turned into a drag from being anything else too. A phone does so by itself. */
+export interface TouchClaims {
+  /** The `ref` of the view whose gesture drags things. */
+  readonly area: (view: View | null) => void;
+  /** To be called as soon as the touch is known for a drag. */
+  claim(): void;
+}

@@ -6,7 +6,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { Color, Pressable, Radius } from 'shared/uiKit';
 import { useAndroidBackHandler, useLatest } from 'shared/uiKit/hooks';
 import { usePresence } from 'shared/uiKit/motion';
-import { preventPressAfterDrag } from 'shared/uiKit/phone/pressAfterDrag';
+import { touchClaims } from 'shared/uiKit/phone/touchClaims';
 import { followFinger } from 'shared/uiKit/sheet/bottom/release';
 import { decideRelease } from './decideRelease';
 
@@ -54,7 +54,7 @@ export function Drawer({ isOpen, onClose, swipeEnabled, content, children }: Dra
       })
       .onStart(({ absoluteX }) => {
         start.set({ at: Date.now(), progress: progress.get(), slop: touchX.get() - absoluteX });
-        scheduleOnRN(preventPressAfterDrag);
+        scheduleOnRN(touchClaims.claim);
       })
       .onUpdate(({ absoluteX }) => {
         const { progress: from, slop } = start.get();
@@ -85,7 +85,11 @@ export function Drawer({ isOpen, onClose, swipeEnabled, content, children }: Dra
         {children}
       </View>
       <GestureDetector gesture={drag} touchAction="pan-y">
-        <View style={[StyleSheet.absoluteFill, !isDrawn && styles.gone]} pointerEvents={isOpen ? 'auto' : 'none'}>
+        <View
+          ref={touchClaims.area}
+          style={[StyleSheet.absoluteFill, !isDrawn && styles.gone]}
+          pointerEvents={isOpen ? 'auto' : 'none'}
+        >
           <Animated.View style={[styles.backdrop, backdropStyle]} />
           {/* Screen readers leave by the back button, as on the whole phone. */}
           <Pressable

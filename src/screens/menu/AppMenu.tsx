@@ -3,8 +3,7 @@ import { links } from 'platform/links';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
-import { selectCurrentUser } from 'shared/core/modules/user';
+import { useSignoutAlert } from 'shared/components/auth';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { WHATS_NEW_URL } from 'shared/core/runtime/buildSwitches';
 import { ActionSheetHost, ColorStyle } from 'shared/uiKit';
@@ -30,7 +29,7 @@ export function AppMenu({ navigation, onDrawerOpen }: AppMenuProps) {
 
   const [selectedItemId, selectItem] = useState('home');
   const [isHelpOpen, openHelp, closeHelp] = useBooleanState();
-  const isDeveloper = useSelector(selectCurrentUser)?.debug;
+  const askToSignOut = useSignoutAlert();
 
   const goHome = () => {
     navigation.jumpTo('HomeStack');
@@ -44,12 +43,18 @@ export function AppMenu({ navigation, onDrawerOpen }: AppMenuProps) {
     { id: 'help', icon: 'help-circle', label: t('menuHelp'), onPress: openHelp, withChevron: true },
   ];
 
+  const third: AppMenuItem[] = [
+    { id: 'disconnect', icon: 'power-01', label: t('menuDisconnect'), onPress: askToSignOut },
+  ];
+
   return (
     <View style={styles.menu}>
       <PoolSelectionElement />
       <ScrollView accessibilityLabel={t('menu')} contentContainerStyle={[styles.entries, { paddingBottom: bottom }]}>
         <AppMenuList items={first} selectedItemId={selectedItemId} />
         <AppMenuList items={second} selectedItemId={selectedItemId} />
+        <View style={styles.spacer} />
+        <AppMenuList items={third} selectedItemId={selectedItemId} noBorder />
       </ScrollView>
       <ActionSheetHost open={isHelpOpen} onClose={closeHelp}>
         <HelpCenterSheetContent />
@@ -61,4 +66,5 @@ export function AppMenu({ navigation, onDrawerOpen }: AppMenuProps) {
 const styles = StyleSheet.create({
   menu: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT },
   entries: { flexGrow: 1 },
+  spacer: { flex: 1 },
 });

@@ -1,4 +1,5 @@
 import { DrawerActions } from '@react-navigation/native';
+import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -28,14 +29,18 @@ import {
 type CurrentPool = { currentPool: Pool; currentPoolLocation: PoolLocation };
 
 /** Switches to another workspace and says so. */
-function useChangePool() {
+function useChangePool(onChanged: () => void) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  return (location: PoolLocation, name: string) => {
-    dispatch(PoolActions.switchPool(location));
-    dispatch(showSuccess({ title: t('poolChanged', { name }) }));
-    HapticService.renderFeedback('success').catch(console.error);
-  };
+  return useCallback(
+    (location: PoolLocation, name: string) => {
+      dispatch(PoolActions.switchPool(location));
+      dispatch(showSuccess({ title: t('poolChanged', { name }) }));
+      HapticService.renderFeedback('success').catch(console.error);
+      onChanged();
+    },
+    [t, dispatch, onChanged],
+  );
 }
 
 function PoolElement({ currentPool, currentPoolLocation }: CurrentPool) {
@@ -46,15 +51,13 @@ function PoolElement({ currentPool, currentPoolLocation }: CurrentPool) {
   // Who is only a guest finds the way to a workspace of their own in the selector.
   const isSelectable = useIsCurrentUserExternalInAllPools() || hasSeveralPools;
   const [isSelectorOpen, openSelector, closeSelector] = useBooleanState();
-  const changePool = useChangePool();
   const navigationService = useNavigationService();
-  const { top } = useSafeAreaInsets();
-
-  const onChangePoolLocation = (location: PoolLocation, poolName: string) => {
-    changePool(location, poolName);
+  const leave = useCallback(() => {
     closeSelector();
     navigationService.dispatch(DrawerActions.closeDrawer());
-  };
+  }, [closeSelector, navigationService]);
+  const changePool = useChangePool(leave);
+  const { top } = useSafeAreaInsets();
 
   return (
     <View style={[styleObject.borderBottom, { paddingTop: top }]}>
@@ -78,7 +81,7 @@ function PoolElement({ currentPool, currentPoolLocation }: CurrentPool) {
         open={isSelectorOpen}
         onClose={closeSelector}
         currentPoolLocation={currentPoolLocation}
-        onChangePoolLocation={onChangePoolLocation}
+        onChangePoolLocation={changePool}
       />
     </View>
   );

@@ -1,10 +1,13 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { CreatePoolButton, CreatePoolFlowSlidePanel } from 'shared/components/workspace';
 import type { PoolLocation } from 'shared/core/modules/pool';
-import { ColorStyle, DefaultLayoutHeader, HeaderIconButton, HeaderSide, SlidePanel } from 'shared/uiKit';
-import { useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { ColorStyle, DefaultLayoutHeader, HeaderIconButton, HeaderSide, SlidePanel, Spacing } from 'shared/uiKit';
+import { useBooleanState, useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { useCreateOrJoinPoolSheet } from './CreateOrJoinPoolSheet';
 import { PoolsMenu } from './PoolsMenu';
+import { useIsCurrentUserExternalInAllPools } from './userPools';
 
 type PoolSelectorProps = {
   open: boolean;
@@ -22,21 +25,39 @@ export const PoolSelectorImplementation = memo(function PoolSelector(props: Pool
     onChangePoolLocation(location, poolName);
     onClose();
   };
+  const hasNoPoolOfTheirOwn = useIsCurrentUserExternalInAllPools();
+  const [isCreationOpen, openCreation, closeCreation] = useBooleanState();
+  const { openCreateOrJoinPool, createOrJoinPoolSheetElement } = useCreateOrJoinPoolSheet({
+    closePoolSelectionMenu: onClose,
+    openPoolCreationFlow: openCreation,
+  });
   return (
-    <SlidePanel name="PoolSelector" direction="up" zIndex={2} open={open} onClose={onClose}>
-      <View style={[styles.panel, { paddingBottom: bottom }]}>
-        <DefaultLayoutHeader
-          headerTitle={t('pools')}
-          headerLeft={
-            <HeaderSide>
-              <HeaderIconButton icon="x-close" accessibilityLabel={t('close')} onPress={onClose} />
-            </HeaderSide>
-          }
-        />
-        <PoolsMenu currentPoolLocation={currentPoolLocation} onChangePoolLocation={changeAndClose} />
-      </View>
-    </SlidePanel>
+    <>
+      <SlidePanel name="PoolSelector" direction="up" zIndex={2} open={open} onClose={onClose}>
+        <View style={[styles.panel, { paddingBottom: bottom }]}>
+          <DefaultLayoutHeader
+            headerTitle={t('pools')}
+            headerLeft={
+              <HeaderSide>
+                <HeaderIconButton icon="x-close" accessibilityLabel={t('close')} onPress={onClose} />
+              </HeaderSide>
+            }
+          />
+          <PoolsMenu currentPoolLocation={currentPoolLocation} onChangePoolLocation={changeAndClose} />
+          {hasNoPoolOfTheirOwn && (
+            <View style={styles.footer}>
+              <CreatePoolButton onPress={openCreateOrJoinPool} />
+            </View>
+          )}
+        </View>
+      </SlidePanel>
+      {createOrJoinPoolSheetElement}
+      <CreatePoolFlowSlidePanel open={isCreationOpen} onClose={closeCreation} />
+    </>
   );
 });
 
-const styles = StyleSheet.create({ panel: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT } });
+const styles = StyleSheet.create({
+  panel: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT },
+  footer: { padding: Spacing.S16 },
+});

@@ -1,3 +1,4 @@
+import { links } from 'platform/links';
 import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -5,7 +6,6 @@ import { authScreensTokens } from 'shared/components/auth';
 import { selectInviteState } from 'shared/core/modules/app';
 import { type LoginInfos, selectLastLoginInfos } from 'shared/core/modules/login';
 import { Color, Preloader, Pressable, Spacing, Text, Trans } from 'shared/uiKit';
-import { useNavigationService } from 'src/navigation';
 
 /** What an invitation leads to. It takes the place of a screen's own title. */
 export function useSigninTitleForInvitation(): string | undefined {
@@ -67,23 +67,19 @@ export const BusyVeil = ({ visible }: { visible: boolean }) =>
 
 type UrlLinkProps = { text: string; url: string; style?: StyleProp<ViewStyle> };
 
-/** Opens a web page within the app. */
-export function UrlLink({ text, url, style }: UrlLinkProps) {
-  const navigation = useNavigationService();
-  return (
-    <Pressable
-      role="link"
-      accessibilityLabel={text}
-      hitSlop={Spacing.S8}
-      onPress={() => navigation.navigate('WebView', { title: text, uri: url })}
-      style={style}
-    >
-      <Text size="SMALL" color="BLUE_SAVOY">
-        {text}
-      </Text>
-    </Pressable>
-  );
-}
+export const UrlLink = ({ text, url, style }: UrlLinkProps) => (
+  <Pressable
+    role="link"
+    accessibilityLabel={text}
+    hitSlop={Spacing.S8}
+    onPress={() => links.open(url).catch(console.error)}
+    style={style}
+  >
+    <Text size="SMALL" color="BLUE_SAVOY">
+      {text}
+    </Text>
+  </Pressable>
+);
 
 /** What people agree to by going on. */
 export function CguLinks() {

@@ -69,5 +69,6 @@ const styles = StyleSheet.create({
   logo: { marginBottom: Spacing.S24 },
   headline: { lineHeight: 42 },
   pictureSpace: { flex: 1, overflow: 'hidden', marginTop: Spacing.S16, marginBottom: Spacing.S4 },
-  picture: { width: '100%', aspectRatio: 733 / 1067 },
+  // Without a height of its own a picture would take the one of its file.
+  picture: { width: '100%', height: 'auto', aspectRatio: 733 / 1067 },
 });

@@ -28,7 +28,6 @@ export function CountryPicker({ selectedCode, onChangeCode }: CountryPickerProps
           if (country) onChangeCode(country.dial_code);
         }}
         minSelection={1}
-        showChecker={false}
         keyboardShouldPersistTaps="handled"
       />
     </View>

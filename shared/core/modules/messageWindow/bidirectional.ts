@@ -5,7 +5,7 @@ import {
   createEarlierLinkedList,
   createLaterLinkedList,
 } from './fragments';
-import { CursorState, LinkedListHelpers, type MessageLinkedList } from './linkedList';
+import { CursorState, LinkedListHelpers, type LinkedListItem, type MessageLinkedList } from './linkedList';
 import { detectEdgeFromScrollInfo, type ScrollInfo } from './scrollEdges';
 
 const { FINISHED } = CursorState;
@@ -72,7 +72,7 @@ export function createBidirectional<Item>(options: Options<Item>) {
   let newestRequest: object | undefined;
   let isStartingFromNewest = false;
   /** The ends of the list for which more has been asked already. */
-  const asked: { before?: string; after?: string } = {};
+  const asked: { before?: LinkedListItem; after?: LinkedListItem } = {};
   let lastScroll = 0;
 
   const getAnchor = () => findAnchor(getLinkedList(), anchorId);
@@ -107,13 +107,13 @@ export function createBidirectional<Item>(options: Options<Item>) {
     storeLinkedList(createLaterLinkedList(getIds(items), end, edge));
   }
 
-  /** Asks once for each end of the list that comes near, and again only if that failed. */
-  function loadOnce(direction: 'before' | 'after', edgeId: string | undefined, load: () => Promise<void>): void {
-    if (edgeId === undefined || asked[direction] === edgeId) return;
-    asked[direction] = edgeId;
+  /** Asks once for each end of the list that comes near. Once it has another neighbour it's another item. */
+  function loadOnce(direction: 'before' | 'after', edge: LinkedListItem | undefined, load: () => Promise<void>): void {
+    if (!edge || asked[direction] === edge) return;
+    asked[direction] = edge;
     load().catch((error) => {
       console.error(error);
-      if (asked[direction] === edgeId) asked[direction] = undefined;
+      if (asked[direction] === edge) asked[direction] = undefined;
     });
   }
 
@@ -208,9 +208,9 @@ export function createBidirectional<Item>(options: Options<Item>) {
       if (!anchor) return;
       const list = getLinkedList();
       if (isBeforeBorder && isTowardsOlder) {
-        loadOnce('before', getEarliestAnchored(list, anchor)?.itemId, loadBeforeId);
+        loadOnce('before', getEarliestAnchored(list, anchor), loadBeforeId);
       } else if (isAfterBorder && !isTowardsOlder) {
-        loadOnce('after', getLatestAnchored(list, anchor)?.itemId, loadAfterId);
+        loadOnce('after', getLatestAnchored(list, anchor), loadAfterId);
       }
     },
   };

@@ -10,7 +10,7 @@ import { CursorState, LinkedListHelpers, type MessageLinkedList } from './linked
 /** SEED=… repeats the run of that name. */
 const seeds = process.env.SEED
   ? [Number(process.env.SEED)]
-  : Array.from({ length: 3000 }, () => Math.floor(Math.random() * 2 ** 31));
+  : Array.from({ length: 5000 }, () => Math.floor(Math.random() * 2 ** 31));
 
 /** Numbers that only depend on the seed. */
 function createRandom(seed: number) {
@@ -45,7 +45,7 @@ function openRoom(random: (below: number) => number) {
     const readAt = time;
     return new Promise<Value>((resolve, reject) =>
       underway.push(() =>
-        time - readAt > OVERLAP || random(8) === 0 ? reject(new Error('too late')) : resolve(value),
+        time - readAt >= OVERLAP || random(8) === 0 ? reject(new Error('too late')) : resolve(value),
       ),
     );
   }

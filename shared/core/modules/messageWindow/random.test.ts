@@ -45,7 +45,7 @@ function openRoom(random: (below: number) => number) {
     const readAt = time;
     return new Promise<Value>((resolve, reject) =>
       underway.push(() =>
-        time - readAt > OVERLAP || random(8) === 0 ? reject(new Error('too late')) : resolve(value),
+        time - readAt >= OVERLAP || random(8) === 0 ? reject(new Error('too late')) : resolve(value),
       ),
     );
   }

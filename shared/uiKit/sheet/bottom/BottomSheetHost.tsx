@@ -4,6 +4,7 @@ import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useAndroidBackHandler, useLatest } from '../../hooks';
 import { usePresence } from '../../motion';
+import { touchClaims } from '../../phone/touchClaims';
 import { Pressable } from '../../pressable';
 import { Color } from '../../theme';
 import { AnimationContext } from '../animationContext';
@@ -89,7 +90,11 @@ function MountedHost({ open, onClose, onClosed, onGone, children }: MountedHostP
   if (!isDrawn) return null;
   return (
     <GestureDetector gesture={drag}>
-      <View style={styles.container} onLayout={({ nativeEvent }) => availableHeight.set(nativeEvent.layout.height)}>
+      <View
+        ref={touchClaims.area}
+        style={styles.container}
+        onLayout={({ nativeEvent }) => availableHeight.set(nativeEvent.layout.height)}
+      >
         <Animated.View style={[styles.backdrop, backdropStyle]} />
         {/* Screen readers leave by the back button, as on the whole phone. */}
         <Pressable

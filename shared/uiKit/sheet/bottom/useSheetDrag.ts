@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { Gesture, State } from 'react-native-gesture-handler';
 import { type SharedValue, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { preventPressAfterDrag } from '../../phone/pressAfterDrag';
+import { touchClaims } from '../../phone/touchClaims';
 import { addSample, decideRelease, type FingerSample, followFinger, getVelocity } from './release';
 
 /** Less than a system's scroll view waits for: whoever decides first gets the touch. */
@@ -54,7 +54,7 @@ export function useSheetDrag(drag: Drag) {
           manager.activate();
         })
         .onStart(() => {
-          scheduleOnRN(preventPressAfterDrag);
+          scheduleOnRN(touchClaims.claim);
         })
         .onUpdate(({ absoluteY }) => {
           const { offset, slop } = start.get();

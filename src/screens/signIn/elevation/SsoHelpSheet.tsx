@@ -1,22 +1,26 @@
 import { useTranslation } from 'react-i18next';
 import { Sheet } from 'shared/uiKit';
+import type { SheetControls } from 'shared/uiKit/sheet';
 import { TextProcessor } from 'shared/uiKit/textProcessor';
 
-/** What the company tells its people about the single sign-on. */
-export const SsoHelpSheet = Sheet({ native: 'bottom', web: 'popup' })
-  .create<{ helpText: string }>(({ Paper, Header, Content }) => {
-    return function SsoHelp({ helpText, onClose }) {
-      const { t } = useTranslation();
-      return (
-        <Paper>
-          <Header onClose={onClose}>{t('sso.link.help')}</Header>
-          <Content>
-            <TextProcessor enableLinks enableMail enablePhone>
-              {helpText}
-            </TextProcessor>
-          </Content>
-        </Paper>
-      );
-    };
-  })
-  .withDefaults({ size: 'SMALL' });
+type SsoHelpProps = { helpText: string };
+
+const definition = Sheet({ native: 'bottom', web: 'popup' });
+const { Paper, Header, Content } = definition;
+
+function SsoHelp({ helpText, onClose }: SsoHelpProps & SheetControls) {
+  const { t } = useTranslation();
+  return (
+    <Paper>
+      <Header onClose={onClose}>{t('sso.link.help')}</Header>
+      <Content>
+        <TextProcessor enableLinks enableMail enablePhone>
+          {helpText}
+        </TextProcessor>
+      </Content>
+    </Paper>
+  );
+}
+
+/** What the company tells its people about its single sign-on. */
+export const SsoHelpSheet = definition.create<SsoHelpProps>(() => SsoHelp).withDefaults({ size: 'SMALL' });

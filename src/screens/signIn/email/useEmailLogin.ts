@@ -41,10 +41,11 @@ export function useEmailLogin() {
     const hint = maskEmail(email);
     if (hint) dispatch(LoginActions.tryLoginHint({ hint, method: 'email' }));
     const { user, provider, linked } = await fetchAuthenticationFlow(email);
+    const needsNewPassword = user ? user.shouldResetPassword : false;
     if (provider && (linked || !user)) {
       const { id, offlineAccess } = provider;
       await identity.signInWithOpenIdConnect(id, { loginHint: email, offlineAccess });
-    } else if (user && user.shouldResetPassword) {
+    } else if (needsNewPassword) {
       await resetPassword(email);
     } else {
       navigation.navigate('EnterPassword', { email, exists: Boolean(user) });

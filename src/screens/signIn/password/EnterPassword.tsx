@@ -1,9 +1,8 @@
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { AuthScreenContent, AuthScreenWrapper, authNavigationOptions, useLogoutOnBack } from 'shared/components/auth';
 import { Button, Icon, Pressable, Spacing } from 'shared/uiKit';
 import { useBooleanState } from 'shared/uiKit/hooks';
-import { keepFocus } from 'shared/uiKit/textInput';
 import { ZInput } from 'shared/uiKit/zInput';
 import type { ScreenRecord } from 'src/navigation';
 import { BusyVeil, SignInError, SignInLink, SignInTitle } from '../pieces';
@@ -38,24 +37,22 @@ export function EnterPassword() {
         <SignInTitle subtitle={exists ? t('enterYourPasswordContent', { email }) : t('createYourPasswordContent')}>
           {t(exists ? 'enterYourPasswordTitle' : 'createYourPasswordTitle')}
         </SignInTitle>
-        <View {...keepFocus}>
-          <ZInput
-            label={t('enterYourPasswordLabel')}
-            value={password}
-            onChangeText={setPassword}
-            error={error !== undefined}
-            autoFocus
-            secureTextEntry={!isShown}
-            autoCapitalize="none"
-            autoCorrect={false}
-            autoComplete={exists ? 'current-password' : 'new-password'}
-            textContentType={exists ? 'password' : 'newPassword'}
-            returnKeyType="go"
-            submitBehavior="submit"
-            onSubmitEditing={() => submit()}
-            rightIcon={<ShowPasswordButton isShown={isShown} onPress={isShown ? hide : show} />}
-          />
-        </View>
+        <ZInput
+          label={t('enterYourPasswordLabel')}
+          value={password}
+          onChangeText={setPassword}
+          error={error !== undefined}
+          autoFocus
+          secureTextEntry={!isShown}
+          autoCapitalize="none"
+          autoCorrect={false}
+          autoComplete={exists ? 'current-password' : 'new-password'}
+          textContentType={exists ? 'password' : 'newPassword'}
+          returnKeyType="go"
+          submitBehavior="submit"
+          onSubmitEditing={() => submit()}
+          rightIcon={<ShowPasswordButton isShown={isShown} onPress={isShown ? hide : show} />}
+        />
         <SignInError>{error}</SignInError>
         {exists && <SignInLink text={t('enterYourPasswordForgotten')} onPress={() => sendResetMail()} />}
       </AuthScreenContent>

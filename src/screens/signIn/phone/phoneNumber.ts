@@ -7,12 +7,27 @@ export const formatNationalNumber = (dialCode: string, text: string): string =>
     .replace(dialCode, '')
     .trim();
 
+type FullNumber = {
+  /** As its owner reads it. */
+  fullNumber: string;
+  /** In the form that identifies a person. */
+  compactNumber: string;
+};
+
 /**
- * In the form that identifies a person. Many type the zero that their country puts before a number at home: it's no
- * part of the international one, and with it the same phone would count as another.
+ * Many type the zero that their country puts before a number at home. It's no part of the international one: with it
+ * the same phone would count as another.
  */
-export const toCompactNumber = (fullNumber: string): string =>
-  parsePhoneNumberFromString(fullNumber)?.number ?? fullNumber.replace(/\s/g, '');
+export function buildFullNumber(dialCode: string, nationalNumber: string): FullNumber {
+  const typed = `${dialCode} ${nationalNumber}`;
+  const parsed = parsePhoneNumberFromString(typed);
+  return {
+    fullNumber: parsed?.formatInternational() ?? typed,
+    compactNumber: parsed?.number ?? toCompactNumber(typed),
+  };
+}
+
+export const toCompactNumber = (fullNumber: string): string => fullNumber.replace(/[^+\d]/g, '');
 
 /** Enough for the owner to know it again. */
 export const maskPhoneNumber = (nationalNumber: string): string =>

@@ -10,7 +10,7 @@ import { trackEvent } from 'shared/core/runtime/analytics';
 import { useBooleanState, useUpdate } from 'shared/uiKit/hooks';
 import { useNavigationService } from 'src/navigation';
 import { describeAuthError } from '../authErrors';
-import { formatNationalNumber, maskPhoneNumber, toCompactNumber } from './phoneNumber';
+import { buildFullNumber, formatNationalNumber, maskPhoneNumber } from './phoneNumber';
 
 export function usePhoneSignIn() {
   const { t } = useTranslation();
@@ -37,8 +37,7 @@ export function usePhoneSignIn() {
   };
 
   const signIn = async () => {
-    const fullNumber = `${dialCode} ${number}`;
-    const compactNumber = toCompactNumber(fullNumber);
+    const { fullNumber, compactNumber } = buildFullNumber(dialCode, number);
     dispatch(LoginActions.tryLoginHint({ hint: maskPhoneNumber(number), method: 'phone' }));
     const { user, provider, linked } = await fetchAuthenticationFlow(compactNumber);
     if (provider && linked) {

@@ -1,0 +1,77 @@
+import { type CSSProperties, type SyntheticEvent, useLayoutEffect, useRef, useState } from 'react';
+import { View } from 'react-native';
+import type { ImageViewProps } from './contract';
+
+export type * from './contract';
+
+/** A picture that comes this soon was at hand, and one that was at hand doesn't fade in. */
+const atHandMs = 50;
+
+const addressOf = (source: ImageViewProps['source']) => (typeof source === 'object' ? source.uri : undefined);
+
+// Without pointer events a long press reaches the app: the browser would offer to save the picture.
+const layer = { position: 'absolute', inset: 0, width: '100%', height: '100%', pointerEvents: 'none' } as const;
+
+type Phase = 'loading' | 'fading' | 'alone';
+
+function Layers({
+  source,
+  placeholder,
+  contentFit = 'cover',
+  placeholderContentFit = contentFit,
+  fadeDuration = 150,
+  alt = '',
+  onLoad,
+  onError,
+}: ImageViewProps) {
+  const picture = useRef<HTMLImageElement>(null);
+  const [mountedAt] = useState(() => performance.now());
+  const [phase, setPhase] = useState<Phase>('loading');
+
+  // One that the page has shown before is there already: it must not be missing for even a frame.
+  useLayoutEffect(() => {
+    if (picture.current?.complete && picture.current.naturalWidth > 0) setPhase('alone');
+  }, []);
+
+  const address = addressOf(source);
+  const placeholderAddress = addressOf(placeholder);
+
+  async function show({ currentTarget }: SyntheticEvent<HTMLImageElement>) {
+    onLoad?.({ source: address ?? '', width: currentTarget.naturalWidth, height: currentTarget.naturalHeight });
+    // A large photo takes a while to unpack. Fading in before would show half a fade.
+    await currentTarget.decode().catch(() => {});
+    const isAtHand = fadeDuration === 0 || performance.now() - mountedAt < atHandMs;
+    setPhase((before) => (before === 'alone' || isAtHand ? 'alone' : 'fading'));
+  }
+
+  const pictureStyle: CSSProperties = {
+    ...layer,
+    objectFit: contentFit,
+    opacity: phase === 'loading' ? 0 : 1,
+    transition: phase === 'fading' ? `opacity ${fadeDuration}ms ease-out` : undefined,
+  };
+  return (
+    <>
+      {placeholderAddress && phase !== 'alone' && (
+        <img src={placeholderAddress} alt="" decoding="sync" style={{ ...layer, objectFit: placeholderContentFit }} />
+      )}
+      {address && (
+        <img
+          ref={picture}
+          src={address}
+          alt={alt}
+          style={pictureStyle}
+          onLoad={show}
+          onError={() => onError?.()}
+          onTransitionEnd={() => setPhase('alone')}
+        />
+      )}
+    </>
+  );
+}
+
+export const ImageView = ({ style, testID, ...props }: ImageViewProps) => (
+  <View style={[{ overflow: 'hidden' }, style]} testID={testID}>
+    <Layers key={addressOf(props.source)} {...props} />
+  </View>
+);

@@ -1,0 +1,55 @@
+import { useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { normalizeTextForSearch } from 'shared/core/domain/condition';
+import { ActionGroup, type ButtonProps, HideWhenKeyboard, SearchBar, Spacing } from 'shared/uiKit';
+import { useKeyboardState } from 'shared/uiKit/hooks';
+import { ContactList } from './ContactList';
+import type { Contact } from './contacts';
+import type { InviteContact } from './useInviteContact';
+
+export type ContactActions = readonly (ButtonProps & { text: string })[];
+
+type SearchableContactListProps = {
+  contacts: readonly Contact[];
+  /** What else there is to do. It stands above the contacts. */
+  actions?: ContactActions;
+  onInviteContact: InviteContact;
+};
+
+export function SearchableContactList({ contacts, actions = [], onInviteContact }: SearchableContactListProps) {
+  const { t } = useTranslation();
+  const [isKeyboardShown] = useKeyboardState();
+  const [search, setSearch] = useState('');
+  const found = useMemo(() => {
+    const wanted = normalizeTextForSearch(search);
+    return contacts.filter(({ displayName }) => normalizeTextForSearch(displayName).includes(wanted));
+  }, [contacts, search]);
+  return (
+    <View style={styles.column}>
+      <View style={styles.side}>
+        <SearchBar
+          isStatic
+          withPlaceholderIcon
+          withCancelButton={isKeyboardShown}
+          placeholder={t('search')}
+          value={search}
+          onChange={setSearch}
+        />
+      </View>
+      {actions.length > 0 && (
+        <HideWhenKeyboard>
+          <View style={styles.side}>
+            <ActionGroup actions={actions} direction="vertical" />
+          </View>
+        </HideWhenKeyboard>
+      )}
+      <ContactList contacts={found} onInviteContact={onInviteContact} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { flex: 1, gap: Spacing.S8 },
+  side: { paddingHorizontal: Spacing.S16 },
+});

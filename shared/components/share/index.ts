@@ -1,0 +1,14 @@
+import { sharing } from 'platform/sharing';
+
+type SharedMessage = { message: string; url: string; title: string };
+
+/** Opens the phone's share sheet. People who close it have changed their mind, and there is nothing else they could do. */
+export async function shareMessage({ message, url, title }: SharedMessage): Promise<void> {
+  // Android knows no address beside the text: one that is in there already would come twice.
+  const content = { title, text: message, url: message.includes(url) ? undefined : url };
+  try {
+    await sharing.share(content);
+  } catch (error) {
+    console.error('Share ::', (error as Error).message);
+  }
+}

@@ -1,0 +1,76 @@
+import { StyleSheet, View } from 'react-native';
+import Animated, { LinearTransition, type SharedValue, useAnimatedStyle, withTiming } from 'react-native-reanimated';
+import { Spacing } from '../theme';
+import { CarouselIconButton } from './CarouselIconButton';
+import { CAROUSEL_UI_BACKGROUND, CAROUSEL_UI_SHOW_HIDE_MS } from './constants';
+import type { SlotHosts } from './slots';
+import { useAppearing } from './useAppearing';
+
+const TOP_BAR_HEIGHT = 60;
+const resizing = LinearTransition.duration(250);
+
+export type CarouselInsets = { top?: number; bottom?: number; left?: number; right?: number };
+
+type CarouselUiProps = {
+  displayUi: boolean;
+  translationY: SharedValue<number>;
+  hosts: SlotHosts;
+  insets?: CarouselInsets;
+  onClose?: () => void;
+};
+
+/** The bars above and below the pages. */
+export function CarouselUi({ displayUi, translationY, hosts, insets = {}, onClose }: CarouselUiProps) {
+  const { top = 0, bottom = 0, left = 0, right = 0 } = insets;
+  const appearing = useAppearing(CAROUSEL_UI_SHOW_HIDE_MS);
+  const appearingBelow = useAppearing(CAROUSEL_UI_SHOW_HIDE_MS);
+  const barStyle = useAnimatedStyle(() => {
+    const isAtRest = translationY.get() === 0;
+    return {
+      opacity: withTiming(displayUi && isAtRest ? 1 : 0, { duration: CAROUSEL_UI_SHOW_HIDE_MS }),
+      backgroundColor: isAtRest ? CAROUSEL_UI_BACKGROUND : 'transparent',
+    };
+  }, [displayUi]);
+  const closeButton = <CarouselIconButton icon="x-close" accessibilityLabel="close" onPress={onClose} />;
+  return (
+    <Animated.View
+      style={[StyleSheet.absoluteFill, { paddingLeft: left, paddingRight: right }, appearing]}
+      pointerEvents={displayUi ? 'box-none' : 'none'}
+      aria-hidden={!displayUi}
+    >
+      <Animated.View style={[styles.top, { height: TOP_BAR_HEIGHT + top, paddingTop: top }, barStyle]}>
+        {onClose && closeButton}
+        {hosts.title}
+        {onClose && (
+          // As wide as the one on the other side, so that the title is in the middle.
+          <View style={styles.twin} pointerEvents="none" aria-hidden importantForAccessibility="no-hide-descendants">
+            {closeButton}
+          </View>
+        )}
+      </Animated.View>
+      <Animated.View style={[styles.bottom, { paddingBottom: Spacing.S8 + bottom }, barStyle]}>
+        <Animated.View layout={resizing} style={appearingBelow}>
+          {hosts.caption}
+          {hosts.tool}
+        </Animated.View>
+        <Animated.View layout={resizing}>{hosts.bottom}</Animated.View>
+      </Animated.View>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  top: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: Spacing.S8,
+    paddingHorizontal: Spacing.S8,
+  },
+  twin: { opacity: 0 },
+  bottom: { position: 'absolute', bottom: 0, left: 0, right: 0 },
+});

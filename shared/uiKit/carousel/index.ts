@@ -1,0 +1,15 @@
+export { betterMemo } from './betterMemo';
+export { Carousel } from './Carousel';
+export {
+  CarouselContext,
+  useCarousel,
+  useCarouselIsFocused,
+  useCarouselShouldRender,
+} from './CarouselContext';
+export { CarouselIconButton } from './CarouselIconButton';
+export { CarouselUI } from './CarouselUI';
+export { CarouselUtils } from './CarouselUtils';
+export { CAROUSEL_UI_BACKGROUND, CAROUSEL_UI_SHOW_HIDE_MS, IdentifiableElements } from './constants';
+export { useLayoutMeasurer, useWidthMeasurer } from './measurers';
+export { useCarouselOpenClose } from './useCarouselOpenClose';
+export type { CarouselHandle } from './useFocus';

@@ -1,0 +1,53 @@
+import { useMemo } from 'react';
+import { Gesture } from 'react-native-gesture-handler';
+import { type SharedValue, useSharedValue, withTiming } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { useLatest } from '../hooks';
+import { touchClaims } from '../phone/touchClaims';
+import { addSample, type FingerSample, getVelocity } from '../sheet/bottom/release';
+import { isDismissed } from './isDismissed';
+
+const TRANSLATE_Y_EXIT_POINT = 1000;
+const RESET_TO_INITIAL_POSITION_DURATION_MS = 150;
+const timing = { duration: RESET_TO_INITIAL_POSITION_DURATION_MS };
+
+/** Lets the pages hang on a finger that goes down, and fly out when it flicks them away. */
+export function useDismissal(translationY: SharedValue<number>, onClose: (() => void) | undefined) {
+  const across = useSharedValue<readonly FingerSample[]>([]);
+  const down = useSharedValue<readonly FingerSample[]>([]);
+  const latest = useLatest(onClose);
+  const isEnabled = Boolean(onClose);
+  return useMemo(() => {
+    const close = () => latest.current?.();
+    return Gesture.Pan()
+      .enabled(isEnabled)
+      .activeOffsetY(10)
+      .failOffsetX([-5, 5])
+      .onTouchesDown(() => {
+        across.set([]);
+        down.set([]);
+      })
+      .onTouchesMove(({ allTouches: [finger] }) => {
+        if (!finger) return;
+        const at = Date.now();
+        across.set(addSample(across.get(), { at, y: finger.absoluteX }));
+        down.set(addSample(down.get(), { at, y: finger.absoluteY }));
+      })
+      .onStart(() => {
+        scheduleOnRN(touchClaims.claim);
+      })
+      .onUpdate((event) => {
+        translationY.set(Math.max(0, event.translationY));
+      })
+      .onEnd((_event, isFinished) => {
+        const now = Date.now();
+        const velocity = { x: getVelocity(across.get(), now), y: getVelocity(down.get(), now) };
+        if (!isFinished || !isDismissed(velocity)) return translationY.set(withTiming(0, timing));
+        translationY.set(
+          withTiming(TRANSLATE_Y_EXIT_POINT, timing, (isOut) => {
+            if (isOut) scheduleOnRN(close);
+          }),
+        );
+      });
+  }, [isEnabled, translationY, across, down, latest]);
+}

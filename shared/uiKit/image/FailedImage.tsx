@@ -1,0 +1,72 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { type ImageStyle, type StyleProp, StyleSheet, View } from 'react-native';
+import { useLatest } from '../hooks';
+import { Icon } from '../icons';
+import { dimmedWhilePressed, Pressable } from '../pressable';
+import { alphaHex, Color, PixelSize, Radius } from '../theme';
+
+/** In anything smaller a finger could hit little else than the button. */
+const minimumSideForButton = 80;
+
+type FailedImageProps = {
+  onRetry: () => void;
+  style?: StyleProp<ImageStyle>;
+  /** A smaller copy, if there is one. */
+  children?: ReactNode;
+};
+
+/** Stands in for a picture that didn't load. It's tried again by a tap, and by itself once the network is back. */
+export function FailedImage({ onRetry, style, children }: FailedImageProps) {
+  const { t } = useTranslation();
+  const [shorterSide, setShorterSide] = useState<number>();
+  const latest = useLatest(onRetry);
+  useEffect(() => {
+    // Only now: whoever imports it begins to watch the network.
+    const { reachability } = require('platform/network') as typeof import('platform/network');
+    let wasLost = false;
+    return reachability.onReport(({ isInternetReachable }) => {
+      if (isInternetReachable && wasLost) latest.current();
+      wasLost = isInternetReachable === false;
+    });
+  }, [latest]);
+  return (
+    <View
+      style={[styles.box, style]}
+      onLayout={({ nativeEvent: { layout } }) => setShorterSide(Math.min(layout.width, layout.height))}
+    >
+      {children}
+      {shorterSide !== undefined && shorterSide < minimumSideForButton && !children && (
+        <Icon name="image-01" size={Math.min(shorterSide / 2, 24)} color="FONT_LOW_EMPHASIS" />
+      )}
+      {shorterSide !== undefined && shorterSide >= minimumSideForButton && (
+        <Pressable
+          accessibilityLabel={t('retrySending')}
+          hitSlop={4}
+          onPress={onRetry}
+          style={dimmedWhilePressed(styles.button)}
+        >
+          <Icon name="refresh-cw-01" size="SMALL" color="WHITE" />
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Pale on white, and no bright spot on the black of a full-screen picture.
+  box: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    backgroundColor: alphaHex(Color.GREY_TAUPE, 0.16),
+  },
+  button: {
+    width: PixelSize.S40,
+    height: PixelSize.S40,
+    borderRadius: Radius.MAXIMUM,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: alphaHex(Color.BLACK, 0.45),
+  },
+});

@@ -1,2 +1,0 @@
-/** A phone ends the press of whatever is dragged along. */
-export const preventPressAfterDrag = (): void => {};

@@ -1,0 +1,3 @@
+import type { TouchClaims } from './contract';
+
+export const touchClaims: TouchClaims = { area() {}, claim() {} };

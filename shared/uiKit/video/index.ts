@@ -1,0 +1,3 @@
+export { VideoPlayer } from './VideoPlayer';
+export { useVideoPlayerContext, VideoPlayerContext, type VideoPlayerHandle } from './VideoPlayerContext';
+export { VideoPlayerSlider } from './VideoPlayerSlider';

@@ -1,0 +1,36 @@
+import { useTranslation } from 'react-i18next';
+import { AuthScreenContent } from 'shared/components/auth';
+import { useTrackEventOnce } from 'shared/core/modules/tracking';
+import { Button } from 'shared/uiKit';
+import { ZInput } from 'shared/uiKit/zInput';
+import { SignInTitle } from 'src/screens/signIn/pieces';
+import { createStepScreen } from '../pieces';
+import { CreatePoolStepperHeader } from '../stepper/CreatePoolStepperHeader';
+import { useAskUserMail } from './useAskUserMail';
+
+export function AskUserMail() {
+  const { t } = useTranslation();
+  const { mail, setMail, hasError, isBusy, submit } = useAskUserMail();
+  useTrackEventOnce({ eventName: 'Onboarding Need To Enter Email' });
+  return (
+    <AuthScreenContent footer={<Button text={t('next')} loading={isBusy} onPress={() => submit()} />}>
+      <SignInTitle subtitle={t('onboarding.whatsYourMailDescription')}>{t('onboarding.whatsYourMail')}</SignInTitle>
+      <ZInput
+        label={t('email')}
+        value={mail}
+        onChangeText={setMail}
+        error={hasError}
+        keyboardType="email-address"
+        autoCapitalize="none"
+        autoCorrect={false}
+        textContentType="emailAddress"
+        autoComplete="email"
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => submit()}
+      />
+    </AuthScreenContent>
+  );
+}
+
+export const AskUserMailScreen = createStepScreen(AskUserMail, { header: () => <CreatePoolStepperHeader /> });

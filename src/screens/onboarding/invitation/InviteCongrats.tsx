@@ -1,0 +1,73 @@
+import type { TFunction } from 'i18next';
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { congratulationAnimation } from 'shared/assets/animations/congratulation';
+import { AuthScreenWrapper, OnlyBackHeader, useOnBack } from 'shared/components/auth';
+import { LottieManager } from 'shared/components/lottieManager';
+import { type InviteState, selectInviteState, updateInviteState } from 'shared/core/modules/app';
+import { PoolActions, PoolRoleType } from 'shared/core/modules/pool';
+import { Button, Spacing, Text } from 'shared/uiKit';
+import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
+import type { ScreenRecord } from 'src/navigation';
+
+export function useInviteCongrats() {
+  const inviteState = useSelector(selectInviteState);
+  const dispatch = useDispatch();
+  const acknowledgeInviteCongrats = () => {
+    if (inviteState.status === 'joined') {
+      dispatch(PoolActions.switchPool({ poolId: inviteState.poolId, roleType: PoolRoleType.EXTERNAL }));
+    }
+    dispatch(updateInviteState({ status: 'unknown' }));
+  };
+  return { inviteState, acknowledgeInviteCongrats };
+}
+
+export function getCongratsMessage(inviteState: InviteState | undefined, t: TFunction): string {
+  if (inviteState?.status !== 'joined') return t('congratsScreenMobileWebNoInvitation');
+  return inviteState.type === 'pool'
+    ? t('congratsScreenByInvitation', { poolName: inviteState.poolName })
+    : t('congratsScreenByInvitationNoTeam');
+}
+
+export const CongratsContainer = ({ children }: { children: ReactNode }) => (
+  <Pressable accessible={false} role="presentation" style={styles.container} onPress={dismissNativeKeyboard}>
+    <LottieManager source={congratulationAnimation} initialSegment={[0, 53]} loop={false} style={styles.animation} />
+    {children}
+  </Pressable>
+);
+
+export function InviteCongrats() {
+  const { t } = useTranslation();
+  const { inviteState, acknowledgeInviteCongrats } = useInviteCongrats();
+  return (
+    <CongratsContainer>
+      <Text style={styles.centred}>{getCongratsMessage(inviteState, t)}</Text>
+      <Button text={t('congratsScreenContinueNative')} onPress={acknowledgeInviteCongrats} />
+    </CongratsContainer>
+  );
+}
+
+function CongratsHeader() {
+  const { acknowledgeInviteCongrats } = useInviteCongrats();
+  return <OnlyBackHeader icon="x-close" goBack={acknowledgeInviteCongrats} />;
+}
+
+export const InviteCongratsScreen: ScreenRecord = {
+  Component: function InviteCongratsRoute() {
+    useOnBack(useInviteCongrats().acknowledgeInviteCongrats);
+    return (
+      <AuthScreenWrapper>
+        <InviteCongrats />
+      </AuthScreenWrapper>
+    );
+  },
+  NavigationOptions: { header: () => <CongratsHeader /> },
+};
+
+const styles = StyleSheet.create({
+  container: { flex: 1, gap: Spacing.S24 },
+  animation: { width: '30%', alignSelf: 'center' },
+  centred: { textAlign: 'center' },
+});

@@ -1,0 +1,48 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useDispatch } from 'react-redux';
+import { AuthScreenContent, AuthScreenWrapper, authNavigationOptions } from 'shared/components/auth';
+import { WorkspaceNameInput } from 'shared/components/workspace';
+import { PoolActions, PoolRoleType } from 'shared/core/modules/pool';
+import { getDeviceTimeZone } from 'shared/core/runtime/device';
+import { Button } from 'shared/uiKit';
+import type { ScreenRecord } from 'src/navigation';
+import { SignInTitle } from 'src/screens/signIn/pieces';
+import { useCreateOwnWorkspace, useDeviceLanguage } from './useCreateOwnWorkspace';
+
+export function CreateWorkspace() {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const [name, setName] = useState('');
+  const [isSubmitDisabled, setIsSubmitDisabled] = useState(false);
+  const [create, { loading, poolId }] = useCreateOwnWorkspace(name, useDeviceLanguage(), getDeviceTimeZone());
+  // The workspace takes a moment to arrive. Another press would ask for a second one.
+  const isBusy = loading || poolId !== undefined;
+
+  useEffect(() => {
+    if (poolId) dispatch(PoolActions.switchPool({ poolId, roleType: PoolRoleType.AT_LEAST_STANDARD }));
+  }, [poolId, dispatch]);
+
+  const submit = () => {
+    if (!isSubmitDisabled && !isBusy) void create();
+  };
+  return (
+    <AuthScreenContent
+      footer={
+        <Button text={t('newWorkspace.createButton')} disabled={isSubmitDisabled} loading={isBusy} onPress={submit} />
+      }
+    >
+      <SignInTitle>{t('newWorkspace.title')}</SignInTitle>
+      <WorkspaceNameInput name={name} setName={setName} submit={submit} setIsSubmitDisabled={setIsSubmitDisabled} />
+    </AuthScreenContent>
+  );
+}
+
+export const CreateWorkspaceScreen: ScreenRecord = {
+  Component: () => (
+    <AuthScreenWrapper>
+      <CreateWorkspace />
+    </AuthScreenWrapper>
+  ),
+  NavigationOptions: authNavigationOptions,
+};

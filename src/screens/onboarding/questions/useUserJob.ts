@@ -1,0 +1,34 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useDispatch } from 'react-redux';
+import { formatAnswer } from 'shared/components/workspace';
+import { Api } from 'shared/core/backend/api';
+import { showError } from 'shared/core/modules/alert';
+
+export function useUserJob() {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const [loading, setLoading] = useState(false);
+
+  const send = async (call: () => Promise<unknown>, onFailure?: () => void): Promise<void> => {
+    setLoading(true);
+    try {
+      await call();
+    } catch (error) {
+      console.error('userJob', error);
+      onFailure?.();
+    }
+    setLoading(false);
+  };
+  return {
+    loading,
+    setUserJob: (job: string) => send(() => Api.setUserJob(job)),
+    /** For somebody else. */
+    superadminSetUserJob: (userId: string, job: string) =>
+      send(
+        () => Api.superadminSetUserJob(userId, job),
+        () => dispatch(showError({ title: t('errorTitle'), message: t('userJob.couldNotUpdate') })),
+      ),
+    formatJob: (value: string) => formatAnswer(value, (job) => t(`userJob.jobs.${job}`)),
+  };
+}
