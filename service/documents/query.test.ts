@@ -1,5 +1,4 @@
 /** @jest-environment ./testing/clientEnvironment.js */
-// biome-ignore-all lint/style/noRestrictedImports: the library that the clients use is the measure of these answers.
 import {
   and,
   Bytes,

@@ -1,4 +1,3 @@
-// biome-ignore-all lint/style/noRestrictedImports: the library that the clients use is the measure of these answers.
 import { randomUUID } from 'node:crypto';
 import { deleteApp, type FirebaseApp, initializeApp } from 'firebase/app';
 import {
