@@ -7,7 +7,7 @@ import { navigationService, setNavigationContainer } from 'shared/core/runtime/n
 import { PortalHost } from 'shared/uiKit';
 import { useAndroidBackHandler } from 'shared/uiKit/hooks';
 import { RootStack } from 'src/navigation/RootStack';
-import { getStateFromLink } from './linking';
+import { getActionFromLink, getStateFromLink } from './linking';
 import { getCurrentRouteFromState, type NavigatorState } from './navigationState';
 import { theme } from './theme';
 
@@ -31,6 +31,17 @@ function useInitialLocation() {
   return start;
 }
 
+function useFollowLinks(): void {
+  useEffect(
+    () =>
+      links.onUrl((url) => {
+        const action = getActionFromLink(url);
+        if (action) navigationService.dispatch(action);
+      }),
+    [],
+  );
+}
+
 /** The library hears a phone's back button, but not the key that stands for it in a browser. */
 function BrowserBackButton() {
   const navigation = useNavigation();
@@ -47,6 +58,7 @@ function BrowserBackButton() {
 
 export function NavigationContainerBundled() {
   const start = useInitialLocation();
+  useFollowLinks();
   if (!start) return null;
   return (
     <NavigationContainer

@@ -9,7 +9,7 @@ import { Color } from '../theme';
 import { type CarouselInsets, CarouselUi } from './CarouselBars';
 import { CarouselContext, Page } from './CarouselContext';
 import { CarouselList } from './CarouselList';
-import { useWidthMeasurer } from './measurers';
+import { useLayoutMeasurer } from './measurers';
 import { createSlots } from './slots';
 import { useAppearing } from './useAppearing';
 import { useDismissal } from './useDismissal';
@@ -46,7 +46,8 @@ function OpenCarousel<Item>({
   onFocusedChange,
   disableUi = false,
   width,
-}: OpenCarouselProps<Item> & { width: number }) {
+  height,
+}: OpenCarouselProps<Item> & { width: number; height: number }) {
   const carouselId = `carousel-${usePortalKey()}`;
   const [{ slots, hosts }] = useState(() => createSlots(carouselId));
   const [displayUi, setDisplayUi] = useState(!disableUi);
@@ -84,6 +85,7 @@ function OpenCarousel<Item>({
             listRef={listRef}
             items={items}
             width={width}
+            height={height}
             initialIndex={initialIndex}
             keyExtractor={keyExtractor}
             renderItem={renderItem}
@@ -99,13 +101,13 @@ function OpenCarousel<Item>({
   );
 }
 
-/** Pages are as wide as the box around them, which is only known once it's there. */
+/** Pages are as large as the box around them, which is only known once it's there. */
 function CarouselWidthProvider<Item>({ initialIndex = 0, ...props }: OpenCarouselProps<Item>) {
-  const [width, onLayout] = useWidthMeasurer(-1);
-  const isMeasured = width > -1;
+  const [{ width, height }, onLayout] = useLayoutMeasurer();
+  const isMeasured = width > 0;
   return (
     <View style={[styles.box, !isMeasured && styles.black]} pointerEvents="box-none" onLayout={onLayout}>
-      {isMeasured && <OpenCarousel {...props} width={width} initialIndex={Math.max(0, initialIndex)} />}
+      {isMeasured && <OpenCarousel {...props} width={width} height={height} initialIndex={Math.max(0, initialIndex)} />}
     </View>
   );
 }

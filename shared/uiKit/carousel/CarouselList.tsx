@@ -7,6 +7,7 @@ type CarouselListProps<Item> = {
   listRef: Ref<FlatList<Item>>;
   items: readonly Item[];
   width: number;
+  height: number;
   initialIndex: number;
   keyExtractor: (item: Item) => string;
   renderItem: (page: { item: Item; index: number }) => ReactNode;
@@ -21,6 +22,7 @@ export const CarouselList = betterMemo(function CarouselList<Item>({
   listRef,
   items,
   width,
+  height,
   initialIndex,
   keyExtractor,
   renderItem,
@@ -30,11 +32,11 @@ export const CarouselList = betterMemo(function CarouselList<Item>({
   const renderPage = useCallback(
     (page: { item: Item; index: number }) => (
       // What a page is for its content says. That a tap also hides the bars helps nobody who can't see them.
-      <Pressable accessibilityRole="none" focusable={false} onPress={onPress} style={{ width, height: '100%' }}>
+      <Pressable accessibilityRole="none" focusable={false} onPress={onPress} style={{ width, height }}>
         {renderItem(page)}
       </Pressable>
     ),
-    [renderItem, width, onPress],
+    [renderItem, width, height, onPress],
   );
   return (
     <FlatList

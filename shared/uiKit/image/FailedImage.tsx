@@ -44,9 +44,9 @@ export function FailedImage({ onRetry, style, children }: FailedImageProps) {
           accessibilityLabel={t('retrySending')}
           hitSlop={4}
           onPress={onRetry}
-          style={dimmedWhilePressed(styles.button)}
+          style={dimmedWhilePressed([styles.button, Boolean(children) && styles.overPicture])}
         >
-          <Icon name="refresh-cw-01" size="SMALL" color="WHITE" />
+          <Icon name="refresh-cw-01" size="SMALL" color={children ? 'WHITE' : 'FONT_LOW_EMPHASIS'} />
         </Pressable>
       )}
     </View>
@@ -67,6 +67,6 @@ const styles = StyleSheet.create({
     borderRadius: Radius.MAXIMUM,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: alphaHex(Color.BLACK, 0.45),
   },
+  overPicture: { backgroundColor: alphaHex(Color.BLACK, 0.45) },
 });

@@ -3,9 +3,14 @@ import { links } from 'platform/links';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
 import { useSignoutAlert } from 'shared/components/auth';
+import { useInvitationDialog } from 'shared/components/invitationDialog';
+import { selectCurrentPoolId } from 'shared/core/modules/pool';
+import { selectCurrentContextAtLeastStandardOrSuperadmin } from 'shared/core/modules/user';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { WHATS_NEW_URL } from 'shared/core/runtime/buildSwitches';
+import { conditionalArray } from 'shared/core/runtime/helpers';
 import { ActionSheetHost, ColorStyle } from 'shared/uiKit';
 import { useBooleanState, useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { type DrawerNavigation, useIsDrawerOpen } from 'src/navigation/drawer';
@@ -30,6 +35,11 @@ export function AppMenu({ navigation, onDrawerOpen }: AppMenuProps) {
   const [selectedItemId, selectItem] = useState('home');
   const [isHelpOpen, openHelp, closeHelp] = useBooleanState();
   const askToSignOut = useSignoutAlert();
+  const poolId = useSelector(selectCurrentPoolId);
+  const [invitationPanel, openInvitation] = useInvitationDialog(
+    poolId ? { type: 'pool', poolId, source: 'burger_menu' } : undefined,
+  );
+  const mayInvite = useSelector(selectCurrentContextAtLeastStandardOrSuperadmin);
 
   const goHome = () => {
     navigation.jumpTo('HomeStack');
@@ -39,6 +49,10 @@ export function AppMenu({ navigation, onDrawerOpen }: AppMenuProps) {
 
   const first: AppMenuItem[] = [{ id: 'home', icon: 'message-circle-01', label: t('menuHome'), onPress: goHome }];
   const second: AppMenuItem[] = [
+    ...conditionalArray<AppMenuItem>(
+      [{ id: 'invite', icon: 'user-plus-01', label: t('menuInviteCollaborators'), onPress: openInvitation }],
+      mayInvite,
+    ),
     { id: 'whatsNew', icon: 'announcement-01', label: t('whatsNew'), onPress: openNews },
     { id: 'help', icon: 'help-circle', label: t('menuHelp'), onPress: openHelp, withChevron: true },
   ];
@@ -59,6 +73,7 @@ export function AppMenu({ navigation, onDrawerOpen }: AppMenuProps) {
       <ActionSheetHost open={isHelpOpen} onClose={closeHelp}>
         <HelpCenterSheetContent />
       </ActionSheetHost>
+      {invitationPanel}
     </View>
   );
 }
