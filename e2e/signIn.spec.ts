@@ -59,10 +59,127 @@ test.describe('a phone from Belgium', () => {
     await field(page, 'Code de vérification').fill(await readCode(backEnd));
     await page.keyboard.press('Enter');
     await expect(home(page)).toBeVisible();
+    const events = await backEnd.sent('event');
+    const results = events.map(({ name }) => name).filter((name) => /^User Sign/.test(name));
+    expect(results).toEqual(['User Sign In Success', 'User Sign In Failure']);
+    expect(JSON.stringify(events)).not.toContain(firstCode);
 
     // A link that signs nobody in still signs out.
     await page.goto('/auth?token=none');
     await button(page, 'C’est parti').tap();
     await expect(page.getByText('Dernière connexion : ******3456')).toBeVisible();
   });
+});
+
+test('an address and its password, forgotten where there is no network', async ({ page, context, backEnd }) => {
+  await backEnd.createAccount({ userId: 'ann', email: 'ann@acme.example', password: 'secret1' });
+  await start(page);
+  await page.getByRole('link', { name: 'Use my email address' }).tap();
+  await field(page, 'Email Address').pressSequentially(' Ann@Acme.exam');
+  await expect(field(page, 'Email Address')).toHaveValue('ann@acme.exam');
+  await field(page, 'Email Address').pressSequentially('ple');
+  await page.keyboard.press('Enter');
+
+  await expect(page.getByText('Enter the password attached to the email ann@acme.example')).toBeVisible();
+  await field(page, 'Password').fill('secret2');
+  await button(page, 'Log in').tap();
+  await expect(page.getByText('Woops! The password seems to be the wrong one')).toBeVisible();
+
+  await context.setOffline(true);
+  await expect(async () => {
+    await page.getByRole('link', { name: 'Forgotten password' }).tap();
+    await expect(page.getByText('Action not possible')).toBeVisible({ timeout: 500 });
+  }).toPass();
+  await context.setOffline(false);
+  await expect(async () => {
+    await page.getByRole('link', { name: 'Forgotten password' }).tap();
+    await expect(page.getByText('Check your emails!')).toBeVisible({ timeout: 2000 });
+  }).toPass();
+  expect(await backEnd.sent('mail')).toMatchObject([{ to: 'ann@acme.example' }]);
+
+  await button(page, 'Back').last().tap();
+  await button(page, 'Show').tap();
+  await expect(field(page, 'Password')).toHaveValue('secret2');
+  await field(page, 'Password').fill('secret1');
+  await button(page, 'Log in').tap();
+  await expect(home(page)).toBeVisible();
+});
+
+test('whatever gets no answer says so, keeps what was typed and works the second time', async ({ page, backEnd }) => {
+  await backEnd.createAccount({ userId: 'ann', phoneNumber: '+447700900123' });
+  const noAnswer = page.getByText(/Sorry there is a network problem, please check your Internet connection\.$/);
+  const failOnce = (path: string) => page.route(path, (route) => route.abort(), { times: 1 });
+  const next = button(page, 'Next');
+  await start(page);
+  await field(page, 'Phone number').fill('7700 900123');
+  for (const path of ['**/app/*getAuthenticationFlow', '**/accounts:sendVerificationCode*']) {
+    await failOnce(path);
+    await next.tap();
+    await expect(noAnswer).toBeVisible();
+    await expect(field(page, 'Phone number')).toHaveValue('7700 900123');
+  }
+  await next.tap();
+  await expect(page.getByText('We sent it to +44 7700 900123')).toBeVisible();
+
+  await failOnce('**/accounts:signInWithPhoneNumber*');
+  await field(page, 'Verification code').fill(await readCode(backEnd));
+  await next.last().tap();
+  await expect(noAnswer.last()).toBeVisible();
+  await field(page, 'Verification code').fill(await readCode(backEnd));
+  await next.last().tap();
+  await expect(home(page)).toBeVisible();
+});
+
+test.describe('a company with its own sign-in', () => {
+  test.beforeEach(async ({ backEnd, make }) => {
+    const provider = { id: 'oidc.acme', name: 'Acme ID', skippable: true, helpText: 'Call us: +44 20 7946 0000' };
+    await backEnd.write('identityProviders/oidc.acme', provider);
+    await make(({ makePool, makeUser }, { collection }) => {
+      makePool({ id: 'acme', name: 'Acme Builders' });
+      collection('pools').update('acme', { identityProviderId: 'oidc.acme' });
+      makeUser({ id: 'ann', pools: { acme: 'standard' } });
+    });
+    await backEnd.write('invitations/welcome', { poolId: 'acme', isForGuests: false });
+  });
+
+  test('refuses some, and newcomers join through it', async ({ page, context }) => {
+    await page.goto('/invites/pool/welcome');
+    await expect(page.getByText('Join the workspace Acme Builders')).toBeVisible();
+    const signIn = () => button(page, 'Log in (SSO)').tap();
+    await answerProvider(context, signIn, 'refused@acme.example');
+    await expect(page.getByText('Authentication error, please retry')).toBeVisible();
+    await answerProvider(context, signIn, 'new@acme.example');
+    await expect(button(page, 'Log in (SSO)')).toBeHidden();
+  });
+
+  test('has people link the account that they have, and can end their session', async ({ page, context, backEnd }) => {
+    await backEnd.createAccount({ userId: 'ann', email: 'ann@acme.example', password: 'secret1' });
+    await page.goto('/invites/pool/welcome');
+    await answerProvider(context, () => button(page, 'Log in (SSO)').tap(), 'ann@acme.example');
+    await field(page, 'Password').fill('secret1');
+    await page.keyboard.press('Enter');
+
+    await expect(page.getByText('Link your account to the Acme ID SSO')).toBeVisible();
+    await button(page, 'Assistance').tap();
+    await expect(page.getByText('Call us')).toBeVisible();
+    await page.keyboard.press('Escape');
+    await answerProvider(context, () => button(page, 'Link my account').tap(), 'ann@acme.example');
+    await expect(page.getByText('Secure your account')).toBeHidden();
+
+    await page.request.post('/console/provider-sessions/end', {
+      form: { userId: 'ann' },
+      headers: { origin: backEnd.url },
+    });
+    await page.goto('/');
+    await expect(page.getByText('You have been disconnected')).toBeVisible();
+    await expect(button(page, 'Start')).toBeVisible();
+  });
+});
+
+test('what ships lets nobody in with a test account', async ({ page }) => {
+  await page.goto('/');
+  const address = await page.locator('script[src*="/index-"]').getAttribute('src');
+  const script = await (await page.request.get(address ?? '')).text();
+  expect(script).toContain('Onboarding Clicked Welcome');
+  expect(script).not.toMatch(/Quick sign in|QUICK_SIGN_IN|\/QuickSignIn-/);
 });

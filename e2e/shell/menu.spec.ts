@@ -9,24 +9,29 @@ test.beforeEach(async ({ make, signIn }) => {
   await signIn('ann');
 });
 
-test('another workspace brings its language, also to the next start, without network too', async ({
+test('another workspace brings its language and rights, also to the next start, without network too', async ({
   page,
   context,
 }) => {
   await page.getByRole('button', { name: 'Menu' }).tap();
+  await expect(page.getByRole('button', { name: 'Invite collaborators' })).toBeVisible();
   await page.getByRole('button', { name: 'Acme Builders' }).tap();
+  await page.getByRole('radio', { name: 'Acme Builders' }).tap();
   await page.getByRole('radio', { name: 'Dupont Construction' }).tap();
   await expect(page.getByText('Switched to Dupont Construction')).toBeVisible();
+
+  const workspace = page.getByRole('button', { name: 'Dupont Construction (invité)' });
   await page.getByRole('button', { name: 'Menu' }).tap();
-  await expect(page.getByRole('button', { name: 'Dupont Construction (invité)' })).toBeVisible();
+  await expect(workspace).toBeVisible();
   await expect(page.getByRole('button', { name: 'Aide' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Inviter des collègues' })).toHaveCount(0);
 
   // The app keeps itself for such a start once it has settled.
   await expect.poll(() => page.evaluate(async () => (await caches.match('/')) !== undefined)).toBe(true);
   await context.setOffline(true);
   await page.reload();
   await page.getByRole('button', { name: 'Menu' }).tap();
-  await expect(page.getByRole('button', { name: 'Dupont Construction (invité)' })).toBeVisible();
+  await expect(workspace).toBeVisible();
 });
 
 test('the drawer follows the finger, comes back, and leaves when flicked away', async ({ page, finger }) => {

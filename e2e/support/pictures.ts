@@ -2,19 +2,15 @@ import type { Page } from '@playwright/test';
 import sharp from 'sharp';
 import { drawScene } from '../../service/sample/media/scenes';
 
-type Answer = { side: number; delay?: number };
-
 /**
  * Answers for the image proxy with drawings of a building site, named such as "site-3". A name without a number isn't
- * stored. Gives the names and sizes that were asked for.
+ * stored. An answer waits for what `until` gives for the side of the copy.
  */
-export async function answerPictures(page: Page, { delayOf = () => 0 }: { delayOf?: (answer: Answer) => number } = {}) {
-  const asked: string[] = [];
+export async function answerPictures(page: Page, { until }: { until?: (side: number) => unknown } = {}): Promise<void> {
   await page.route('**/images?*', async (route) => {
     const query = new URL(route.request().url()).searchParams;
     const name = /([^/]+)\.jpg$/.exec(query.get('url') ?? '')?.[1] ?? '';
     const size = query.get('containMax') ?? query.get('coverMax') ?? '';
-    asked.push(`${name} ${size}`);
     const [, scene, seed] = /^(\w+)-(\d+)$/.exec(name) ?? [];
     if (!scene) return route.fulfill({ status: 404 });
     const side = Number(size.split('x')[0]) || 1280;
@@ -25,8 +21,7 @@ export async function answerPictures(page: Page, { delayOf = () => 0 }: { delayO
       .resize({ width: side, height: side, fit, withoutEnlargement: true })
       .jpeg()
       .toBuffer();
-    await new Promise((resolve) => setTimeout(resolve, delayOf({ side })));
+    await until?.(side);
     await route.fulfill({ body, contentType: 'image/jpeg' });
   });
-  return asked;
 }

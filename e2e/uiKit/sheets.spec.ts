@@ -21,6 +21,15 @@ async function openSheet(page: Page, opener = '#open'): Promise<number> {
   return topOf(page);
 }
 
+type Box = { y: number; height: number } | null;
+const bottomOf = (box: Box) => (box ? box.y + box.height : 0);
+
+/** As some browsers tell that a keyboard lies over the page. */
+function coverPage(height: number): void {
+  Object.defineProperty(window.visualViewport, 'height', { value: innerHeight - height });
+  window.visualViewport?.dispatchEvent(new Event('resize'));
+}
+
 test.describe('A bottom sheet', () => {
   test('follows the finger pixel by pixel, resists above its top and springs back when let go', async ({
     page,
@@ -126,24 +135,24 @@ test.describe('A bottom sheet', () => {
     await expect.poll(() => topOf(page)).toBe(top);
   });
 
-  test('keeps its field above the keyboard', async ({ page, openStory }) => {
-    await openStory('sheets/form');
-    await page.getByTestId('behind-field').tap();
-    await openSheet(page);
-    await expect(page.getByTestId('behind-field')).not.toBeFocused();
-    await page.getByTestId('field').tap();
-    // As browsers tell that a keyboard lies over the page.
-    await page.evaluate(() => {
-      Object.defineProperty(window.visualViewport, 'height', { value: innerHeight - 300 });
-      window.visualViewport?.dispatchEvent(new Event('resize'));
+  for (const [way, showKeyboard] of [
+    ['lies over the page', (page: Page) => page.evaluate(coverPage, 300)],
+    ['makes the page smaller', (page: Page) => page.setViewportSize({ width: 390, height: 844 - 300 })],
+  ] as const) {
+    test(`keeps its field above a keyboard that ${way}`, async ({ page, openStory }) => {
+      await openStory('sheets/form');
+      await page.getByTestId('behind-field').tap();
+      await openSheet(page, '#open-long');
+      await expect(page.getByTestId('behind-field')).not.toBeFocused();
+      const field = page.getByTestId('field');
+      await field.tap();
+      await showKeyboard(page);
+      await expect.poll(async () => bottomOf(await field.boundingBox())).toBeLessThan(844 - 300);
+      const footer = page.getByRole('button', { name: 'Validate' });
+      expect(bottomOf(await field.boundingBox())).toBeLessThan(bottomOf(await footer.boundingBox()));
+      expect(bottomOf(await footer.boundingBox())).toBeLessThan(844 - 300);
     });
-    await expect
-      .poll(async () => {
-        const box = await page.getByTestId('field').boundingBox();
-        return (box?.y ?? 0) + (box?.height ?? 0);
-      })
-      .toBeLessThan(844 - 300);
-  });
+  }
 
   test('gives a field that asks for it the keyboard', async ({ page, openStory }) => {
     await openStory('sheets/form');

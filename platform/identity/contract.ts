@@ -35,7 +35,7 @@ export type IdentityErrorCode =
   | 'too-many-requests'
   | 'weak-password'
   | 'requires-recent-sign-in'
-  /** The service could not make sure that a person asks. */
+  /** Nobody vouches for the person: the provider refused, or it may be a machine that asks. */
   | 'not-verified'
   /** The deployment is not set up for this way to sign in. */
   | 'configuration'

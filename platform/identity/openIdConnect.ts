@@ -25,7 +25,8 @@ export async function askProvider(providerId: string, { loginHint, offlineAccess
   };
   const answer = new URLSearchParams((await openProviderPage(address)).replace(/^[^#]*#/, ''));
   if (answer.get('state') !== state) throw new IdentityError('other', "The provider's answer is to another question.");
-  if (answer.get('error') === 'access_denied') throw new IdentityError('other', 'The provider signed nobody in.');
+  if (answer.get('error') === 'access_denied')
+    throw new IdentityError('not-verified', 'The provider signed nobody in.');
   const idToken = answer.get('id_token');
   if (!idToken) throw new IdentityError('other', 'The provider answered without a token.');
   return new OAuthProvider(providerId).credential({ idToken, rawNonce: nonce });

@@ -41,7 +41,8 @@ export function VideoView({ uri, autoplay = false, style, ref, ...callbacks }: V
       pause: async () => getVideo().pause(),
       async playFrom(position) {
         seek(position);
-        await getVideo().play();
+        // Asked to play at its end, a browser would begin again.
+        if (position < getVideo().duration * 1000) await getVideo().play();
       },
       setPosition: async (position) => seek(position),
     };

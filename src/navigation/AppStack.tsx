@@ -3,17 +3,32 @@ import { StyleSheet, View } from 'react-native';
 import { PortalHost } from 'shared/uiKit';
 import { AppMenu } from 'src/screens/menu';
 import type { DrawerNavigation } from './drawer';
-import { DrawerNavigator, HomeStackNavigator } from './navigators';
+import { DevScreenNavigator, DrawerNavigator, HomeStackNavigator } from './navigators';
 import { ScreenStack } from './ScreenStack';
 
 const HomeStack = () => (
   <View style={styles.fill}>
-    <ScreenStack navigator={HomeStackNavigator} routes={['Home']} />
+    <ScreenStack navigator={HomeStackNavigator} routes={['Home', 'WebView']} />
     {/* Covers the headers too. */}
     <View style={StyleSheet.absoluteFill} pointerEvents="box-none">
       <PortalHost hostname="HOME_STACK" />
     </View>
   </View>
+);
+
+const DevStack = () => (
+  <ScreenStack
+    navigator={DevScreenNavigator}
+    routes={[
+      'TechStatus',
+      'LogScreen',
+      'TaskManagerScreen',
+      'NetworkScreen',
+      'LegacyOfflineScreen',
+      'AdScreen',
+      'PermanentFileRegistryScreen',
+    ]}
+  />
 );
 
 /** The app of somebody who is signed in and has a workspace. */
@@ -29,6 +44,7 @@ export function AppStack() {
       )}
     >
       <DrawerNavigator.Screen name="HomeStack" component={HomeStack} />
+      <DrawerNavigator.Screen name="DevStack" component={DevStack} />
     </DrawerNavigator.Navigator>
   );
 }

@@ -11,6 +11,7 @@ const routes = [
   'ConfirmationCode',
   'SignInSSO',
   'ForgotPasswordEmailSent',
+  'WebView',
 ] as const;
 
 const isInvited = ({ status }: InviteState) => status === 'valid' || status === 'joined';

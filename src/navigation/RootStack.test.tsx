@@ -11,6 +11,7 @@ import { invalidateStartTimeTracking } from 'shared/core/runtime/startTracking';
 import { PortalProvider } from 'shared/uiKit';
 import { RootStack } from './RootStack';
 
+jest.mock('@shopify/flash-list', () => ({}));
 jest.mock('platform/identity', () => ({}));
 jest.mock('platform/documents', () => ({}));
 jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));

@@ -1,16 +1,20 @@
+import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
 import { type HomeRoutes, homeScreens } from 'src/screens/home';
 import { type OnboardingRoutes, onboardingScreens } from 'src/screens/onboarding';
 import { type SignInRoutes, signInScreens } from 'src/screens/signIn';
+import { type WebViewRoutes, webViewScreens } from 'src/screens/webView';
 import type { ScreenRecords } from './types';
 
 /**
  * Every screen of the app by the name of its route. A feature joins in by a line in each of the two records; the stack
  * that shows the route names it too.
  */
-export type AppRoutes = HomeRoutes & OnboardingRoutes & SignInRoutes;
+export type AppRoutes = DeveloperRoutes & HomeRoutes & OnboardingRoutes & SignInRoutes & WebViewRoutes;
 
 export const screens: ScreenRecords<AppRoutes> = {
+  ...developerScreens,
   ...homeScreens,
   ...onboardingScreens,
   ...signInScreens,
+  ...webViewScreens,
 };

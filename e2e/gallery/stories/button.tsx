@@ -20,7 +20,7 @@ function Variants() {
         <Row key={variant}>
           <Button variant={variant} text={t('cancel')} />
           <Button variant={variant} icon="plus" text={t('add')} destructive />
-          <Button variant={variant} icon="trash-01" accessibilityLabel={t('delete')} />
+          <Button variant={variant} icon="trash-01" accessibilityLabel={t('removeMessageButton')} />
           <Button variant={variant} size="SMALL" icon="check" text={t('validate')} />
           <Button variant={variant} text={t('validate')} disabled />
           <Button variant={variant} text={t('validate')} loading />
@@ -41,7 +41,7 @@ function LongLabels() {
         actions={[
           { icon: 'pin-02', text: t('roomPinning.pinRoom') },
           { icon: 'archive', text: t('archive') },
-          { icon: 'trash-01', text: t('delete'), destructive: true },
+          { icon: 'trash-01', text: t('removeMessageButton'), destructive: true },
         ]}
       />
       <ActionGroup direction="horizontal" actions={[{ text: t('validate') }, { text: t('cancel') }]} />

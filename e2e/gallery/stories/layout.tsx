@@ -49,7 +49,7 @@ function Headers() {
         <ActionGroup
           actions={[
             { icon: 'edit-02', text: t('edit') },
-            { icon: 'trash-01', text: t('delete') },
+            { icon: 'trash-01', text: t('removeMessageButton') },
           ]}
         />
       </Box>

@@ -1,7 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import {
+  Button,
   Carousel,
+  type CarouselHandle,
   CarouselIconButton,
   CarouselUI,
   Image,
@@ -155,9 +157,9 @@ function Album() {
   return (
     <View style={styles.page}>
       <View style={[styles.row, styles.wrapping]}>
-        {items.map(({ name }, index) => (
+        {items.map(({ name, isFilm }, index) => (
           <Pressable key={name} id={`open-${name}`} onPress={() => setShown(index)}>
-            <Sized side={110} source={stored(name)} preferredSize="thumbnail" contentFit="cover" />
+            <Sized side={110} source={stored(isFilm ? 'site-2' : name)} preferredSize="thumbnail" contentFit="cover" />
           </Pressable>
         ))}
       </View>
@@ -173,7 +175,51 @@ function Album() {
   );
 }
 
-export const stories = { images: Images, album: Album };
+const many = Array.from({ length: 500 }, (_, index) => index);
+const keyOf = String;
+const renderNumber = ({ item }: { item: number }) => (
+  <Text color="WHITE" size="H1" style={styles.number} id={`page-${item}`}>
+    {item}
+  </Text>
+);
+
+function Pages({ from, isPlain = false }: { from: number; isPlain?: boolean }) {
+  const handle = useRef<CarouselHandle>(null);
+  const [items, setItems] = useState<readonly number[]>(many);
+  const [reports, setReports] = useState<readonly string[]>([]);
+  const report = (text: string) => setReports((before) => [...before, text]);
+  return (
+    <>
+      <Carousel
+        open
+        items={items}
+        keyExtractor={keyOf}
+        renderItem={renderNumber}
+        handle={handle}
+        initialIndex={from}
+        onFocusedChange={(index) => report(`page ${index}`)}
+        onClose={isPlain ? undefined : () => report('close')}
+        disableUi={isPlain}
+      />
+      <View style={[styles.row, styles.controls]}>
+        <Button size="SMALL" text="3" onPress={() => handle.current?.goto(3)} />
+        <Button
+          size="SMALL"
+          text="Cut"
+          onPress={() => setItems((before) => before.slice(0, before.length > 2 ? 2 : 0))}
+        />
+        <Text id="reports">{reports.join(', ')}</Text>
+      </View>
+    </>
+  );
+}
+
+export const stories = {
+  images: Images,
+  album: Album,
+  pages: () => <Pages from={400} />,
+  plainPages: () => <Pages from={-1} isPlain />,
+};
 
 const styles = StyleSheet.create({
   page: { padding: 16, gap: 12 },
@@ -185,5 +231,7 @@ const styles = StyleSheet.create({
   caption: { paddingHorizontal: 16, paddingVertical: 8 },
   bottom: { paddingVertical: 12 },
   tool: { paddingHorizontal: 16, paddingVertical: 8 },
+  number: { flex: 1, textAlign: 'center', textAlignVertical: 'center' },
+  controls: { padding: 8 },
   badge: { position: 'absolute', alignSelf: 'center', top: '50%' },
 });

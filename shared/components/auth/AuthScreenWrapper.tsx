@@ -1,5 +1,5 @@
 import { HeaderHeightContext } from '@react-navigation/elements';
-import { type ReactNode, useContext } from 'react';
+import { type ReactNode, useContext, useRef } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { Color, type ColorValue, KeyboardAvoidingView, resolveColor, Spacing } from 'shared/uiKit';
 import { dismissNativeKeyboard, useKeyboardState, useMaxSafeAreaInsets, useSafeAreaInsets } from 'shared/uiKit/hooks';
@@ -49,20 +49,31 @@ type AuthScreenContentProps = {
 };
 
 /** One question and the way on. On a small phone the question scrolls. */
-export const AuthScreenContent = ({ children, footer }: AuthScreenContentProps) => (
-  <>
-    <ScrollView
-      style={styles.question}
-      contentContainerStyle={styles.questionContent}
-      keyboardShouldPersistTaps="handled"
-      showsVerticalScrollIndicator={false}
-      bounces={false}
-    >
-      {children}
-    </ScrollView>
-    <View style={styles.footer}>{footer}</View>
-  </>
-);
+export function AuthScreenContent({ children, footer }: AuthScreenContentProps) {
+  const scrollView = useRef<ScrollView>(null);
+  const lastHeight = useRef(Number.POSITIVE_INFINITY);
+  // What comes later is about the answer: what is wrong with it, or a field for more.
+  const showWhatCame = (_width: number, height: number) => {
+    if (height > lastHeight.current) scrollView.current?.scrollToEnd();
+    lastHeight.current = height;
+  };
+  return (
+    <>
+      <ScrollView
+        ref={scrollView}
+        style={styles.question}
+        contentContainerStyle={styles.questionContent}
+        keyboardShouldPersistTaps="handled"
+        showsVerticalScrollIndicator={false}
+        bounces={false}
+        onContentSizeChange={showWhatCame}
+      >
+        {children}
+      </ScrollView>
+      <View style={styles.footer}>{footer}</View>
+    </>
+  );
+}
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },

@@ -1,6 +1,6 @@
 import { useCallback, useMemo } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
-import { NoResultFooter, Spacing } from 'shared/uiKit';
+import { Spacing } from 'shared/uiKit';
 import { CONTACT_ROW_HEIGHT, ContactRow } from './ContactRow';
 import type { Contact } from './contacts';
 import type { InviteContact } from './useInviteContact';
@@ -37,7 +37,6 @@ export function ContactList({ contacts, onInviteContact }: ContactListProps) {
       keyExtractor={getIdentifier}
       getItemLayout={getItemLayout}
       ItemSeparatorComponent={Gap}
-      ListEmptyComponent={NoResultFooter}
       keyboardShouldPersistTaps="always"
       style={styles.list}
     />

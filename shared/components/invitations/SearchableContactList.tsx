@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { normalizeTextForSearch } from 'shared/core/domain/condition';
-import { ActionGroup, type ButtonProps, HideWhenKeyboard, SearchBar, Spacing } from 'shared/uiKit';
+import { ActionGroup, type ButtonProps, HideWhenKeyboard, NoResultFooter, SearchBar, Spacing } from 'shared/uiKit';
 import { useKeyboardState } from 'shared/uiKit/hooks';
 import { ContactList } from './ContactList';
 import type { Contact } from './contacts';
@@ -44,7 +44,11 @@ export function SearchableContactList({ contacts, actions = [], onInviteContact 
           </View>
         </HideWhenKeyboard>
       )}
-      <ContactList contacts={found} onInviteContact={onInviteContact} />
+      {found.length === 0 && search !== '' ? (
+        <NoResultFooter />
+      ) : (
+        <ContactList contacts={found} onInviteContact={onInviteContact} />
+      )}
     </View>
   );
 }

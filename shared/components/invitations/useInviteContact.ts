@@ -1,3 +1,4 @@
+import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { Api } from 'shared/core/backend/api';
@@ -18,17 +19,20 @@ export function useInviteContact(invitationTarget: InvitationTarget): InviteCont
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const event = useInviteCollaboratorsTrackingEvent('invite_from_contacts', invitationTarget);
-  return async ({ phoneNumber }) => {
-    const recipientPhoneNumbers = [getInternationalPhoneNumber(phoneNumber.number)];
-    trackEvent(event);
-    const regionCode = (await getCarrierCountry()) || DEFAULT_REGION;
-    try {
-      await Api.sendSmsInvites({ recipientPhoneNumbers, invitationTarget, regionCode });
-    } catch (error) {
-      dispatch(showError({ title: t('error'), message: (error as Error).message }));
-      return false;
-    }
-    dispatch(showSuccess({ title: t('contacts.successfullyInvited') }));
-    return true;
-  };
+  return useCallback(
+    async ({ phoneNumber }) => {
+      const recipientPhoneNumbers = [getInternationalPhoneNumber(phoneNumber.number)];
+      trackEvent(event);
+      const regionCode = (await getCarrierCountry()) || DEFAULT_REGION;
+      try {
+        await Api.sendSmsInvites({ recipientPhoneNumbers, invitationTarget, regionCode });
+      } catch (error) {
+        dispatch(showError({ title: t('error'), message: (error as Error).message }));
+        return false;
+      }
+      dispatch(showSuccess({ title: t('contacts.successfullyInvited') }));
+      return true;
+    },
+    [event, invitationTarget, t, dispatch],
+  );
 }

@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
-import Animated, { LinearTransition, type SharedValue, useAnimatedStyle, withTiming } from 'react-native-reanimated';
+import Animated, { type SharedValue, useAnimatedStyle, withTiming } from 'react-native-reanimated';
 import { Spacing } from '../theme';
 import { CarouselIconButton } from './CarouselIconButton';
 import { CAROUSEL_UI_BACKGROUND, CAROUSEL_UI_SHOW_HIDE_MS } from './constants';
+import { ResizingGroup } from './ResizingGroup';
 import type { SlotHosts } from './slots';
 import { useAppearing } from './useAppearing';
 
 const TOP_BAR_HEIGHT = 60;
-const resizing = LinearTransition.duration(250);
 
 export type CarouselInsets = { top?: number; bottom?: number; left?: number; right?: number };
 
@@ -49,11 +49,13 @@ export function CarouselUi({ displayUi, translationY, hosts, insets = {}, onClos
         )}
       </Animated.View>
       <Animated.View style={[styles.bottom, { paddingBottom: Spacing.S8 + bottom }, barStyle]}>
-        <Animated.View layout={resizing} style={appearingBelow}>
-          {hosts.caption}
-          {hosts.tool}
+        <Animated.View style={[styles.foremost, appearingBelow]} pointerEvents="box-none">
+          <ResizingGroup>
+            {hosts.caption}
+            {hosts.tool}
+          </ResizingGroup>
         </Animated.View>
-        <Animated.View layout={resizing}>{hosts.bottom}</Animated.View>
+        <ResizingGroup>{hosts.bottom}</ResizingGroup>
       </Animated.View>
     </Animated.View>
   );
@@ -72,5 +74,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: Spacing.S8,
   },
   twin: { opacity: 0 },
+  // Buttons answer touches around them too, but a slider's dot close above them is harder to hit.
+  foremost: { zIndex: 1 },
   bottom: { position: 'absolute', bottom: 0, left: 0, right: 0 },
 });

@@ -4,7 +4,7 @@ import { type SharedValue, useSharedValue, withTiming } from 'react-native-reani
 import { scheduleOnRN } from 'react-native-worklets';
 import { useLatest } from '../hooks';
 import { touchClaims } from '../phone/touchClaims';
-import { addSample, type FingerSample, getVelocity } from '../sheet/bottom/release';
+import { addSample, type FingerSample, followFinger, getVelocity } from '../sheet/bottom/release';
 import { isDismissed } from './isDismissed';
 
 const TRANSLATE_Y_EXIT_POINT = 1000;
@@ -15,6 +15,8 @@ const timing = { duration: RESET_TO_INITIAL_POSITION_DURATION_MS };
 export function useDismissal(translationY: SharedValue<number>, onClose: (() => void) | undefined) {
   const across = useSharedValue<readonly FingerSample[]>([]);
   const down = useSharedValue<readonly FingerSample[]>([]);
+  /** Where the finger went down, and how far it had gone when it was known to drag. */
+  const touch = useSharedValue({ y: 0, slop: 0 });
   const latest = useLatest(onClose);
   const isEnabled = Boolean(onClose);
   return useMemo(() => {
@@ -23,7 +25,8 @@ export function useDismissal(translationY: SharedValue<number>, onClose: (() => 
       .enabled(isEnabled)
       .activeOffsetY(10)
       .failOffsetX([-5, 5])
-      .onTouchesDown(() => {
+      .onTouchesDown(({ allTouches: [finger] }) => {
+        touch.set({ y: finger?.absoluteY ?? 0, slop: 0 });
         across.set([]);
         down.set([]);
       })
@@ -33,11 +36,13 @@ export function useDismissal(translationY: SharedValue<number>, onClose: (() => 
         across.set(addSample(across.get(), { at, y: finger.absoluteX }));
         down.set(addSample(down.get(), { at, y: finger.absoluteY }));
       })
-      .onStart(() => {
+      .onStart(({ absoluteY }) => {
+        touch.set({ y: touch.get().y, slop: absoluteY - touch.get().y });
         scheduleOnRN(touchClaims.claim);
       })
-      .onUpdate((event) => {
-        translationY.set(Math.max(0, event.translationY));
+      .onUpdate(({ absoluteY }) => {
+        const { y, slop } = touch.get();
+        translationY.set(Math.max(0, followFinger(absoluteY - y, slop)));
       })
       .onEnd((_event, isFinished) => {
         const now = Date.now();
@@ -49,5 +54,5 @@ export function useDismissal(translationY: SharedValue<number>, onClose: (() => 
           }),
         );
       });
-  }, [isEnabled, translationY, across, down, latest]);
+  }, [isEnabled, translationY, across, down, touch, latest]);
 }

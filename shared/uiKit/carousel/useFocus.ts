@@ -1,6 +1,7 @@
 import { type Ref, useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import type { FlatList, NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import { useLatest } from '../hooks';
+import { jumpToPage } from './jumpToPage';
 
 const REALIGNMENT_DELAY_MS = 100;
 
@@ -20,7 +21,7 @@ export function useFocus<Item>({ count, width, initialIndex, handle, onFocusedCh
   const [focused, setFocused] = useState(initialIndex);
   const latest = useLatest({ focused, count, onFocusedChange });
 
-  const jumpTo = useCallback((index: number) => listRef.current?.scrollToIndex({ index, animated: false }), []);
+  const jumpTo = useCallback((index: number) => jumpToPage(listRef.current, index), []);
   const goto = useCallback(
     (index: number) => {
       setFocused(index);

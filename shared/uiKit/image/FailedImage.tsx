@@ -32,7 +32,7 @@ export function FailedImage({ onRetry, style, children }: FailedImageProps) {
   }, [latest]);
   return (
     <View
-      style={[styles.box, style]}
+      style={[styles.box, !children && styles.empty, style]}
       onLayout={({ nativeEvent: { layout } }) => setShorterSide(Math.min(layout.width, layout.height))}
     >
       {children}
@@ -54,13 +54,9 @@ export function FailedImage({ onRetry, style, children }: FailedImageProps) {
 }
 
 const styles = StyleSheet.create({
+  box: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
   // Pale on white, and no bright spot on the black of a full-screen picture.
-  box: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    overflow: 'hidden',
-    backgroundColor: alphaHex(Color.GREY_TAUPE, 0.16),
-  },
+  empty: { backgroundColor: alphaHex(Color.GREY_TAUPE, 0.16) },
   button: {
     width: PixelSize.S40,
     height: PixelSize.S40,

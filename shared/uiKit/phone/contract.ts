@@ -15,6 +15,8 @@ export interface Keyboard {
   getHeight(): number;
   subscribe(listener: () => void): () => void;
   hide(): void;
+  /** Scrolls what is being written into out from under the keyboard, where the system doesn't. */
+  revealField(): void;
   /** What is being written into, to be told from others only. */
   getFocusedField(): unknown;
 }
@@ -27,7 +29,7 @@ export type AdaptText = (style: TextStyle, isScaled: boolean) => TextStyle;
 
 /** Keeps a touch that turned into a drag from being anything else too. A phone does so by itself. */
 export interface TouchClaims {
-  /** The `ref` of the view whose gesture drags things. */
+  /** The `ref` of the view that has the gesture. */
   readonly area: (view: View | null) => void;
   /** To be called as soon as the touch is known for a drag. */
   claim(): void;

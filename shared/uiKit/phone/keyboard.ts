@@ -14,6 +14,7 @@ export const keyboard: Keyboard = {
     };
   },
   hide: () => SystemKeyboard.dismiss(),
+  revealField() {},
   getFocusedField: () => TextInput.State.currentlyFocusedInput(),
 };
 

@@ -7,6 +7,8 @@ import type { Keyboard, UseAnimatedKeyboardHeight } from './contract';
 const fields =
   'textarea, [contenteditable], input:not([type=button], [type=checkbox], [type=radio], [type=range], [type=file])';
 
+const LAYOUT_TIME = 50;
+
 const events = ['focusin', 'focusout'] as const;
 
 export const keyboard: Keyboard = {
@@ -27,6 +29,10 @@ export const keyboard: Keyboard = {
     };
   },
   hide: () => SystemKeyboard.dismiss(),
+  revealField() {
+    // What makes room for the keyboard has to be laid out first.
+    setTimeout(() => document.activeElement?.scrollIntoView({ block: 'nearest' }), LAYOUT_TIME);
+  },
   getFocusedField: () => document.activeElement,
 };
 

@@ -10,12 +10,18 @@ import Animated, {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { useLatest } from '../hooks';
+import { followFinger } from '../sheet/bottom/release';
 import { Color, Radius } from '../theme';
 import { usePossiblySharedValue } from './usePossiblySharedValue';
 
 const BAR_HEIGHT = 2;
 /** Large enough for a gloved thumb. */
 const DOT_HITBOX_HEIGHT = 80;
+/**
+ * While it slides, the touch area reaches beyond any screen. The recogniser misses a move that crosses the area's edge,
+ * and a quick finger is ahead of the dot: its last moves would be lost.
+ */
+const SLIDING_HITBOX_HEIGHT = 4000;
 const DOT_SIZE = 14;
 const pressFeedback = { duration: 100 };
 
@@ -38,6 +44,8 @@ export function Slider({ value, min, max, onBeginSlide, onSlide, onSeek, disable
   const isGesturing = useSharedValue(false);
   const x = useSharedValue(0);
   const startX = useSharedValue(0);
+  /** Where the finger went down, and how far it had gone when it was known to slide. */
+  const touch = useSharedValue({ x: 0, slop: 0 });
   const width = useSharedValue(0);
 
   useAnimatedReaction(
@@ -61,15 +69,20 @@ export function Slider({ value, min, max, onBeginSlide, onSlide, onSeek, disable
       Gesture.Pan()
         .enabled(!disabled)
         .shouldCancelWhenOutside(false)
-        .onBegin(() => {
+        .onBegin(({ absoluteX }) => {
           isGesturing.set(true);
+          touch.set({ x: absoluteX, slop: 0 });
           scheduleOnRN(begin);
         })
-        .onStart(() => {
+        .onStart(({ absoluteX }) => {
           startX.set(x.get());
+          touch.set({ x: touch.get().x, slop: absoluteX - touch.get().x });
         })
-        .onUpdate(({ translationX }) => {
-          x.set(Math.min(width.get(), Math.max(0, startX.get() + translationX)));
+        .onUpdate(({ absoluteX }) => {
+          const { slop } = touch.get();
+          const direction = Math.sign(slop);
+          const travel = direction * followFinger(direction * (absoluteX - touch.get().x), Math.abs(slop));
+          x.set(Math.min(width.get(), Math.max(0, startX.get() + travel)));
           scheduleOnRN(slide, x.get() / width.get());
         })
         // Comes also after a mere touch, which has begun a slide that would otherwise never end.
@@ -79,10 +92,18 @@ export function Slider({ value, min, max, onBeginSlide, onSlide, onSeek, disable
           scheduleOnRN(seek, width.get() > 0 ? x.get() / width.get() : 0);
         })
     );
-  }, [disabled, min, max, isGesturing, x, startX, width, latest]);
+  }, [disabled, min, max, isGesturing, x, startX, touch, width, latest]);
 
   const filledStyle = useAnimatedStyle(() => ({ width: x.get() }));
-  const hitboxStyle = useAnimatedStyle(() => ({ transform: [{ translateX: x.get() - DOT_HITBOX_HEIGHT / 2 }] }));
+  const hitboxStyle = useAnimatedStyle(() => {
+    const side = isGesturing.get() ? SLIDING_HITBOX_HEIGHT : DOT_HITBOX_HEIGHT;
+    return {
+      width: side,
+      height: side,
+      top: (BAR_HEIGHT - side) / 2,
+      transform: [{ translateX: x.get() - side / 2 }],
+    };
+  });
   const dotStyle = useAnimatedStyle(() => ({
     transform: [{ scale: withTiming(isGesturing.get() ? 1.4 : 1, pressFeedback) }],
   }));
@@ -104,9 +125,6 @@ const styles = StyleSheet.create({
   hitbox: {
     position: 'absolute',
     left: 0,
-    top: (BAR_HEIGHT - DOT_HITBOX_HEIGHT) / 2,
-    width: DOT_HITBOX_HEIGHT,
-    height: DOT_HITBOX_HEIGHT,
     borderRadius: Radius.MAXIMUM,
     alignItems: 'center',
     justifyContent: 'center',

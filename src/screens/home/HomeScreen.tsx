@@ -24,7 +24,7 @@ function Home() {
 
 export const HomeScreen: ScreenRecord = {
   Component: Home,
-  NavigationOptions: { headerShown: true, header: HomeHeader },
+  NavigationOptions: { headerShown: true, header: () => <HomeHeader /> },
 };
 
 const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT } });

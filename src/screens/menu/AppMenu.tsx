@@ -7,13 +7,13 @@ import { useSelector } from 'react-redux';
 import { useSignoutAlert } from 'shared/components/auth';
 import { useInvitationDialog } from 'shared/components/invitationDialog';
 import { selectCurrentPoolId } from 'shared/core/modules/pool';
-import { selectCurrentContextAtLeastStandardOrSuperadmin } from 'shared/core/modules/user';
+import { selectCurrentContextAtLeastStandardOrSuperadmin, selectCurrentUser } from 'shared/core/modules/user';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { WHATS_NEW_URL } from 'shared/core/runtime/buildSwitches';
-import { conditionalArray } from 'shared/core/runtime/helpers';
 import { ActionSheetHost, ColorStyle } from 'shared/uiKit';
 import { useBooleanState, useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { type DrawerNavigation, useIsDrawerOpen } from 'src/navigation/drawer';
+import { MyProfilePanel, NotificationPanel } from 'src/screens/profile';
 import { type AppMenuItem, AppMenuList } from './AppMenuList';
 import { HelpCenterSheetContent } from './HelpCenterSheetContent';
 import { PoolSelectionElement } from './PoolSelectionElement';
@@ -34,6 +34,9 @@ export function AppMenu({ navigation, onDrawerOpen }: AppMenuProps) {
 
   const [selectedItemId, selectItem] = useState('home');
   const [isHelpOpen, openHelp, closeHelp] = useBooleanState();
+  const [isProfileOpen, openProfile, closeProfile] = useBooleanState();
+  const [isNotificationsOpen, openNotifications, closeNotifications] = useBooleanState();
+  const isDeveloper = useSelector(selectCurrentUser)?.debug;
   const askToSignOut = useSignoutAlert();
   const poolId = useSelector(selectCurrentPoolId);
   const [invitationPanel, openInvitation] = useInvitationDialog(
@@ -41,6 +44,10 @@ export function AppMenu({ navigation, onDrawerOpen }: AppMenuProps) {
   );
   const mayInvite = useSelector(selectCurrentContextAtLeastStandardOrSuperadmin);
 
+  const showProfile = () => {
+    trackEvent({ eventName: 'Click On Profile' });
+    openProfile();
+  };
   const goHome = () => {
     navigation.jumpTo('HomeStack');
     selectItem('home');
@@ -48,16 +55,31 @@ export function AppMenu({ navigation, onDrawerOpen }: AppMenuProps) {
   };
 
   const first: AppMenuItem[] = [{ id: 'home', icon: 'message-circle-01', label: t('menuHome'), onPress: goHome }];
+  const invite: AppMenuItem = {
+    id: 'invite',
+    icon: 'user-plus-01',
+    label: t('menuInviteCollaborators'),
+    onPress: openInvitation,
+  };
   const second: AppMenuItem[] = [
-    ...conditionalArray<AppMenuItem>(
-      [{ id: 'invite', icon: 'user-plus-01', label: t('menuInviteCollaborators'), onPress: openInvitation }],
-      mayInvite,
-    ),
+    { id: 'tools', icon: 'user-circle', label: t('menuMyProfile'), onPress: showProfile },
+    ...(mayInvite ? [invite] : []),
+    { id: 'notifications', icon: 'bell-04', label: t('menuNotifications'), onPress: openNotifications },
     { id: 'whatsNew', icon: 'announcement-01', label: t('whatsNew'), onPress: openNews },
     { id: 'help', icon: 'help-circle', label: t('menuHelp'), onPress: openHelp, withChevron: true },
   ];
 
+  const tech: AppMenuItem = {
+    id: 'tech',
+    icon: 'tool-01',
+    label: t('menuTech'),
+    onPress: () => {
+      navigation.jumpTo('DevStack');
+      selectItem('tech');
+    },
+  };
   const third: AppMenuItem[] = [
+    ...(isDeveloper ? [tech] : []),
     { id: 'disconnect', icon: 'power-01', label: t('menuDisconnect'), onPress: askToSignOut },
   ];
 
@@ -74,6 +96,8 @@ export function AppMenu({ navigation, onDrawerOpen }: AppMenuProps) {
         <HelpCenterSheetContent />
       </ActionSheetHost>
       {invitationPanel}
+      <MyProfilePanel open={isProfileOpen} onClose={closeProfile} />
+      <NotificationPanel open={isNotificationsOpen} onClose={closeNotifications} />
     </View>
   );
 }

@@ -25,14 +25,15 @@ type QuestionProps = { title: string; children: ReactNode; footer: ReactNode };
 
 /** A question whose answers scroll by themselves where there is too little room. */
 export const Question = ({ title, children, footer }: QuestionProps) => (
-  <>
+  <View style={styles.question}>
     <SignInTitle>{title}</SignInTitle>
     <View style={styles.answers}>{children}</View>
     <View style={styles.footer}>{footer}</View>
-  </>
+  </View>
 );
 
 const styles = StyleSheet.create({
+  question: { flex: 1, paddingTop: Spacing.S8 },
   answers: { flex: 1 },
   footer: { paddingTop: Spacing.S12 },
 });

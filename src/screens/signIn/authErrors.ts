@@ -19,10 +19,12 @@ const keys: Partial<Record<IdentityErrorCode, string>> = {
 export const authErrorToTranslation = (error: unknown): string =>
   (error instanceof IdentityError && keys[error.code]) || 'auth.error.firebase.generic';
 
-/** What an error says of itself. Of a lost connection people read in their own language. */
+const isOffline = (error: unknown) =>
+  error instanceof NetworkError || (error instanceof IdentityError && error.code === 'network');
+
+/** What the error says of itself, in the person's language where that is possible. */
 export function getOwnMessage(t: TFunction, error: unknown): string {
-  const isOffline = error instanceof NetworkError || (error instanceof IdentityError && error.code === 'network');
-  if (isOffline) return t('offlineDefaultMessage');
+  if (isOffline(error)) return t('offlineDefaultMessage');
   return (error instanceof Error && error.message) || t('internalError');
 }
 

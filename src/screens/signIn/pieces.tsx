@@ -1,11 +1,11 @@
-import { links } from 'platform/links';
 import { useTranslation } from 'react-i18next';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
 import { authScreensTokens } from 'shared/components/auth';
 import { selectInviteState } from 'shared/core/modules/app';
 import { type LoginInfos, selectLastLoginInfos } from 'shared/core/modules/login';
 import { Color, Preloader, Pressable, Spacing, Text, Trans } from 'shared/uiKit';
+import { useNavigationService } from 'src/navigation';
 
 /** What an invitation leads to. It takes the place of a screen's own title. */
 export function useSigninTitleForInvitation(): string | undefined {
@@ -44,10 +44,12 @@ export function LoginHintPill({ method, style }: LoginHintPillProps) {
   );
 }
 
+type SignInErrorProps = { children: string | undefined; style?: StyleProp<TextStyle> };
+
 /** Why it didn't work. Screen readers say it at once. */
-export const SignInError = ({ children }: { children: string | undefined }) =>
+export const SignInError = ({ children, style }: SignInErrorProps) =>
   children ? (
-    <Text size="SMALL" color="ACTION_DESCTRUCTIVE" role="alert" style={styles.error}>
+    <Text size="SMALL" color="ACTION_DESCTRUCTIVE" role="alert" style={[styles.error, style]}>
       {children}
     </Text>
   ) : null;
@@ -67,19 +69,23 @@ export const BusyVeil = ({ visible }: { visible: boolean }) =>
 
 type UrlLinkProps = { text: string; url: string; style?: StyleProp<ViewStyle> };
 
-export const UrlLink = ({ text, url, style }: UrlLinkProps) => (
-  <Pressable
-    role="link"
-    accessibilityLabel={text}
-    hitSlop={Spacing.S8}
-    onPress={() => links.open(url).catch(console.error)}
-    style={style}
-  >
-    <Text size="SMALL" color="BLUE_SAVOY">
-      {text}
-    </Text>
-  </Pressable>
-);
+/** Opens a web page within the app. */
+export function UrlLink({ text, url, style }: UrlLinkProps) {
+  const navigation = useNavigationService();
+  return (
+    <Pressable
+      role="link"
+      accessibilityLabel={text}
+      hitSlop={Spacing.S8}
+      onPress={() => navigation.navigate('WebView', { title: text, uri: url })}
+      style={style}
+    >
+      <Text size="SMALL" color="BLUE_SAVOY">
+        {text}
+      </Text>
+    </Pressable>
+  );
+}
 
 /** What people agree to by going on. */
 export function CguLinks() {

@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { normalizeTextForSearch } from 'shared/core/domain/condition';
 import { Color, Spacing } from 'shared/uiKit';
 import { SearchBar } from 'shared/uiKit/searchBar';
-import { ZSelectionList } from 'shared/uiKit/selectionList';
+import { NoResultFooter, ZSelectionList } from 'shared/uiKit/selectionList';
 import { useCountryCodes } from './countryCodes';
 
 type CountryPickerProps = { selectedCode: string; onChangeCode: (dialCode: string) => void };
@@ -13,15 +14,17 @@ export function CountryPicker({ selectedCode, onChangeCode }: CountryPickerProps
   const { t } = useTranslation();
   const { countryCodeItems, countryCodeMap, dialCodeMap } = useCountryCodes();
   const [searchText, setSearchText] = useState('');
+  const wanted = normalizeTextForSearch(searchText);
+  const found = countryCodeItems.filter(({ label }) => normalizeTextForSearch(label).includes(wanted));
   const selected = dialCodeMap.get(selectedCode)?.code;
   return (
     <View style={styles.panel}>
       <View style={styles.search}>
         <SearchBar isStatic value={searchText} onChange={setSearchText} placeholder={t('search')} />
       </View>
+      {found.length === 0 && <NoResultFooter />}
       <ZSelectionList
-        items={countryCodeItems}
-        labelFilter={searchText}
+        items={found}
         selected={selected ? [selected] : []}
         setSelected={([code = '']) => {
           const country = countryCodeMap.get(code);

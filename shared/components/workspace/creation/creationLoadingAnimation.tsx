@@ -19,7 +19,7 @@ const bricks = [0, 1, 2].flatMap((course) =>
     return {
       index,
       color: colors[(index + course) % colors.length],
-      left: 12 + place * (BRICK.width + BRICK.gap) + (course % 2 ? BRICK.width / 2 : 0),
+      left: 4 + place * (BRICK.width + BRICK.gap) + (course % 2 ? BRICK.width / 2 : 0),
       top: GROUND - (course + 1) * (BRICK.height + BRICK.gap),
     };
   }),
@@ -69,11 +69,11 @@ export const creationLoadingAnimation = {
 
 const styles = StyleSheet.create({
   brick: { position: 'absolute', width: BRICK.width, height: BRICK.height, borderRadius: 1.5 },
-  bird: { position: 'absolute', left: 70, top: GROUND - 21.7 },
+  bird: { position: 'absolute', left: 71, top: GROUND - 21.7 },
   ground: {
     position: 'absolute',
-    left: 6,
-    right: 4,
+    left: 2,
+    right: 2,
     top: GROUND,
     height: 2,
     borderRadius: 1,

@@ -1,5 +1,6 @@
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { LottieManager } from 'shared/components/lottieManager';
 import { LimitedTextInput, Spacing, Text } from 'shared/uiKit';
 import { useMeshContext } from 'shared/uiKit/hooks';
@@ -11,15 +12,24 @@ import { creationLoadingAnimation } from './creationLoadingAnimation';
 export const CREATION_REASON_MAX_LENGTH = 400;
 export const CREATION_REASON_MAX_LENGTH_LABEL_THRESHOLD = 350;
 
+/** For answers that may need more room than the keyboard leaves. */
+const Scrolling = ({ children }: { children: ReactNode }) => (
+  <ScrollView keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false} bounces={false}>
+    {children}
+  </ScrollView>
+);
+
 export function TeamNameStep({ submit }: { submit: () => void }) {
   const { poolName, setPoolName, setIsSubmitPoolNameDisabled } = useMeshContext(CreatePoolFlowContext);
   return (
-    <WorkspaceNameInput
-      name={poolName}
-      setName={setPoolName}
-      submit={submit}
-      setIsSubmitDisabled={setIsSubmitPoolNameDisabled}
-    />
+    <Scrolling>
+      <WorkspaceNameInput
+        name={poolName}
+        setName={setPoolName}
+        submit={submit}
+        setIsSubmitDisabled={setIsSubmitPoolNameDisabled}
+      />
+    </Scrolling>
   );
 }
 
@@ -31,12 +41,14 @@ export function UserJobStep() {
 export function CompanyIndustryStep() {
   const answers = useMeshContext(CreatePoolFlowContext);
   return (
-    <AskPoolCompanyIndustryForm
-      selected={answers.companyIndustry}
-      setSelected={answers.setCompanyIndustry}
-      other={answers.otherCompanyIndustry}
-      setOther={answers.setOtherCompanyIndustry}
-    />
+    <Scrolling>
+      <AskPoolCompanyIndustryForm
+        selected={answers.companyIndustry}
+        setSelected={answers.setCompanyIndustry}
+        other={answers.otherCompanyIndustry}
+        setOther={answers.setOtherCompanyIndustry}
+      />
+    </Scrolling>
   );
 }
 
@@ -49,17 +61,19 @@ export function CreationReasonStep() {
   const { t } = useTranslation();
   const { creationReason, setCreationReason } = useMeshContext(CreatePoolFlowContext);
   return (
-    <View style={styles.reason}>
-      <Text color="FONT_LOW_EMPHASIS">{t('addPool.reason.subtitle')}</Text>
-      <LimitedTextInput
-        multiline
-        accessibilityLabel={t('addPool.reason.placeholder')}
-        value={creationReason}
-        onChangeText={setCreationReason}
-        maxLength={CREATION_REASON_MAX_LENGTH}
-        maxLengthLabelThreshold={CREATION_REASON_MAX_LENGTH_LABEL_THRESHOLD}
-      />
-    </View>
+    <Scrolling>
+      <View style={styles.reason}>
+        <Text color="FONT_LOW_EMPHASIS">{t('addPool.reason.subtitle')}</Text>
+        <LimitedTextInput
+          multiline
+          accessibilityLabel={t('addPool.reason.placeholder')}
+          value={creationReason}
+          onChangeText={setCreationReason}
+          maxLength={CREATION_REASON_MAX_LENGTH}
+          maxLengthLabelThreshold={CREATION_REASON_MAX_LENGTH_LABEL_THRESHOLD}
+        />
+      </View>
+    </Scrolling>
   );
 }
 

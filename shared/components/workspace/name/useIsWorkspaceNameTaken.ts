@@ -17,10 +17,11 @@ type Availability = {
 /** Asks once the name has stayed the same for a moment. Names that were asked for before are answered at once. */
 export function useIsWorkspaceNameTaken(name: string, enabled = true): Availability {
   const asked = useDebounce(name);
+  const isSettled = asked === name;
   const { data, error, isPending, refetch } = useQuery({
     queryKey: ['isWorkspaceNameTaken', asked],
     queryFn: () => Api.isWorkspaceNameTaken(asked),
-    enabled,
+    enabled: enabled && isSettled,
     // It would silently wait for the network otherwise, and the person with it.
     networkMode: 'always',
   });
@@ -30,7 +31,7 @@ export function useIsWorkspaceNameTaken(name: string, enabled = true): Availabil
   }, [isOnline]);
   return {
     error: useApiError(error, 'serverError'),
-    loading: (isPending && enabled) || asked !== name,
+    loading: (isPending && enabled) || !isSettled,
     isTaken: data,
   };
 }

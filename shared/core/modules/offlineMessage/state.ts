@@ -38,7 +38,7 @@ const isLogged = isAnyOf(
 
 type Queue = OfflineMessageState['queue'];
 
-/** Works on the plain state: drafts of a long queue would take as long as it takes to send a message. */
+/** Works on the plain state: drafts of a long queue take longer than all else that is done for a message. */
 function changeQueue(state: Draft<OfflineMessageState>, change: (queue: Queue) => Queue): OfflineMessageState {
   const plain = original(state) as OfflineMessageState;
   return { ...plain, queue: change(plain.queue) };

@@ -12,9 +12,13 @@ export function* deleteOfflineMessageSaga({ payload }: ReturnType<typeof Offline
   const message = yield* select(selectOfflineMessageByOptimisticId(payload));
   yield* put(OfflineMessageStateActions.deleteOfflineMessage(payload));
   if (!message || !('file' in message)) return;
+  const { path } = message.file;
   try {
     yield* waitUntilStored(payload);
-    yield* call([fileAllocator, 'delete'], message.file.path);
+    // Somebody may have sent the same file twice.
+    const { queue } = yield* select(selectOfflineMessage);
+    if (queue.some((other) => 'file' in other && other.file.path === path)) return;
+    yield* call([fileAllocator, 'delete'], path);
   } catch (error) {
     console.error('could not delete offline message file', error);
   }

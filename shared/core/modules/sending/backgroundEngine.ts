@@ -13,6 +13,7 @@ import {
   stopBackgroundServiceRequest,
 } from '../offlineMessage/actions';
 import type { OfflineMessage } from '../offlineMessage/types';
+import { getErrorMessage } from './describeError';
 import { runSagaAsPromise } from './runSagaAsPromise';
 
 export class BackgroundEngineError extends Error {
@@ -44,8 +45,6 @@ const CHECK_COUNT = 20;
 
 const fileTypes: ReadonlySet<string> = new Set<OfflineMessage['type']>(['document', 'video', 'image']);
 
-const getMessageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
-
 /** For the developers' view of the queue. Several lines cost no more than one. */
 export function* logEngine(...lines: readonly string[]) {
   yield* put(BatchActions({ actions: lines.map((log) => logOfflineMessageEvent({ log })) }));
@@ -68,7 +67,7 @@ export function* startWithBackgroundEngine(workflow: () => SagaGenerator<void>) 
       color: NOTIFICATION_COLOR,
     });
   } catch (error) {
-    yield* logEngine(`Error starting background service: ${getMessageOf(error)}`);
+    yield* logEngine(`Error starting background service: ${getErrorMessage(error)}`);
     throw error;
   }
   if (!foregroundService.isRunning()) {

@@ -23,6 +23,7 @@ import {
   updateBackgroundEngineNotification,
   updateProgressBar,
 } from './backgroundEngine';
+import { describeError, getErrorMessage } from './describeError';
 import { getTrackDataSendMessageAttemptFromMessage, notifyErrorSendingMessage, sendMessage } from './transport';
 
 type Outcome =
@@ -31,13 +32,6 @@ type Outcome =
 
 /** Before the next start, which would meet the same error at once. */
 const ERROR_PAUSE_MS = 5_000;
-
-const describeError = (error: unknown, { roomId, optimisticId }: OfflineMessage) => ({
-  error_status: error instanceof HttpError ? error.status : undefined,
-  error_message: error instanceof Error ? error.message : String(error),
-  room_id: roomId,
-  request_id: optimisticId,
-});
 
 export async function trySendMessage(message: OfflineMessage): Promise<Outcome> {
   try {
@@ -142,7 +136,7 @@ export function* backgroundSendingSaga() {
     while (yield* sendNextMessage());
   } catch (error) {
     console.error('Error in backgroundSendingSaga', error);
-    yield* logEngine(`error in backgroundSendingSaga: ${error instanceof Error ? error.message : String(error)}`);
+    yield* logEngine(`error in backgroundSendingSaga: ${getErrorMessage(error)}`);
     yield* delay(ERROR_PAUSE_MS);
     yield* put(stopBackgroundServiceRequest());
   }

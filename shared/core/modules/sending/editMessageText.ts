@@ -5,6 +5,7 @@ import { showError } from '../alert/actions';
 import { MessageActions, MessageStateActions } from '../message/actions';
 import { getMessageInputPartitions } from '../message/partitions';
 import { selectMessageInRoom } from '../messageData/selectors';
+import { getErrorMessage } from './describeError';
 
 type Edit = ReturnType<typeof MessageActions.editMessageTextRequest>;
 
@@ -30,8 +31,7 @@ export function* editMessageText({ payload }: Edit) {
     yield* call(sendEdit, payload);
   } catch (error) {
     console.error('Error in editMessage', error);
-    const reason = error instanceof Error ? error.message : String(error);
-    yield* put(showError({ title: i18n.t('internalError'), message: reason }));
+    yield* put(showError({ title: i18n.t('internalError'), message: getErrorMessage(error) }));
     if (oldText) yield* put(MessageStateActions.editMessageText({ roomId, messageId, text: oldText }));
   }
 }

@@ -1,6 +1,5 @@
 import { buffers } from 'redux-saga';
 import { actionChannel, call, put, spawn, take, takeEvery } from 'typed-redux-saga';
-import { HttpError } from '../../backend/errors';
 import type { ImageSize } from '../../domain/attachment';
 import { fileAllocator } from '../../files/fileAllocator';
 import { imageHelper } from '../../files/imageHelper';
@@ -13,6 +12,7 @@ import { checkFileSize } from '../message/utils';
 import { waitUntilStored } from '../offlineMessage/storedQueue';
 import type { OfflineMessageContent } from '../offlineMessage/types';
 import { sendAudioMessage, sendFileMessage } from './actions';
+import { describeError } from './describeError';
 import { getSenderId, oncePerMessage, queueMessage } from './queueMessage';
 
 type SendFileMessage = ReturnType<typeof sendFileMessage>;
@@ -66,13 +66,7 @@ export function* sendFileMessageSaga({ payload }: SendFileMessage) {
     yield* queueFileMessage(payload);
   } catch (error) {
     console.error('sendFileMessageSaga ::', error);
-    trackEvent({
-      eventName: 'Send Message Client Error',
-      error_status: error instanceof HttpError ? error.status : undefined,
-      error_message: error instanceof Error ? error.message : String(error),
-      room_id: payload.roomId,
-      request_id: payload.optimisticId,
-    });
+    trackEvent({ eventName: 'Send Message Client Error', ...describeError(error, payload) });
   }
 }
 

@@ -163,14 +163,16 @@ test('closing the app between any two steps loses nothing and sends nothing twic
     const isSafe = (id: string) =>
       mockDevice.delivered.includes(id) || mockDevice.entries.get('persist:offlineMessage')?.includes(id);
     const safe = ['photo', 'words'].filter(isSafe);
+    expect(isSafe('photo') || mockDevice.files.has(photo.path)).toBe(true);
 
     const second = launch();
     second.signIn('ann');
+    second.sendText('at once');
     await settle();
-    expect(mockDevice.delivered).toEqual(safe);
+    expect(mockDevice.delivered).toEqual([...safe, 'at once']);
     expect(second.store.getState().alert).toEqual({});
   }
-  expect(mockDevice.delivered).toEqual(['photo', 'words']);
+  expect(mockDevice.delivered).toEqual(['photo', 'words', 'at once']);
   expect(mockDevice.files.size).toBe(0);
 });
 
@@ -269,6 +271,18 @@ test('whoever signs in next neither sees nor sends the messages of the one befor
   next.reportNetwork(true);
   await settle();
   expect(mockDevice.delivered).toEqual(['from bob', 'from ann']);
+});
+
+test('a film that is sent twice arrives twice', async () => {
+  mockDevice.files.set(film.path, 10);
+  const app = launch();
+  app.signIn('ann');
+  for (const optimisticId of ['a', 'b']) {
+    app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId, file: film }));
+  }
+  await settle();
+  expect(mockDevice.delivered).toEqual(['a', 'b']);
+  expect(mockDevice.files.size).toBe(0);
 });
 
 test('a file over the limit is refused with a word to its author, and stays on the device', async () => {

@@ -17,6 +17,21 @@ import { useSheetDrag } from './useSheetDrag';
 const progressTiming = { duration: BOTTOM_SHEET_ANIMATION_DURATION };
 const slideTiming = { duration: BOTTOM_SHEET_ANIMATION_DURATION, easing: Easing.bezier(0.25, 0.1, 0.25, 1) };
 
+type ClosingByDrag = { open: boolean; onClose: () => void; returnToTop: () => void };
+
+/** An owner may refuse to close a sheet that was dragged out: it would lie out of sight and yet over the screen. */
+function useClosingByDrag({ open, onClose, returnToTop }: ClosingByDrag): () => void {
+  const latest = useLatest({ open, onClose });
+  const [timesAsked, countAsked] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => {
+    if (timesAsked > 0 && latest.current.open) returnToTop();
+  }, [timesAsked, latest, returnToTop]);
+  return useCallback(() => {
+    latest.current.onClose();
+    countAsked();
+  }, [latest]);
+}
+
 function MountedHost({ open, onClose, onClosed, onGone, children }: MountedHostProps) {
   const window = useWindowDimensions();
   const availableHeight = useSharedValue(window.height);
@@ -26,7 +41,7 @@ function MountedHost({ open, onClose, onClosed, onGone, children }: MountedHostP
   /** How far the content is pushed down: 0 is open, its height is out of sight. */
   const contentOffsetY = useSharedValue(0);
   const isOpen = useSharedValue(open);
-  const latest = useLatest({ onClose, onGone });
+  const latestOnGone = useLatest(onGone);
 
   // The way to slide is as long as the content is high, so the opening waits for its layout.
   const [isMeasured, setMeasured] = useState(false);
@@ -52,19 +67,14 @@ function MountedHost({ open, onClose, onClosed, onGone, children }: MountedHostP
     if (isMeasured) contentOffsetY.set(withTiming(open ? 0 : measuredHeight.current, slideTiming));
   }, [open, isMeasured, isOpen, contentOffsetY]);
   useEffect(() => {
-    if (!isDrawn) latest.current.onGone();
-  }, [isDrawn, latest]);
+    if (!isDrawn) latestOnGone.current();
+  }, [isDrawn, latestOnGone]);
 
-  // An owner may refuse to close the sheet: dragged out, it would lie out of sight and yet over the screen.
-  const [timesDraggedOut, countDraggedOut] = useReducer((count: number) => count + 1, 0);
-  const onDraggedOut = useCallback(() => {
-    latest.current.onClose();
-    countDraggedOut();
-  }, [latest]);
-  useEffect(() => {
-    if (timesDraggedOut > 0 && isOpen.get()) contentOffsetY.set(withTiming(0, { duration: RETURN_DURATION }));
-  }, [timesDraggedOut, isOpen, contentOffsetY]);
-
+  const returnToTop = useCallback(
+    () => contentOffsetY.set(withTiming(0, { duration: RETURN_DURATION })),
+    [contentOffsetY],
+  );
+  const onDraggedOut = useClosingByDrag({ open, onClose, returnToTop });
   useAndroidBackHandler(open && closeOnBackPress(onClose));
 
   const drag = useSheetDrag({
@@ -102,12 +112,13 @@ function MountedHost({ open, onClose, onClosed, onGone, children }: MountedHostP
           aria-hidden
           importantForAccessibility="no"
           tabIndex={-1}
-          onPress={() => onClose()}
+          // The second tap of a hasty finger asks for nothing more.
+          onPress={() => open && onClose()}
         />
         <BottomSheetContext value={sheet}>
           <Animated.View
             style={[styles.content, contentStyle]}
-            // A second tap of a hasty finger must not press what is on its way out.
+            // Nor may it press what is on its way out.
             pointerEvents={open ? 'auto' : 'none'}
             onLayout={onContentLayout}
             role="dialog"

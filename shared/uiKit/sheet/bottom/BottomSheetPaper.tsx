@@ -21,6 +21,7 @@ export function BottomSheetPaper({ withHandle, noPadding, noGap, noSafeAreaBotto
   const keyboardHeight = useAnimatedKeyboardHeight();
   const insets = useSafeAreaInsets();
   useDismissKeyboardBehind();
+  useEffect(() => keyboard.subscribe(keyboard.revealField), []);
 
   const top = insets.top + Spacing.S40;
   const bottom = noSafeAreaBottom ? 0 : insets.bottom;

@@ -20,6 +20,7 @@ export function AskUserMail() {
         value={mail}
         onChangeText={setMail}
         error={hasError}
+        autoFocus
         keyboardType="email-address"
         autoCapitalize="none"
         autoCorrect={false}

@@ -43,7 +43,9 @@ export function InviteCongrats() {
   const { inviteState, acknowledgeInviteCongrats } = useInviteCongrats();
   return (
     <CongratsContainer>
-      <Text style={styles.centred}>{getCongratsMessage(inviteState, t)}</Text>
+      <Text accessibilityRole="header" style={styles.centred}>
+        {getCongratsMessage(inviteState, t)}
+      </Text>
       <Button text={t('congratsScreenContinueNative')} onPress={acknowledgeInviteCongrats} />
     </CongratsContainer>
   );

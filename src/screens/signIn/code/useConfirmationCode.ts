@@ -6,6 +6,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { showSuccess } from 'shared/core/modules/alert';
 import { selectAuthState } from 'shared/core/modules/user';
 import { trackEvent } from 'shared/core/runtime/analytics';
+import { useLatest } from 'shared/uiKit/hooks';
 import { useNavigationService, useRouteService } from 'src/navigation';
 import { getOwnMessage } from '../authErrors';
 import { toCompactNumber } from '../phone/phoneNumber';
@@ -39,10 +40,11 @@ function useBusyUntilSettled() {
 function useAutomaticConfirmation(hasTried: boolean): void {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const isSignedIn = useSelector(selectAuthState) === 'signedIn';
+  const tell = useLatest(() => dispatch(showSuccess({ title: '', message: t('automaticConfirmation') })));
+  const isAutomatic = useSelector(selectAuthState) === 'signedIn' && !hasTried;
   useEffect(() => {
-    if (isSignedIn && !hasTried) dispatch(showSuccess({ title: '', message: t('automaticConfirmation') }));
-  }, [isSignedIn, hasTried, dispatch, t]);
+    if (isAutomatic) tell.current();
+  }, [isAutomatic, tell]);
 }
 
 export function useConfirmationCode() {

@@ -27,7 +27,7 @@ export function SSOElevation() {
             {t('sso.link.title')}
           </Text>
           <Text style={styles.centred}>{t('sso.link.body', { name })}</Text>
-          <SignInError>{error}</SignInError>
+          <SignInError style={styles.centred}>{error}</SignInError>
         </View>
       </AuthScreenContent>
       <BusyVeil visible={isBusy} />

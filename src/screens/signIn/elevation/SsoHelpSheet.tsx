@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { Sheet } from 'shared/uiKit';
+import { StyleSheet, View } from 'react-native';
+import { Sheet, Spacing } from 'shared/uiKit';
 import type { SheetControls } from 'shared/uiKit/sheet';
 import { TextProcessor } from 'shared/uiKit/textProcessor';
 
@@ -14,9 +15,11 @@ function SsoHelp({ helpText, onClose }: SsoHelpProps & SheetControls) {
     <Paper>
       <Header onClose={onClose}>{t('sso.link.help')}</Header>
       <Content>
-        <TextProcessor enableLinks enableMail enablePhone>
-          {helpText}
-        </TextProcessor>
+        <View style={styles.text}>
+          <TextProcessor enableLinks enableMail enablePhone>
+            {helpText}
+          </TextProcessor>
+        </View>
       </Content>
     </Paper>
   );
@@ -24,3 +27,5 @@ function SsoHelp({ helpText, onClose }: SsoHelpProps & SheetControls) {
 
 /** What the company tells its people about its single sign-on. */
 export const SsoHelpSheet = definition.create<SsoHelpProps>(() => SsoHelp).withDefaults({ size: 'SMALL' });
+
+const styles = StyleSheet.create({ text: { paddingVertical: Spacing.S16 } });

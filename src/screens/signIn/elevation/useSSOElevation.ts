@@ -15,9 +15,10 @@ const takenCodes: readonly string[] = ['linked-to-other-account', 'email-taken']
 
 function describeLinkingError(t: TFunction, error: unknown, name: string): string {
   const isTaken = error instanceof IdentityError && takenCodes.includes(error.code);
-  return isTaken
-    ? t('sso.link.error.already-in-use', { name })
-    : t('sso.link.error.generic', { name, error: getOwnMessage(t, error) });
+  if (isTaken) return t('sso.link.error.already-in-use', { name });
+  const isLeft = error instanceof IdentityError && error.code === 'cancelled';
+  const reason = isLeft ? t('auth.error.firebase.popupClosed') : getOwnMessage(t, error);
+  return t('sso.link.error.generic', { name, error: reason });
 }
 
 export function useSSOElevation() {

@@ -1,0 +1,195 @@
+import type { Browser, Page } from '@playwright/test';
+import type { BackEnd } from '../testing/backEnd';
+import { signIn as signInCaller } from '../testing/caller';
+import { expect, test } from './support/app';
+import type { Finger } from './support/finger';
+
+const startAt = Date.parse('2026-05-04T08:00:00Z');
+const timeOf = (number: number) => new Date(startAt + number * 60_000);
+const textOf = (number: number) => `Message ${number}`;
+
+/** One message a minute, all by Ben. */
+const makeHistory = (length: number) =>
+  Array.from({ length }, (_, number) => ({
+    id: `m${number}`,
+    senderId: 'ben',
+    createdAt: timeOf(number),
+    text: textOf(number),
+  }));
+
+const message = (page: Page, number: number) => page.getByText(textOf(number), { exact: true });
+
+async function openRoom(page: Page, origin = ''): Promise<void> {
+  await page.goto(`${origin}/conversations/site`);
+  await page.locator('#splash').waitFor({ state: 'detached' });
+}
+
+/** The same workspace on somebody else's phone. */
+async function openAs(browser: Browser, backEnd: BackEnd, userId: string): Promise<Page> {
+  const context = await browser.newContext({ baseURL: backEnd.url, hasTouch: true, permissions: ['notifications'] });
+  const page = await context.newPage();
+  await backEnd.createAccount({ userId });
+  await page.goto(`/auth?token=${await backEnd.customToken(userId)}`);
+  await page.locator('#splash').waitFor({ state: 'detached' });
+  await openRoom(page);
+  return page;
+}
+
+/** A swipe that comes to rest before the finger leaves: the list stays where it is. */
+async function dragList(finger: Finger, distance: number): Promise<void> {
+  await finger.down({ x: 200, y: 400 - distance / 2 });
+  await finger.move({ x: 200, y: 400 + distance / 2 }, 200);
+  await finger.move({ x: 200, y: 400 + distance / 2 }, 100);
+  await finger.up();
+}
+
+async function isInView(page: Page, selector: string): Promise<boolean> {
+  const { y = -1 } = (await page.locator(selector).boundingBox()) ?? {};
+  return y > 0 && y < (page.viewportSize()?.height ?? 0);
+}
+
+/** Watches the messages on screen: how far one of them moved, and which are there in the end. */
+const watchMessages = (page: Page) =>
+  page.evaluate(async () => {
+    const readPlaces = () => {
+      const places = new Map<number, number>();
+      for (const element of document.querySelectorAll('main *, #root *')) {
+        const number = element.childElementCount === 0 && /^Message (\d+)$/.exec(element.textContent ?? '')?.[1];
+        if (number) places.set(Number(number), element.getBoundingClientRect().top);
+      }
+      return places;
+    };
+    const before = readPlaces();
+    let largestMove = 0;
+    for (const end = performance.now() + 2500; performance.now() < end; ) {
+      await new Promise(requestAnimationFrame);
+      for (const [number, top] of readPlaces()) {
+        const place = before.get(number);
+        if (place !== undefined && place > 0 && place < innerHeight) {
+          largestMove = Math.max(largestMove, Math.abs(top - place));
+        }
+      }
+    }
+    return { largestMove, numbers: [...readPlaces().keys()] };
+  });
+
+type Makers = Parameters<Parameters<typeof import('../testing/makeDocuments').makeDocuments>[1]>[0];
+
+/** A room of Ann's and Ben's. */
+function makeSite({ makePool, makeRoom, makeUser }: Makers): void {
+  makePool({ id: 'acme', name: 'Acme Builders' });
+  makeUser({ id: 'ann', firstName: 'Ann', lastName: 'Baker', pools: { acme: 'standard' } });
+  makeUser({ id: 'ben', firstName: 'Ben', lastName: 'Carter', pools: { acme: 'owner' } });
+  makeRoom({ id: 'site', poolId: 'acme', title: 'Riverside', memberIds: ['ben', 'ann'] });
+}
+
+test('opens where one had stopped reading, and grows at both ends while what one reads stays where it is', async ({
+  finger,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    const made = makers.makeMessages('site', makeHistory(300));
+    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made[150] });
+  });
+  await signIn('ann');
+  await openRoom(page);
+  const topOf = async (text: string) => (await page.getByText(text, { exact: true }).boundingBox())?.y ?? 0;
+  await expect(page.getByText('Not read')).toBeInViewport();
+  expect(await topOf(textOf(150))).toBeLessThan(await topOf('Not read'));
+  expect(await topOf('Not read')).toBeLessThan(await topOf(textOf(151)));
+
+  // On a slow network one is at the end of what is there before more arrives.
+  const session = await page.context().newCDPSession(page);
+  const slow = { offline: false, latency: 1500, downloadThroughput: -1, uploadThroughput: -1 };
+  await session.send('Network.emulateNetworkConditions', slow);
+  for (const [distance, loader, next] of [
+    [600, '#top-messages-loader', 119],
+    [-600, '#bottom-messages-loader', 181],
+  ] as const) {
+    while (!(await isInView(page, loader))) await dragList(finger, distance);
+    const { largestMove, numbers } = await watchMessages(page);
+    expect([largestMove, numbers.includes(next)]).toEqual([0, true]);
+  }
+});
+
+test('a quoted message thousands back is one tap away, and so is the way home', async ({ make, page, signIn }) => {
+  await make((makers) => {
+    makeSite(makers);
+    const made = makers.makeMessages('site', [
+      ...makeHistory(3100),
+      { id: 'answer', senderId: 'ben', createdAt: timeOf(3100), answerTo: 'm50', text: 'As I said in May' },
+    ]);
+    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made.at(-1) });
+  });
+  await signIn('ann');
+  await openRoom(page);
+  await expect(page.getByText('As I said in May')).toBeInViewport();
+  await page.getByRole('button', { name: 'See message' }).tap();
+  await expect(message(page, 50)).toBeInViewport();
+  await expect(message(page, 49)).toBeInViewport();
+  await page.getByRole('button', { name: 'See last message' }).tap();
+  await expect(page.getByText('As I said in May')).toBeInViewport();
+  await expect(page.getByRole('button', { name: 'See last message' })).toBeHidden();
+});
+
+test('what one person does, the other sees as it happens', async ({ backEnd, browser, finger, make, page, signIn }) => {
+  await make((makers) => {
+    makeSite(makers);
+    const made = makers.makeMessages('site', [
+      ...makeHistory(40),
+      {
+        id: 'own',
+        senderId: 'ann',
+        createdAt: timeOf(40),
+        text: 'The wall is dry',
+        reactions: { ann: { emoji: '🎉', reactedAt: timeOf(41) } },
+      },
+    ]);
+    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made.at(-1) });
+    makers.readRoom({ roomId: 'site', userIds: ['ben'], message: made[20] });
+  });
+  await signIn('ann');
+  await openRoom(page);
+  await expect(page.getByText('sent', { exact: true })).toBeInViewport();
+
+  const bens = await openAs(browser, backEnd, 'ben');
+  await expect(page.getByText('read by everyone')).toBeInViewport();
+  await bens.getByRole('button', { name: 'See last message' }).tap();
+  await bens.getByRole('button', { name: '🎉' }).tap();
+  await expect(page.getByText('🎉 2')).toBeInViewport();
+
+  // Whoever stands at the end follows; whoever reads further up is left in peace.
+  const ben = await signInCaller(backEnd.url, await backEnd.customToken('ben'));
+  const write = (content: string) =>
+    ben.call('v69-addTextMessage', { roomId: 'site', optimisticId: content, text: [{ type: 'text', content }] });
+  await write('Then we paint');
+  await expect(page.getByText('Then we paint')).toBeInViewport();
+  await dragList(finger, 600);
+  await write('Tomorrow at eight');
+  await expect(page.getByText('Tomorrow at eight')).toBeAttached();
+  await expect(page.getByText('Tomorrow at eight')).not.toBeInViewport();
+});
+
+test('somebody who is taken out of the conversation while reading is told so', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeMessages('site', makeHistory(5));
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  await openRoom(page);
+  await expect(message(page, 4)).toBeInViewport();
+  const ben = await signInCaller(backEnd.url, await backEnd.customToken('ben'));
+  await ben.call('v69-changeRoomUsers', { roomId: 'site', removedUserIds: ['ann'] });
+  await expect(page.getByText("You'll no longer see its messages.")).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Menu' })).toBeVisible();
+  await expect(message(page, 4)).toBeHidden();
+});

@@ -1,0 +1,34 @@
+import { createStore } from '@reduxjs/toolkit';
+import { renderHook } from '@testing-library/react-native';
+import type { Alert } from 'platform/alerts/contract';
+import type { PropsWithChildren } from 'react';
+import { Provider } from 'react-redux';
+import { useSignoutAlert } from './useSignoutAlert';
+
+jest.mock('platform/identity', () => ({}));
+jest.mock('platform/foregroundService', () => ({}));
+jest.mock('platform/documents', () => ({}));
+jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
+const mockShow = jest.fn<void, [Alert]>();
+jest.mock('platform/alerts', () => ({ alerts: { show: (alert: Alert) => mockShow(alert) } }));
+
+test.each([
+  ['signOutMessage', []],
+  ['signOutMessageQueuedMessages', [{ text: 'Concrete at 7' }]],
+])('it asks "%s" and signs out only whoever confirms', async (question, queue) => {
+  const actions: string[] = [];
+  const store = createStore((_, { type }: { type: string }) => {
+    actions.push(type);
+    return { offlineMessage: { queue } };
+  });
+  const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
+  const hook = await renderHook(useSignoutAlert, { wrapper });
+  hook.result.current();
+  const alert = mockShow.mock.lastCall?.[0];
+  expect(alert?.title).toBe(question);
+  expect(actions).toHaveLength(1);
+  alert?.buttons.find(({ style }) => style === 'cancel')?.onPress?.();
+  expect(actions).toHaveLength(1);
+  alert?.buttons.find(({ style }) => style === 'destructive')?.onPress?.();
+  expect(actions.slice(1)).toEqual(['@user/DISCONNECT_USER_COMMAND']);
+});

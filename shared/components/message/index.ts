@@ -1,0 +1,7 @@
+export * from './rules';
+export {
+  getMaxRatioOfMessage,
+  getMaxWidthOfMessage,
+  styles as messageStyles,
+  useMessageStyles,
+} from './styles';

@@ -1,0 +1,2 @@
+export { NotificationPreferences } from './NotificationPreferences';
+export { useSubscribedToUserPool } from './useSubscribedToUserPool';

@@ -1,0 +1,3 @@
+import { Sheet } from 'shared/uiKit';
+
+export const UserContactInfoSheetDefinition = Sheet({ native: 'bottom', web: 'anchored' });

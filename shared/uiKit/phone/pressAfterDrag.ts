@@ -1,0 +1,3 @@
+import { touchClaims } from './touchClaims';
+
+export const preventPressAfterDrag = () => touchClaims.claim();

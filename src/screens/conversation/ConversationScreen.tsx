@@ -1,0 +1,119 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { MessageDataActions } from 'shared/core/modules/messageData';
+import {
+  focusRoom,
+  getRoomTrackingType,
+  selectRoom,
+  selectRoomIsExternal,
+  selectRoomTitle,
+  subscribeToRoom,
+  subscribeToRoomUsers,
+  unsubscribeFromRoom,
+  unsubscribeFromRoomUsers,
+} from 'shared/core/modules/room';
+import { useTrackEventOnceWithData } from 'shared/core/modules/tracking';
+import { selectCurrentContextAtLeastStandardOrSuperadmin } from 'shared/core/modules/user';
+import { ColorStyle, KeyboardAvoidingView, PortalHost } from 'shared/uiKit';
+import { useAndroidBackHandler, useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { type ScreenRecord, useRouteService } from 'src/navigation';
+import { leaveConversation } from './backBehaviour';
+import { ConversationComposer } from './composer';
+import { ExternalBanner } from './ExternalBanner';
+import { conversationElements } from './elements';
+import { conversationNavigationOptions } from './header';
+import { ConversationMessageArea } from './messageArea/ConversationMessageArea';
+import type { ConversationParams } from './types';
+import { useLeaveWhenExcluded } from './useLeaveWhenExcluded';
+
+/** Keeps the room, its members and its messages live for as long as it's on screen. */
+function useLiveRoom(roomId: string): void {
+  const dispatch = useDispatch();
+  useEffect(() => {
+    const room = { roomId };
+    dispatch(focusRoom(room));
+    dispatch(MessageDataActions.subscribe(room));
+    dispatch(subscribeToRoomUsers(room));
+    dispatch(subscribeToRoom(room));
+    return () => {
+      dispatch(MessageDataActions.unsubscribe(room));
+      dispatch(unsubscribeFromRoomUsers(room));
+      dispatch(unsubscribeFromRoom(room));
+    };
+  }, [dispatch, roomId]);
+}
+
+function useTrackConversation(roomId: string): void {
+  const room = useSelector(selectRoom(roomId));
+  const title = useSelector(selectRoomTitle(roomId)) ?? '';
+  const type = getRoomTrackingType(room);
+  useTrackEventOnceWithData(room && { eventName: 'View Conversation', room_id: roomId, room_name: title, type });
+}
+
+/** Colleagues are reminded that somebody from outside reads along. Guests know. */
+function useContextShowExternalBanner(roomId: string): boolean {
+  const isExternal = useSelector(selectRoomIsExternal(roomId));
+  const isColleague = useSelector(selectCurrentContextAtLeastStandardOrSuperadmin);
+  return isExternal && isColleague;
+}
+
+/** How far down the screen a view begins: as much the keyboard is nearer to it than it knows. */
+function useDistanceFromTop() {
+  const view = useRef<View>(null);
+  const [distance, setDistance] = useState(0);
+  const measure = () => view.current?.measureInWindow((_x, y) => setDistance(y));
+  return { view, measure, distance };
+}
+
+const { panels, overlays } = conversationElements;
+
+function Conversation() {
+  const routeService = useRouteService<ConversationParams>();
+  const roomId = routeService.getParam('roomId', '');
+  const defaultInput = routeService.getParam('defaultInput');
+  const backOptions = routeService.getParam('backOptions');
+  useLiveRoom(roomId);
+  useTrackConversation(roomId);
+  useLeaveWhenExcluded(roomId);
+  useAndroidBackHandler(() => {
+    leaveConversation({ backOptions });
+    return true;
+  });
+  const hasExternalBanner = useContextShowExternalBanner(roomId);
+  const { bottom } = useSafeAreaInsets();
+  const { view, measure, distance } = useDistanceFromTop();
+  return (
+    <>
+      <View ref={view} onLayout={measure} style={[styles.screen, { paddingBottom: bottom }]}>
+        <KeyboardAvoidingView style={styles.fill} keyboardVerticalOffset={distance}>
+          <ConversationMessageArea roomId={roomId} />
+          {hasExternalBanner && <ExternalBanner />}
+          <ConversationComposer roomId={roomId} defaultInput={defaultInput} />
+        </KeyboardAvoidingView>
+        {panels.map((Panel, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes
+          <Panel key={index} roomId={roomId} />
+        ))}
+      </View>
+      {overlays.map((Overlay, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes
+        <Overlay key={index} roomId={roomId} />
+      ))}
+      <View style={[StyleSheet.absoluteFill, styles.host]}>
+        <PortalHost hostname="CONVERSATION" />
+      </View>
+    </>
+  );
+}
+
+export const ConversationScreen: ScreenRecord = {
+  Component: Conversation,
+  NavigationOptions: conversationNavigationOptions,
+};
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT },
+  fill: { flex: 1 },
+  host: { pointerEvents: 'box-none' },
+});

@@ -1,0 +1,50 @@
+import { createMaterialTopTabNavigator } from '@react-navigation/material-top-tabs';
+import { useRoute } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { useSelector } from 'react-redux';
+import { Api } from 'shared/core/backend/api';
+import { selectors } from 'shared/core/modules/message';
+import { selectRoomPoolId } from 'shared/core/modules/room';
+import { Preloader } from 'shared/uiKit';
+import { ConversationNavigationContext } from 'src/navigation';
+import { CHAT_TAB, conversationTabs, NavigationTabBar } from './tabs';
+import type { ConversationParams } from './types';
+
+const ConversationScreenTabNavigator = createMaterialTopTabNavigator();
+
+/** Somebody who chooses messages stays with them: the way out is to let go of them. */
+export const useTabBarSwipeAllowed = ({ roomId }: ConversationParams): boolean =>
+  useSelector(selectors.selectMessageSelectionSource(roomId)) === undefined;
+
+/** Lets the back end fetch what was filled in with the outside forms app, whose link leads back here. */
+export function useCheckKizeoFormData({ roomId, kizeoFormId, kizeoDataId }: ConversationParams): void {
+  const poolId = useSelector(selectRoomPoolId(roomId));
+  useEffect(() => {
+    if (!poolId || !kizeoFormId || !kizeoDataId) return;
+    Api.checkKizeoFormData({ poolId, formId: kizeoFormId, dataId: kizeoDataId }).catch(console.error);
+  }, [poolId, kizeoFormId, kizeoDataId]);
+}
+
+const LazyPlaceholder = () => <Preloader absoluteFill backgroundColor="BACKGROUND_LIGHT" />;
+
+/** A room as pages side by side, the chat first. */
+export function ConversationTabNavigator() {
+  const params = useRoute().params as ConversationParams;
+  const isSwipeAllowed = useTabBarSwipeAllowed(params);
+  useCheckKizeoFormData(params);
+  const { Navigator, Screen } = ConversationScreenTabNavigator;
+  return (
+    <ConversationNavigationContext value={params}>
+      <Navigator
+        tabBar={(props) => <NavigationTabBar {...props} tabs={conversationTabs} disabled={!isSwipeAllowed} />}
+        initialRouteName={CHAT_TAB}
+        backBehavior="initialRoute"
+        screenOptions={{ swipeEnabled: isSwipeAllowed, lazyPlaceholder: LazyPlaceholder }}
+      >
+        {conversationTabs.map(({ name, Component, lazy }) => (
+          <Screen key={name} name={name} component={Component} options={{ lazy }} />
+        ))}
+      </Navigator>
+    </ConversationNavigationContext>
+  );
+}

@@ -1,0 +1,20 @@
+import type { ComponentType } from 'react';
+import type { UserMessage } from 'shared/core/domain/message';
+
+type InRoom = { roomId: string };
+
+type ConversationElements = {
+  /** What can be done with the message that was held down. Without it, holding one down does nothing. */
+  readonly MessageActionSheet?: ComponentType<
+    InRoom & { open: boolean; onClose: () => void; selectedMessage: UserMessage }
+  >;
+  /** Invites whoever scrolls far back in a hurry to look among the photos. */
+  readonly PromotePhotoGallery?: ComponentType<InRoom & { visible: boolean; onClose: () => void }>;
+  /** Sheets and panels that open by themselves when something in the store says so. */
+  readonly panels: readonly ComponentType<InRoom>[];
+  /** Cover the whole conversation, the later ones those before. */
+  readonly overlays: readonly ComponentType<InRoom>[];
+};
+
+/** What the conversation shows besides its messages and the composer. Each joins in here and nowhere else. */
+export const conversationElements: ConversationElements = { panels: [], overlays: [] };

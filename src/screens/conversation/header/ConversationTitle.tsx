@@ -1,0 +1,28 @@
+import { StyleSheet } from 'react-native';
+import { useSelector } from 'react-redux';
+import { selectRoom, selectRoomTitle } from 'shared/core/modules/room';
+import { Icon, type IconProps, Pressable, Spacing, Text } from 'shared/uiKit';
+
+export const PrivateConversation = ({ iconSize }: { iconSize: IconProps['size'] }) => (
+  <Icon name="lock-03-fill" size={iconSize} color="FONT_HIGH_EMPHASIS" />
+);
+
+/** Nothing while the room is on its way. */
+export function ConversationTitle({ roomId, onPress }: { roomId: string; onPress?: () => void }) {
+  const room = useSelector(selectRoom(roomId));
+  const title = useSelector(selectRoomTitle(roomId)) ?? '';
+  if (!room) return null;
+  return (
+    <Pressable accessibilityLabel={title} disabled={!onPress} onPress={onPress} style={styles.row}>
+      {room.visibility === 'private' && <PrivateConversation iconSize="MEDIUM" />}
+      <Text id="conversation-title" weight="medium" size="TITLE" numberOfLines={1} style={styles.title}>
+        {title}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S4 },
+  title: { flexShrink: 1 },
+});

@@ -1,0 +1,52 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet } from 'react-native';
+import { useSelector } from 'react-redux';
+import { selectRoom, selectRoomMembersCount, selectRoomTitle } from 'shared/core/modules/room';
+import { trackEvent } from 'shared/core/runtime/analytics';
+import { DefaultLayoutHeader, HeaderIconButton, Pressable, Text } from 'shared/uiKit';
+import { navigationService } from 'src/navigation';
+import type { ConversationParams } from '../types';
+import { ConversationTitle } from './ConversationTitle';
+
+type DefaultConversationHeaderProps = { onBack: () => void; routeParams: ConversationParams };
+
+export function DefaultConversationHeader({ onBack, routeParams: { roomId } }: DefaultConversationHeaderProps) {
+  const { t } = useTranslation();
+  const room = useSelector(selectRoom(roomId));
+  const title = useSelector(selectRoomTitle(roomId)) ?? '';
+  const memberCount = useSelector(selectRoomMembersCount(roomId));
+  const seeMembers = () => {
+    trackEvent({ eventName: 'View Room Members', room_id: roomId, room_name: title, source: 'room_header' });
+    navigationService.navigate('ConversationSearchMember', { roomId });
+  };
+  return (
+    <DefaultLayoutHeader
+      noDivider
+      centerHeader={false}
+      headerLeft={<HeaderIconButton icon="chevron-left" accessibilityLabel={t('close')} onPress={onBack} />}
+      header={
+        <Pressable
+          accessibilityLabel={t('conversationHeader.seeConversationInformation')}
+          onPress={() => room && navigationService.navigate('ConversationInfo', { roomId: room.id })}
+          style={({ pressed }) => [styles.title, pressed && { opacity: 0.6 }]}
+        >
+          <ConversationTitle roomId={roomId} />
+          <Text size="SMALL" color="FONT_LOW_EMPHASIS" numberOfLines={1}>
+            {t('conversationHeader.seeConversationInformation')}
+          </Text>
+        </Pressable>
+      }
+      headerRight={
+        <HeaderIconButton
+          condensed
+          icon="users-01"
+          text={String(memberCount)}
+          accessibilityLabel={t('members')}
+          onPress={seeMembers}
+        />
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({ title: { flex: 1, minWidth: 0 } });

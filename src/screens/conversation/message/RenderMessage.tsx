@@ -1,0 +1,57 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable } from 'react-native';
+import type { UserMessage } from 'shared/core/domain/message';
+import { type DisplayedMessage, MessageHelper } from 'shared/core/modules/message';
+import { Message } from './Message';
+
+const LONG_PRESS_MS = 250;
+const ignore = () => {};
+
+type RenderMessageProps = {
+  roomId: string;
+  message: DisplayedMessage;
+  /** The message that is being answered, if it's this one. */
+  messageRepliedId?: string;
+  enableSelection: boolean;
+  selected: boolean;
+  openMessageActionSheet?: (message: UserMessage) => void;
+  /** That of the list. */
+  width: number;
+};
+
+/** A row of the conversation. It's drawn again only when something of its own has changed. */
+export const RenderMessage = memo(function RenderMessage({
+  roomId,
+  message,
+  messageRepliedId,
+  enableSelection,
+  selected,
+  openMessageActionSheet = ignore,
+  width,
+}: RenderMessageProps) {
+  const { t } = useTranslation();
+  const hasActions = message.type !== 'log' && !MessageHelper.isDeleted(message);
+  const openActions = () => {
+    if (message.type !== 'log') openMessageActionSheet(message);
+  };
+  return (
+    // A role of its own would hide what can be pressed inside it.
+    <Pressable
+      accessibilityLabel={t(enableSelection ? 'selectMessage' : 'options')}
+      delayLongPress={LONG_PRESS_MS}
+      disabled={enableSelection || !hasActions}
+      onLongPress={openActions}
+    >
+      <Message
+        roomId={roomId}
+        message={message}
+        messageRepliedId={messageRepliedId}
+        enableSelect={enableSelection}
+        selected={selected}
+        sizerWidth={width}
+        onLongPress={openMessageActionSheet}
+      />
+    </Pressable>
+  );
+});

@@ -1,0 +1,80 @@
+import { useTranslation } from 'react-i18next';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { MessageListContext } from 'shared/components/messageListContext';
+import type { UserMessage } from 'shared/core/domain/message';
+import { MessageHelper } from 'shared/core/modules/message';
+import { Button, Color, ColorStyle, Pressable, Radius } from 'shared/uiKit';
+import { useMeshContext } from 'shared/uiKit/hooks';
+import { InformationPreview } from './InformationPreview';
+import { MediaPreview } from './MediaPreview';
+
+type ReplyPreviewProps = {
+  /** The message that is answered. */
+  message: UserMessage;
+  onLongPress?: () => void;
+  /** Whether somebody else wrote the answer: it says where the preview stands. */
+  isReply?: boolean;
+  /** Above the field in which the answer is being written. */
+  isPreview?: boolean;
+  onClose?: (nothing: null) => void;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** A small quote of the message that another one answers. A press leads to it. */
+export function ReplyPreview({
+  message,
+  onLongPress,
+  isReply = true,
+  isPreview = false,
+  onClose,
+  style,
+}: ReplyPreviewProps) {
+  const { t } = useTranslation();
+  const { messageListHandle, highlightMessage } = useMeshContext(MessageListContext, (fields) => ({
+    messageListHandle: fields.messageListHandle,
+    highlightMessage: fields.highlightMessage,
+  }));
+
+  const showMessage = async () => {
+    await messageListHandle.current?.scrollToMessage(message.id);
+    highlightMessage(message.id);
+  };
+  const place = isPreview ? styles.inComposer : isReply ? styles.inBubbleOfOthers : styles.inOwnBubble;
+  const content = (
+    <>
+      <InformationPreview message={message} isReply={isReply} isPreview={isPreview} />
+      {!MessageHelper.isDeleted(message) && <MediaPreview message={message} />}
+      {onClose && (
+        <Button
+          icon="x-close"
+          accessibilityLabel={t('close')}
+          variant="QUATERNARY"
+          size="SMALL"
+          contentColor="FONT_HIGH_EMPHASIS"
+          style={styles.closeButton}
+          onPress={() => onClose(null)}
+        />
+      )}
+    </>
+  );
+  if (isPreview) return <View style={[styles.container, place, style]}>{content}</View>;
+  return (
+    <Pressable
+      accessibilityLabel={t('seeMessage')}
+      style={({ pressed }) => [styles.container, place, style, pressed && styles.pressed]}
+      onPress={() => void showMessage().catch(console.error)}
+      onLongPress={onLongPress}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  container: { flexDirection: 'row', alignItems: 'center', borderRadius: Radius.MEDIUM, padding: 8, gap: 8 },
+  pressed: { opacity: 0.6 },
+  inComposer: { backgroundColor: ColorStyle.BACKGROUND_STANDARD },
+  inOwnBubble: { backgroundColor: ColorStyle.ACTION_CTA, borderTopRightRadius: 2 },
+  inBubbleOfOthers: { backgroundColor: Color.WHITE, borderTopLeftRadius: 2 },
+  closeButton: { flexShrink: 0 },
+});

@@ -1,0 +1,44 @@
+import { memo, useCallback } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { getMaxWidthOfMessage, isReplyOrForward, messageStyles } from 'shared/components/message';
+import { isNative } from 'shared/core/backend/documents/isNative';
+import { utils } from 'shared/core/modules/message';
+import { Spacing } from 'shared/uiKit';
+import { MessageWithHeader } from '../quote/MessageWithHeader';
+import type { MessageBodyProps } from '../types';
+import { TextBubble } from './TextBubble';
+
+export const MessageText = memo(function MessageText({
+  message,
+  answer,
+  onLongPress,
+  sizerWidth,
+}: MessageBodyProps<'text'>) {
+  const { t } = useTranslation();
+  const openActions = useCallback(() => onLongPress(message), [onLongPress, message]);
+  const isFramed = isReplyOrForward(message);
+  return (
+    <View style={[messageStyles.messageBox, { maxWidth: getMaxWidthOfMessage(isNative(), sizerWidth) }]}>
+      <MessageWithHeader
+        message={message}
+        answerToMessage={answer}
+        onLongPressPreview={openActions}
+        withBubbleStyle={isFramed}
+      >
+        <TextBubble
+          isReply={message.isReply}
+          text={message.text}
+          modifiedText={message.textModifiedAt && t('modified')}
+          style={styles.text}
+          withBubbleStyle={!isFramed}
+          hasReactions={utils.messageHasReactions(message)}
+          isFontSizeLargeBody
+          onLongPress={openActions}
+        />
+      </MessageWithHeader>
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({ text: { paddingVertical: Spacing.S8, paddingHorizontal: Spacing.S12 } });

@@ -1,0 +1,180 @@
+import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
+import { type ReactElement, type Ref, useCallback, useImperativeHandle, useMemo, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { ScrollInfo } from 'shared/core/modules/messageWindow';
+import { useLatest } from 'shared/uiKit/hooks';
+import { listenToDrags, type ScrollEvent } from './drags';
+import { usePosition } from './usePosition';
+
+export const CONSIDER_NEAR_BOTTOM_OF_LIST = 300;
+/** A list that was let go moves on for a while. */
+const SETTLE_MS = 500;
+/** Nobody waits longer for a scroll, whatever became of it. */
+const LONGEST_SCROLL_MS = 1000;
+/** The room of the loader. It's always there, so that nothing moves when the last page takes the loader's place. */
+const EARLIER_EDGE_HEIGHT = 68;
+
+const BEGINNING = 'beginning';
+
+/** Where a row comes to rest in the view. */
+export type ScrollAnchor = 'start' | 'center' | 'end';
+const viewPositions = { start: 0, center: 0.5, end: 1 } as const;
+
+/** The promises are kept once the list has arrived, and never broken. */
+export type BidirectionalListHandle = {
+  /** With `alreadyDisplayed` false, others are about to take the place of all items: the list begins anew with them. */
+  scrollToBottomOfList(alreadyDisplayed?: boolean): Promise<void>;
+  scrollToElement(id: string, animated: boolean, alreadyDisplayed: boolean, anchor: ScrollAnchor): Promise<void>;
+  isNearBottomOfList(): boolean;
+};
+
+type BidirectionalListProps<Item> = {
+  handle: Ref<BidirectionalListHandle>;
+  /** Newest first. */
+  items: readonly Item[];
+  /** Another function draws all rows again. */
+  renderItem: (item: Item) => ReactElement;
+  getRenderKeyFromItem: (item: Item) => string;
+  getItemType: (item: Item) => string;
+  isItemWithId: (id: string) => (item: Item) => boolean;
+  /** Shows beyond the oldest item that there may be more. */
+  earlierEdgeComponent?: ReactElement;
+  /** Stands above the very first item of all. */
+  beginning?: ReactElement;
+  laterEdgeComponent?: ReactElement;
+  /** Of a hand, not of the list itself. */
+  onScroll: (info: ScrollInfo) => void;
+  /** Takes the distance from the newest end, whenever it may be another. */
+  onMove: (distance: number) => void;
+  /** Takes the distance from the newest end. */
+  onScrollEndDrag?: (distance: number) => void;
+};
+
+/** A list that goes away in the middle of a scroll never says that it has arrived. */
+const arrive = (scroll: Promise<void> | void): Promise<void> =>
+  Promise.race([scroll, new Promise<void>((resolve) => setTimeout(resolve, LONGEST_SCROLL_MS))]);
+
+/** The items that the list shows from its first drawing on, and where it begins among them. */
+type Opening = { readonly count: number; readonly id?: string; readonly anchor: ScrollAnchor; onArrival?: () => void };
+
+/**
+ * A long list that grows at both ends while what one reads stays where it is. It begins at its newest end, or at a given
+ * item.
+ */
+export function BidirectionalList<Item extends object>(props: BidirectionalListProps<Item>) {
+  const { handle, items, renderItem, beginning, earlierEdgeComponent, laterEdgeComponent } = props;
+  const { getRenderKeyFromItem, getItemType, isItemWithId, onMove } = props;
+  type Row = Item | typeof BEGINNING;
+
+  const list = useRef<FlashListRef<Row>>(null);
+  /** Another part of the items is another list: jumping there means beginning there. */
+  const [opening, setOpening] = useState<Opening>({ count: 0, anchor: 'end' });
+
+  const hasBeginning = beginning !== undefined;
+  const rows = useMemo((): readonly Row[] => {
+    const oldestFirst = [...items].reverse();
+    return hasBeginning ? [BEGINNING, ...oldestFirst] : oldestFirst;
+  }, [items, hasBeginning]);
+  const findRow = (id: string) => {
+    const isSought = isItemWithId(id);
+    return rows.findIndex((row) => row !== BEGINNING && isSought(row));
+  };
+
+  const position = usePosition(list, rows.length, onMove);
+  const isDragging = useRef(false);
+  const settling = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const latest = useLatest({ ...props, findRow });
+
+  const begin = useCallback(
+    (id: string | undefined, anchor: ScrollAnchor) => {
+      position.restart(id === undefined);
+      const arrival = new Promise<void>((onArrival) =>
+        setOpening(({ count }) => ({ count: count + 1, id, anchor, onArrival })),
+      );
+      return arrive(arrival);
+    },
+    [position],
+  );
+  useImperativeHandle(
+    handle,
+    () => ({
+      scrollToBottomOfList: (alreadyDisplayed = true) =>
+        alreadyDisplayed ? arrive(list.current?.scrollToEnd({ animated: true })) : begin(undefined, 'end'),
+      scrollToElement(id, animated, alreadyDisplayed, anchor) {
+        if (!alreadyDisplayed) return begin(id, anchor);
+        const index = latest.current.findRow(id);
+        return arrive(list.current?.scrollToIndex({ index, animated, viewPosition: viewPositions[anchor] }));
+      },
+      isNearBottomOfList: () => position.getDistance() < CONSIDER_NEAR_BOTTOM_OF_LIST,
+    }),
+    [begin, latest, position],
+  );
+
+  const handleScroll = ({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }: ScrollEvent) => {
+    const info = { contentHeight: layoutMeasurement.height, scrollHeight: contentSize.height, scroll: contentOffset.y };
+    position.follow(info);
+    clearTimeout(settling.current);
+    settling.current = setTimeout(() => {
+      isDragging.current = false;
+    }, SETTLE_MS);
+    if (isDragging.current) latest.current.onScroll(info);
+  };
+  const dragProps = useMemo(
+    () =>
+      listenToDrags({
+        onBeginDrag() {
+          isDragging.current = true;
+        },
+        onEndDrag: () => latest.current.onScrollEndDrag?.(position.getDistance()),
+      }),
+    [latest, position],
+  );
+
+  const renderRow = useCallback(
+    ({ item }: ListRenderItemInfo<Row>) => (item === BEGINNING ? (beginning ?? null) : renderItem(item)),
+    [renderItem, beginning],
+  );
+  const start = opening.id === undefined ? -1 : findRow(opening.id);
+  return (
+    <View style={styles.area} onLayout={position.onAreaLayout}>
+      {rows.length === 0 ? (
+        <View style={styles.empty}>{laterEdgeComponent}</View>
+      ) : (
+        <FlashList
+          key={opening.count}
+          ref={list}
+          data={rows}
+          renderItem={renderRow}
+          keyExtractor={(row) => (row === BEGINNING ? BEGINNING : getRenderKeyFromItem(row))}
+          getItemType={(row) => (row === BEGINNING ? BEGINNING : getItemType(row))}
+          ListHeaderComponent={<View style={styles.earlierEdge}>{earlierEdgeComponent}</View>}
+          ListFooterComponent={laterEdgeComponent}
+          maintainVisibleContentPosition={{ startRenderingFromBottom: true }}
+          initialScrollIndex={start < 0 ? undefined : start}
+          initialScrollIndexParams={{
+            // Read when the rows have been measured.
+            get viewOffset() {
+              if (start < 0) return 0;
+              const height = list.current?.getLayout(start)?.height ?? 0;
+              const space = (list.current?.getWindowSize().height ?? 0) - height;
+              return -Math.max(0, space) * viewPositions[opening.anchor];
+            },
+          }}
+          onLoad={opening.onArrival}
+          onScroll={handleScroll}
+          scrollEventThrottle={1}
+          onContentSizeChange={position.onContentSizeChange}
+          keyboardShouldPersistTaps="handled"
+          keyboardDismissMode="on-drag"
+          {...dragProps}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  area: { flex: 1 },
+  empty: { flex: 1, justifyContent: 'flex-end' },
+  earlierEdge: { height: EARLIER_EDGE_HEIGHT },
+});

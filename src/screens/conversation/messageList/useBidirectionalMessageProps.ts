@@ -1,0 +1,46 @@
+import { useEffect, useMemo, useState } from 'react';
+import { Dimensions } from 'react-native';
+import { useSelector } from 'react-redux';
+import { selectors } from 'shared/core/modules/message';
+import { MessageDataSelectors } from 'shared/core/modules/messageData';
+import {
+  buildMessageRows,
+  createBidirectional,
+  createMessageSource,
+  findAnchor,
+  MessageLoader,
+} from 'shared/core/modules/messageWindow';
+import { useLatest } from 'shared/uiKit/hooks';
+
+type ScrollToDataId = Parameters<typeof createBidirectional>[0]['scrollToDataId'];
+
+/** The part of the room's messages that is on screen, from the start on around the one that is named. */
+export function useBidirectionalMessageProps(
+  startId: string | undefined,
+  roomId: string,
+  scrollToDataId: ScrollToDataId,
+) {
+  const [anchorId, setAnchorId] = useState<string>();
+  const scroll = useLatest(scrollToDataId);
+  const [{ onScroll, startFromId }] = useState(() =>
+    createBidirectional({
+      ...createMessageSource(roomId),
+      pageSize: MessageLoader.PAGE_SIZE,
+      edgeThreshold: Dimensions.get('window').height,
+      onAnchorChange: setAnchorId,
+      scrollToDataId: (...target) => scroll.current(...target),
+    }),
+  );
+  useEffect(() => {
+    startFromId(startId, false).catch(console.error);
+  }, [startFromId, startId]);
+
+  const list = useSelector(MessageDataSelectors.selectMessageLinkedList(roomId));
+  const messages = useSelector(selectors.selectUnorderedMessages(roomId));
+  const optimisticMessages = useSelector(MessageDataSelectors.selectRoomOptimisticMessages(roomId));
+  const rows = useMemo(
+    () => buildMessageRows({ list, anchor: findAnchor(list, anchorId), messages, optimisticMessages }),
+    [list, anchorId, messages, optimisticMessages],
+  );
+  return { rows, onScroll, startFromId };
+}

@@ -1,0 +1,161 @@
+import type { MaterialTopTabBarProps } from '@react-navigation/material-top-tabs';
+import { type Ref, useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Animated, StyleSheet, View } from 'react-native';
+import { useRegisterPagePosition } from 'shared/components/pagePosition';
+import { trackEvent } from 'shared/core/runtime/analytics';
+import { ColorStyle, Icon, PixelSize, Pressable, Spacing, styleObject, Text } from 'shared/uiKit';
+import type { ConversationTab } from './types';
+
+const INSET = 8;
+const INDICATOR_HEIGHT = 36;
+export const TAB_BAR_HEIGHT = INDICATOR_HEIGHT + INSET;
+
+type Position = MaterialTopTabBarProps['position'];
+
+type NavigationTabProps = {
+  position: Position;
+  idx: number;
+  count: number;
+  highlightedIdx: number;
+  tab: ConversationTab;
+  jumpTo: () => void;
+  disabled: boolean;
+  ref?: Ref<View>;
+};
+
+/** The range from the first tab to the last, with one value for each tab and one for halfway to the next. */
+const alternate = (count: number, atTab: number, between: number) => {
+  const length = Math.max(2, 2 * count - 1);
+  return {
+    inputRange: Array.from({ length }, (_, step) => step / 2),
+    outputRange: Array.from({ length }, (_, step) => (step % 2 === 0 ? atTab : between)),
+  };
+};
+
+export function NavigationTab({
+  position,
+  idx,
+  count,
+  highlightedIdx,
+  tab,
+  jumpTo,
+  disabled,
+  ref,
+}: NavigationTabProps) {
+  const { t } = useTranslation();
+  const isHighlighted = idx === highlightedIdx;
+  const scale = position.interpolate({
+    inputRange: Array.from({ length: Math.max(2, count) }, (_, at) => at),
+    outputRange: Array.from({ length: Math.max(2, count) }, (_, at) => (at === idx ? 1.1 : 1)),
+  });
+  const press = () => {
+    jumpTo();
+    trackEvent({ eventName: tab.pressEvent });
+  };
+  return (
+    <Pressable
+      ref={ref}
+      accessibilityLabel={tab.name}
+      accessibilityRole="tab"
+      aria-selected={isHighlighted}
+      disabled={disabled}
+      onPress={press}
+      style={[styles.tab, disabled && styles.disabled]}
+    >
+      <Icon name={tab.icon} size="MEDIUM" color="GREEN_LAGOON" />
+      <Animated.View style={[styles.title, { transform: [{ scale }] }]}>
+        <Text
+          numberOfLines={1}
+          weight={isHighlighted ? 'medium' : 'regular'}
+          color={isHighlighted ? 'ACTION_CTA' : 'FONT_HIGH_EMPHASIS'}
+        >
+          {t(tab.title)}
+        </Text>
+      </Animated.View>
+    </Pressable>
+  );
+}
+
+/** The tutorial points at the folder. */
+function FolderTab(props: NavigationTabProps) {
+  return <NavigationTab {...props} ref={useRegisterPagePosition('FolderTab')} />;
+}
+
+/** Follows a swipe before it has ended. */
+function useHighlightedIndex(position: Position, count: number, index: number): number {
+  const [highlighted, setHighlighted] = useState(() => Math.floor(count / 2));
+  useEffect(() => setHighlighted(index), [index]);
+  useEffect(() => {
+    const node = position as Animated.Value;
+    const listener = node.addListener(({ value }) => setHighlighted(Math.floor(value + 0.5)));
+    return () => node.removeListener(listener);
+  }, [position]);
+  return highlighted;
+}
+
+type NavigationTabBarProps = Pick<MaterialTopTabBarProps, 'layout' | 'position' | 'state' | 'jumpTo'> & {
+  tabs: readonly ConversationTab[];
+  disabled: boolean;
+};
+
+export function NavigationTabBar({ layout, position, state, jumpTo, tabs, disabled }: NavigationTabBarProps) {
+  const count = tabs.length;
+  const tabWidth = (layout.width - 2 * INSET) / count;
+  const highlightedIdx = useHighlightedIndex(position, count, state.index);
+  const translateX = position.interpolate({ inputRange: [0, 1], outputRange: [INSET, INSET + tabWidth] });
+  const scaleX = position.interpolate(alternate(count, 1, 1.1));
+  const scaleY = position.interpolate(alternate(count, 1, 0.7));
+  return (
+    <View style={styles.bar} accessibilityRole="tablist">
+      <Animated.View
+        style={[styles.indicator, { width: tabWidth, transform: [{ translateX }, { scaleX }, { scaleY }] }]}
+      />
+      {tabs.map((tab, idx) => {
+        const Tab = tab.name === 'ConversationFolder' ? FolderTab : NavigationTab;
+        return (
+          <Tab
+            key={tab.name}
+            tab={tab}
+            idx={idx}
+            count={count}
+            highlightedIdx={highlightedIdx}
+            position={position}
+            jumpTo={() => jumpTo(state.routes[idx]?.key ?? '')}
+            disabled={disabled}
+          />
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    ...styleObject.borderBottom,
+    flexDirection: 'row',
+    height: TAB_BAR_HEIGHT,
+    paddingBottom: INSET,
+    paddingHorizontal: INSET,
+    backgroundColor: ColorStyle.BACKGROUND_LIGHT,
+    zIndex: 1,
+  },
+  indicator: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    height: INDICATOR_HEIGHT,
+    borderRadius: 48,
+    backgroundColor: ColorStyle.ACTION_SELECTED,
+  },
+  tab: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: Spacing.S4,
+    minHeight: PixelSize.S36,
+  },
+  title: { flexShrink: 1 },
+  disabled: { opacity: 0.6 },
+});

@@ -1,0 +1,18 @@
+import { ConversationScreen } from '../ConversationScreen';
+import type { ConversationTab } from './types';
+
+export { NavigationTabBar } from './NavigationTabBar';
+
+export const CHAT_TAB = 'ConversationMessenger';
+
+/** The pages of a conversation, from left to right. Each joins in here and nowhere else. */
+export const conversationTabs: readonly ConversationTab[] = [
+  {
+    name: CHAT_TAB,
+    Component: ConversationScreen.Component,
+    title: 'conversationHeader.chat',
+    icon: 'message-circle-fill',
+    lazy: false,
+    pressEvent: 'Click On Chat Tab',
+  },
+];

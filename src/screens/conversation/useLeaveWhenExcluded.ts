@@ -1,0 +1,37 @@
+import { useEffect, useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useDispatch, useSelector, useStore } from 'react-redux';
+import { isAtLeastPoolAdmin, isAtLeastPoolStandard } from 'shared/core/domain/roles';
+import type { Room } from 'shared/core/domain/room';
+import { showInfo } from 'shared/core/modules/alert';
+import { type RoomSlice, selectIsCurrentUserRoomMember, selectRoom, selectRoomTitle } from 'shared/core/modules/room';
+import { selectCurrentUserIsSuperadmin, selectCurrentUserRole, type UserSlice } from 'shared/core/modules/user';
+import { navigationService } from 'src/navigation';
+
+/** Whether the room is open to the user without being a member of it. */
+const selectMayReadAlong =
+  ({ visibility, poolId }: Pick<Room, 'visibility' | 'poolId'>) =>
+  (state: UserSlice): boolean => {
+    const role = selectCurrentUserRole(poolId)(state);
+    if (selectCurrentUserIsSuperadmin(state)) return true;
+    if (visibility === 'pool') return isAtLeastPoolStandard(role);
+    return visibility === 'administrator' && isAtLeastPoolAdmin(role);
+  };
+
+/** Nothing more arrives for somebody who was taken out of a conversation. They are told so, and led away. */
+export function useLeaveWhenExcluded(roomId: string): void {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const store = useStore<RoomSlice & UserSlice>();
+  const isMember = useSelector(selectIsCurrentUserRoomMember(roomId));
+  const memberOf = useRef<string>(undefined);
+  useEffect(() => {
+    const wasMember = memberOf.current === roomId;
+    memberOf.current = isMember ? roomId : undefined;
+    const state = store.getState();
+    const room = selectRoom(roomId)(state);
+    if (!wasMember || isMember || !room || selectMayReadAlong(room)(state)) return;
+    dispatch(showInfo({ title: selectRoomTitle(roomId)(state) ?? '', message: t('removeSelfTicketAlertMessage') }));
+    navigationService.navigate('Home');
+  }, [dispatch, isMember, roomId, store, t]);
+}

@@ -1,0 +1,3 @@
+export { NotificationPreferences } from 'shared/components/notificationPreferences';
+export { NotificationPanel } from './NotificationPanel';
+export { usePoolNotificationFilter } from './usePoolNotificationFilter';

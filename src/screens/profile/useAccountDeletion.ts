@@ -1,0 +1,37 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useDispatch } from 'react-redux';
+import { newConfirmationAlert } from 'shared/components/confirmationAlert';
+import { Api } from 'shared/core/backend/api';
+import { showError } from 'shared/core/modules/alert';
+import { UserActions } from 'shared/core/modules/user';
+
+/** Deletes the signed-in user's account once they have confirmed it. */
+export function useAccountDeletion() {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const [isDeleting, setDeleting] = useState(false);
+
+  const deleteAccount = async () => {
+    setDeleting(true);
+    try {
+      await Api.deleteMe();
+    } catch (error) {
+      console.error('Cannot delete the account', error);
+      const message = error instanceof Error ? error.message : undefined;
+      dispatch(showError({ title: t('internalError'), message }));
+      return;
+    } finally {
+      setDeleting(false);
+    }
+    dispatch(UserActions.disconnectUserCommand());
+  };
+  const askToDelete = () =>
+    newConfirmationAlert({
+      title: t('deleteMe.title'),
+      message: t('deleteMe.message'),
+      confirmText: t('deleteMe.confirm'),
+      onConfirm: deleteAccount,
+    });
+  return { isDeleting, askToDelete };
+}

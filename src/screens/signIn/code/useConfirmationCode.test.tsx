@@ -1,0 +1,43 @@
+import { configureStore, createAction } from '@reduxjs/toolkit';
+import { act, renderHook } from '@testing-library/react-native';
+import { IdentityError } from 'platform/identity/identityError';
+import type { PropsWithChildren } from 'react';
+import { Provider } from 'react-redux';
+import { useConfirmationCode } from './useConfirmationCode';
+
+const mockConfirm = jest.fn<Promise<void>, [string]>();
+jest.mock('platform/identity', () => ({}));
+jest.mock('platform/documents', () => ({}));
+jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
+jest.mock('src/navigation', () => ({
+  useNavigationService: () => ({ getConfirmation: () => ({ confirm: mockConfirm }) }),
+  useRouteService: () => ({ getParam: (_: string, fallback: unknown) => fallback }),
+}));
+
+const detect = createAction('detect');
+
+async function enterCode() {
+  const toasts: unknown[] = [];
+  const store = configureStore({
+    reducer: (state = { user: { authState: 'signedOut' } }, action) => {
+      if (action.type === '@alert/SUCCESS_SHOW') toasts.push(action.payload);
+      return detect.match(action) ? { user: { authState: 'signedIn' } } : state;
+    },
+  });
+  const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
+  const hook = await renderHook(useConfirmationCode, { wrapper });
+  return { hook, toasts, detectCode: () => act(async () => void store.dispatch(detect())) };
+}
+
+test('people hear that the phone has read the code, unless they have typed it themselves', async () => {
+  const waiting = await enterCode();
+  await waiting.detectCode();
+  expect(waiting.toasts).toHaveLength(1);
+
+  mockConfirm.mockRejectedValueOnce(new IdentityError('invalid-code', 'Wrong'));
+  const typing = await enterCode();
+  await act(() => typing.hook.result.current.confirm());
+  expect(typing.hook.result.current).toMatchObject({ code: '', isBusy: false, error: expect.any(String) });
+  await typing.detectCode();
+  expect(typing.toasts).toHaveLength(0);
+});

@@ -1,0 +1,16 @@
+import { buildFullNumber, formatNationalNumber } from './phoneNumber';
+
+test.each([
+  ['+33', '612345678', '6 12 34 56 78', '+33 6 12 34 56 78', '+33612345678'],
+  ['+33', '0612345678', '06 12 34 56 78', '+33 6 12 34 56 78', '+33612345678'],
+  ['+39', '0612345678', '06 1234 5678', '+39 06 1234 5678', '+390612345678'],
+  ['+1 684', '2345678', '234 5678', '+1 684 234 5678', '+16842345678'],
+  ['+7 7', '012345678', '01 234 5678', '+7 701 234 5678', '+77012345678'],
+  ['+55', '11961234567', '11 96123 4567', '+55 11 96123 4567', '+5511961234567'],
+  ['+379', '0612', '0612', '+379 0612', '+3790612'],
+  [' ', '612', '612', '  612', '612'],
+])('%s and %s', (dialCode, typed, shown, fullNumber, compactNumber) => {
+  expect(formatNationalNumber(dialCode, typed)).toBe(shown);
+  expect(formatNationalNumber(dialCode, shown)).toBe(shown);
+  expect(buildFullNumber(dialCode, shown)).toEqual({ fullNumber, compactNumber });
+});
