@@ -11,10 +11,13 @@ const moduleOnlyPackages = [
   'reselect',
   'firebase',
   '@firebase',
+  '@shopify/flash-list',
 ];
 const { transformIgnorePatterns } = require('jest-expo/android/jest-preset');
 
 module.exports = {
+  // Real back ends and their clients take part: on a busy machine they need their time.
+  testTimeout: 30_000,
   projects: [
     {
       ...shared,

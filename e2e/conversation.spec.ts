@@ -48,29 +48,30 @@ async function isInView(page: Page, selector: string): Promise<boolean> {
   return y > 0 && y < (page.viewportSize()?.height ?? 0);
 }
 
-/** Watches the messages on screen: how far one of them moved, and which are there in the end. */
-const watchMessages = (page: Page) =>
+/** Watches the messages: how far one of them moved on screen until there were others beyond them. */
+const watchGrowth = (page: Page) =>
   page.evaluate(async () => {
     const readPlaces = () => {
       const places = new Map<number, number>();
-      for (const element of document.querySelectorAll('main *, #root *')) {
+      for (const element of document.querySelectorAll('#root *')) {
         const number = element.childElementCount === 0 && /^Message (\d+)$/.exec(element.textContent ?? '')?.[1];
         if (number) places.set(Number(number), element.getBoundingClientRect().top);
       }
       return places;
     };
     const before = readPlaces();
+    const isInView = (place = -1) => place > 0 && place < innerHeight;
     let largestMove = 0;
-    for (const end = performance.now() + 2500; performance.now() < end; ) {
+    let framesAfterGrowth = 0;
+    while (framesAfterGrowth < 30) {
       await new Promise(requestAnimationFrame);
-      for (const [number, top] of readPlaces()) {
-        const place = before.get(number);
-        if (place !== undefined && place > 0 && place < innerHeight) {
-          largestMove = Math.max(largestMove, Math.abs(top - place));
-        }
+      const now = readPlaces();
+      for (const [number, place] of before) {
+        if (isInView(place)) largestMove = Math.max(largestMove, Math.abs((now.get(number) ?? Infinity) - place));
       }
+      if ([...now.keys()].some((number) => !before.has(number))) framesAfterGrowth += 1;
     }
-    return { largestMove, numbers: [...readPlaces().keys()] };
+    return largestMove;
   });
 
 type Makers = Parameters<Parameters<typeof import('../testing/makeDocuments').makeDocuments>[1]>[0];
@@ -105,13 +106,12 @@ test('opens where one had stopped reading, and grows at both ends while what one
   const session = await page.context().newCDPSession(page);
   const slow = { offline: false, latency: 1500, downloadThroughput: -1, uploadThroughput: -1 };
   await session.send('Network.emulateNetworkConditions', slow);
-  for (const [distance, loader, next] of [
-    [600, '#top-messages-loader', 119],
-    [-600, '#bottom-messages-loader', 181],
+  for (const [distance, loader] of [
+    [600, '#top-messages-loader'],
+    [-600, '#bottom-messages-loader'],
   ] as const) {
     while (!(await isInView(page, loader))) await dragList(finger, distance);
-    const { largestMove, numbers } = await watchMessages(page);
-    expect([largestMove, numbers.includes(next)]).toEqual([0, true]);
+    expect(await watchGrowth(page)).toBe(0);
   }
 });
 
@@ -168,9 +168,12 @@ test('what one person does, the other sees as it happens', async ({ backEnd, bro
   await write('Then we paint');
   await expect(page.getByText('Then we paint')).toBeInViewport();
   await dragList(finger, 600);
+  const place = await message(page, 35).boundingBox();
   await write('Tomorrow at eight');
-  await expect(page.getByText('Tomorrow at eight')).toBeAttached();
-  await expect(page.getByText('Tomorrow at eight')).not.toBeInViewport();
+  await expect(bens.getByText('Tomorrow at eight')).toBeInViewport();
+  expect(await message(page, 35).boundingBox()).toEqual(place);
+  await page.getByRole('button', { name: 'See last message' }).tap();
+  await expect(page.getByText('Tomorrow at eight')).toBeInViewport();
 });
 
 test('somebody who is taken out of the conversation while reading is told so', async ({

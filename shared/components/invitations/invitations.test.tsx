@@ -1,9 +1,12 @@
 import { configureStore } from '@reduxjs/toolkit';
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
+import i18next from 'i18next';
 import type { PropsWithChildren } from 'react';
+import { initReactI18next } from 'react-i18next';
 import { Provider } from 'react-redux';
 import { shareMessage } from 'shared/components/share';
 import { Api } from 'shared/core/backend/api';
+import en from 'shared/core/localisation/tables/en.json';
 import { alertReducers } from 'shared/core/modules/alert';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { useInviteLinkMessageConfigGenerator, useShareInviteLink } from './inviteLink';
@@ -12,14 +15,17 @@ import { useContactList } from './useContactList';
 import { useInviteContact } from './useInviteContact';
 
 jest.mock('@shopify/flash-list', () => ({}));
-jest.mock('platform/identity', () => ({}));
+jest.mock('platform/identity', () => ({ identity: { onIdentityChange: () => () => {} } }));
 jest.mock('platform/documents', () => ({}));
+jest.mock('platform/network', () => ({ reachability: { onReport: () => () => {} } }));
+jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
+jest.mock('platform/permissions', () => ({ devicePermissions: { statusOf: async () => 'limited' } }));
 jest.mock('platform/device', () => ({
   device: { operatingSystem: 'android', getCarrierCountryCode: async () => '--', getCountry: () => 'BE' },
 }));
 jest.mock('platform/contacts', () => ({
   addressBook: {
-    needsPermission: false,
+    needsPermission: true,
     readAll: async () => [
       { recordId: '1', givenName: 'Élodie', familyName: 'Petit', phoneNumbers: [{ number: '0032 470' }] },
       { recordId: '2', givenName: 'Ben', familyName: '', phoneNumbers: [{ number: '0470' }] },
@@ -50,24 +56,28 @@ const store = configureStore({
     }),
     user: () => ({ users: { ann: { username: 'Ann Smith' } } }),
   },
-  middleware: () => [],
 });
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
 const target: InvitationTarget = { type: 'pool', poolId: 'acme', source: 'burger_menu' };
 
+const Contacts = () =>
+  useContactList({ onInviteContact: useInviteContact(target), invitationTargetParams: target }).contactList;
+
+beforeAll(async () => {
+  await i18next.use(initReactI18next).init({ lng: 'en', resources: { en: { translation: en } } });
+});
+
 test('a contact is found, invited again after a refusal, and then no more', async () => {
-  const Contacts = () =>
-    useContactList({ onInviteContact: useInviteContact(target), invitationTargetParams: target }).contactList;
   await render(<Contacts />, { wrapper });
-  await fireEvent.changeText(screen.getByLabelText('search'), 'elo');
+  await fireEvent.changeText(screen.getByLabelText('Search'), 'elo');
   expect(screen.queryByText('Ben')).toBeNull();
 
   const send = jest.mocked(Api.sendSmsInvites).mockRejectedValueOnce(new Error('No such number'));
-  await fireEvent.press(screen.getByText('contacts.invite'));
-  expect(store.getState().alert).toEqual({ type: 'error', title: 'error', message: 'No such number' });
-  await fireEvent.press(screen.getByText('contacts.invite'));
-  expect(store.getState().alert).toEqual({ type: 'success', title: 'contacts.successfullyInvited' });
-  await fireEvent.press(screen.getByText('contacts.invited'));
+  await fireEvent.press(screen.getByText('Invite'));
+  expect(store.getState().alert).toEqual({ type: 'error', title: 'Error', message: 'No such number' });
+  await fireEvent.press(screen.getByText('Invite'));
+  expect(store.getState().alert).toEqual({ type: 'success', title: 'Invitation sent!' });
+  await fireEvent.press(screen.getByText('Invited'));
   expect(send).toHaveBeenCalledTimes(2);
   expect(send).toHaveBeenLastCalledWith({
     recipientPhoneNumbers: ['+32 470'],
@@ -83,33 +93,40 @@ test('a contact is found, invited again after a refusal, and then no more', asyn
   });
 });
 
-const shareLink = async (to: InvitationTarget) => {
+/** Presses the button, and gives what was shared. */
+async function shareLink(to: InvitationTarget) {
+  jest.mocked(shareMessage).mockClear();
+  const hook = () => useShareInviteLink(useInviteLinkMessageConfigGenerator(to), to);
+  const { result } = await renderHook(hook, { wrapper });
   jest.useFakeTimers();
-  const { result } = await renderHook(() => useShareInviteLink(useInviteLinkMessageConfigGenerator(to), to), {
-    wrapper,
-  });
-  const attempt = act(async () => {
-    await result.current.shareInviteLink().finally(() => jest.runAllTimers());
-  });
-  await attempt.finally(() => jest.useRealTimers());
-  return result;
-};
+  try {
+    await act(async () => {
+      await result.current.shareInviteLink();
+      jest.runAllTimers();
+    });
+  } finally {
+    jest.useRealTimers();
+  }
+  expect(result.current.isLoadingLink).toBe(false);
+  return jest.mocked(shareMessage).mock.lastCall?.[0];
+}
 
-test('a guest is invited by name, to a conversation of a workspace that has one', async () => {
-  jest.mocked(Api.generateRoomInviteLinkForExternal).mockResolvedValue('https://zelfor.example/invites/room/key');
-  const i18n = jest.requireActual('react-i18next');
-  expect(i18n).toBeDefined();
-  await shareLink({ type: 'room-external', roomId: 'roof', senderUserId: 'ann' });
-  expect(shareMessage).toHaveBeenCalledTimes(1);
-  // Without the inviting person's name there is nothing to say.
-  await shareLink({ type: 'room-external', roomId: 'roof', senderUserId: 'unknown' });
-  expect(shareMessage).toHaveBeenCalledTimes(1);
+test('a guest is told who invites them, to what and where', async () => {
+  const url = 'https://zelfor.example/invites/room/key';
+  jest.mocked(Api.generateRoomInviteLinkForExternal).mockResolvedValue(url);
+  expect(await shareLink({ type: 'room-external', roomId: 'roof', senderUserId: 'ann' })).toEqual({
+    url,
+    title: 'Join a Zelfor chat on Acme',
+    message: `Hi, Ann Smith wants to share elements with you about Roof, you can use this invitation link to collaborate: ${url}`,
+  });
+  expect(await shareLink({ type: 'room-external', roomId: 'roof', senderUserId: 'nobody' })).toBeUndefined();
 });
 
-test('a link that could not be made shares nothing, and the button can be pressed again', async () => {
-  jest.mocked(shareMessage).mockClear();
+test('without a link nothing is shared, and the button can be pressed again', async () => {
   jest.mocked(Api.generatePoolInviteLinkForStandard).mockRejectedValueOnce(new Error('offline'));
   jest.spyOn(console, 'error').mockImplementationOnce(() => {});
   await expect(shareLink(target)).rejects.toThrow('offline');
   expect(shareMessage).not.toHaveBeenCalled();
+  jest.mocked(Api.generatePoolInviteLinkForStandard).mockResolvedValueOnce('link');
+  expect(await shareLink(target)).toMatchObject({ title: 'Join the Acme workspace on Zelfor' });
 });

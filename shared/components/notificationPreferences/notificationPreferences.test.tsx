@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import type { RoomNotificationFilter } from 'shared/core/domain/room';
-import { NotificationPreferences } from '.';
+import { NotificationPreferences } from './NotificationPreferences';
 
 jest.mock('@shopify/flash-list', () => ({}));
 jest.mock('shared/components/permissionRequester', () => ({ withPermissionRequester: (List: unknown) => List }));
@@ -12,7 +12,7 @@ test.each<['pool' | 'room', RoomNotificationFilter | undefined, string, string]>
   ['pool', 'all', 'onlyMentions', 'all'],
   ['room', 'inherit', 'onlyMentions', 'all'],
   ['room', 'all', 'all', 'onlyMentions'],
-])('of a %s that says %s in a pool of mentions only, %s is chosen', async (type, option, chosen, other) => {
+])('a %s that says "%s" shows %s where its pool has mentions only', async (type, option, chosen, other) => {
   onChange.mockClear();
   await render(
     <NotificationPreferences type={type} poolNotificationFilter="only_mentions" option={option} onChange={onChange} />,

@@ -5,7 +5,7 @@ import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from '
 import { scheduleOnRN } from 'react-native-worklets';
 import { useLatest, useSafeAreaInsets } from '../hooks';
 import { Icon } from '../icons';
-import { preventPressAfterDrag } from '../phone/pressAfterDrag';
+import { touchClaims } from '../phone/touchClaims';
 import { dimmedWhilePressed, Pressable } from '../pressable';
 import { Text } from '../text';
 import { Radius, Spacing } from '../theme';
@@ -65,7 +65,7 @@ export function Banner({ banner, isCurrent, onTap, onClose, onCancel, onGone }: 
       Gesture.Pan()
         .activeOffsetY([-6, 6])
         .onStart(() => {
-          scheduleOnRN(preventPressAfterDrag);
+          scheduleOnRN(touchClaims.claim);
         })
         .onUpdate(({ translationY }) => {
           // It hangs from the top: down it hardly gives way.
@@ -85,6 +85,7 @@ export function Banner({ banner, isCurrent, onTap, onClose, onCancel, onGone }: 
   return (
     <GestureDetector gesture={swipe}>
       <Animated.View
+        ref={touchClaims.area}
         style={[styles.place, { top: top + Spacing.S8 }, style]}
         pointerEvents={isCurrent ? 'auto' : 'none'}
         onLayout={({ nativeEvent }) => height.set(nativeEvent.layout.height)}

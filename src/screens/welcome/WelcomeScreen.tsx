@@ -10,7 +10,7 @@ import { useAndroidBackHandler } from 'shared/uiKit/hooks';
 import { type ScreenRecord, useNavigationService } from 'src/navigation';
 import { DevQuickSignIn } from 'src/screens/signIn/quickSignIn';
 import { useLocalizedValueGetter } from './useLocalizedValueGetter';
-import { HEADLINE_SIZE, WordEmphasize } from './WordEmphasize';
+import { HEADLINE_LINE_HEIGHT, HEADLINE_SIZE, WordEmphasize } from './WordEmphasize';
 
 const english = require('./assets/welcome_phone_en.png');
 const pictures = {
@@ -67,7 +67,7 @@ export const WelcomeScreen: ScreenRecord = {
 
 const styles = StyleSheet.create({
   logo: { marginBottom: Spacing.S24 },
-  headline: { lineHeight: 42 },
+  headline: { lineHeight: HEADLINE_LINE_HEIGHT },
   pictureSpace: { flex: 1, overflow: 'hidden', marginTop: Spacing.S16, marginBottom: Spacing.S4 },
   // Without a height of its own a picture would take the one of its file.
   picture: { width: '100%', height: 'auto', aspectRatio: 733 / 1067 },

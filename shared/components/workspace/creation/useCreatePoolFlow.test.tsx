@@ -8,16 +8,16 @@ import { useMeshContext } from 'shared/uiKit/hooks';
 import { CreatePoolFlowContext, CreatePoolFlowContextProvider } from './CreatePoolFlowContext';
 import { useCreatePoolFlow } from './useCreatePoolFlow';
 
+jest.mock('shared/components/invitations', () => ({ InviteCollaboratorsStep: () => null }));
 jest.mock('@shopify/flash-list', () => ({}));
-jest.mock('platform/identity', () => ({}));
+jest.mock('platform/identity', () => ({ identity: { onIdentityChange: () => () => {} } }));
 jest.mock('platform/documents', () => ({}));
-jest.mock('platform/contacts', () => ({}));
+jest.mock('platform/network', () => ({ reachability: { onReport: () => () => {} } }));
 jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
 
 const actions: UnknownAction[] = [];
 const store = configureStore({
   reducer: { loader: loaderReducers, log: (_: unknown, action: UnknownAction) => actions.push(action) },
-  middleware: () => [],
 });
 const report = (status: 'loading' | 'success' | 'failure') =>
   act(async () => void store.dispatch(setLoader({ id: CREATE_POOL_FROM_POOL_LOADER_ID, status })));

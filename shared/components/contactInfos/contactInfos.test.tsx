@@ -1,0 +1,37 @@
+import { configureStore, type UnknownAction } from '@reduxjs/toolkit';
+import { renderHook } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
+import { Provider } from 'react-redux';
+import { useUserContactInfos } from '.';
+
+jest.mock('platform/identity', () => ({}));
+jest.mock('platform/documents', () => ({}));
+jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
+
+const request = { type: 'userContactInfos/getUserContactInfos', payload: { userId: 'ann', poolId: 'acme' } };
+const load = { type: '@user/LOAD_USER', payload: 'ann' };
+const names = { userId: 'ann', username: 'Ann', firstName: '', lastName: '' };
+
+test.each([
+  ['a member', 'acme', { username: 'Ann', pools: { acme: {} } }, [request], false, names],
+  ['somebody who has left', 'acme', { username: 'Ann', pools: {} }, [], true, names],
+  ['somebody not met yet', 'acme', undefined, [load], true, undefined],
+  ['anybody while no pool is there', undefined, { username: 'Ann', pools: {} }, [], false, names],
+])('contact details of %s', async (_, poolId, user, expectedActions, isOutsider, userContactInfos) => {
+  const actions: UnknownAction[] = [];
+  const state = {
+    user: { users: { ann: user } },
+    pool: { pools: { acme: { id: 'acme' } }, currentLocation: poolId && { poolId } },
+    userContactInfos: {},
+  };
+  const store = configureStore({
+    reducer: (before = state, action) => {
+      if (!action.type.startsWith('@@')) actions.push(action);
+      return before;
+    },
+  });
+  const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
+  const { result } = await renderHook(() => useUserContactInfos('ann'), { wrapper });
+  expect(actions).toEqual(expectedActions);
+  expect(result.current).toEqual({ userContactInfos, isOutsider, status: undefined });
+});

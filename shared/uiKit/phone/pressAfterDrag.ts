@@ -1,3 +1,0 @@
-import { touchClaims } from './touchClaims';
-
-export const preventPressAfterDrag = () => touchClaims.claim();
