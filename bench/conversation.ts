@@ -15,8 +15,8 @@ import { makeDocuments } from '../testing/makeDocuments';
 
 declare global {
   interface Window {
-    /** When each text was first drawn, by its words. */
-    drawnAt: Record<string, number>;
+    /** When each piece of the page was first drawn, with all its words. */
+    drawn: { words: string; at: number }[];
     /** When the listener was told of each message, by its words. */
     heardAt: Record<string, number>;
   }
@@ -51,16 +51,20 @@ async function makeRoom(backEnd: BackEnd, roomId: string, length: number): Promi
   });
 }
 
-/** Notes the first frame that shows each text. */
-function watchTexts(): void {
-  window.drawnAt = {};
+/** Notes the frame in which something new is first shown. */
+function watchPage(): void {
+  window.drawn = [];
   new MutationObserver((records) => {
-    const texts = records.flatMap(({ addedNodes }) => Array.from(addedNodes, (node) => node.textContent ?? ''));
+    const pieces = records.flatMap(({ addedNodes }) => Array.from(addedNodes, (node) => node.textContent ?? ''));
     requestAnimationFrame(() => {
-      for (const text of texts) window.drawnAt[text] ??= Date.now();
+      const at = Date.now();
+      window.drawn.push(...pieces.map((words) => ({ words, at })));
     });
   }).observe(document, { childList: true, subtree: true });
 }
+
+const findDrawn = (page: Page, words: string): Promise<number> =>
+  page.evaluate((words) => window.drawn.find((piece) => piece.words.includes(words))?.at ?? Number.NaN, words);
 
 async function openPhone(browser: Browser, backEnd: BackEnd): Promise<Page> {
   const context = await browser.newContext({
@@ -69,7 +73,6 @@ async function openPhone(browser: Browser, backEnd: BackEnd): Promise<Page> {
     permissions: ['notifications'],
   });
   const page = await context.newPage();
-  await page.addInitScript(watchTexts);
   await page.goto(`/auth?token=${await backEnd.customToken('ann')}`);
   await page.locator('#splash').waitFor({ state: 'detached' });
   return page;
@@ -103,7 +106,7 @@ async function openBareListener(browser: Browser, backEnd: BackEnd, roomId: stri
           {
             next({ docs }) {
               for (const document of docs) {
-                const [part] = document.data()?.text as { content: string }[];
+                const [part] = (document.data()?.text ?? []) as { content: string }[];
                 if (part) window.heardAt[part.content] ??= Date.now();
               }
               resolve();
@@ -122,6 +125,7 @@ async function openBareListener(browser: Browser, backEnd: BackEnd, roomId: stri
 async function measureLive(browser: Browser, backEnd: BackEnd): Promise<void> {
   await makeRoom(backEnd, 'live', 100);
   const phone = await openPhone(browser, backEnd);
+  await phone.addInitScript(watchPage);
   await phone.goto('/conversations/live');
   await phone.getByText(/^99: /).waitFor();
   const listener = await openBareListener(browser, backEnd, 'live');
@@ -133,7 +137,7 @@ async function measureLive(browser: Browser, backEnd: BackEnd): Promise<void> {
     await ben.call('v69-addTextMessage', { roomId: 'live', optimisticId: content, text: [{ type: 'text', content }] });
     await phone.getByText(content, { exact: true }).waitFor();
     heard.push((await listener.evaluate((text) => window.heardAt[text] ?? Number.NaN, content)) - writtenAt);
-    drawn.push((await phone.evaluate((text) => window.drawnAt[text] ?? Number.NaN, content)) - writtenAt);
+    drawn.push((await findDrawn(phone, content)) - writtenAt);
     // The next one shall not be part of the same burst.
     await phone.waitForTimeout(400);
   }
@@ -153,15 +157,10 @@ async function measureOpening(browser: Browser, backEnd: BackEnd): Promise<void>
     for (const length of lengths) {
       // Each time on a phone that has never seen the room.
       const phone = await openPhone(browser, backEnd);
+      await phone.addInitScript(watchPage);
       await phone.goto(`/conversations/room-${length}`);
-      const newest = phone.getByText(new RegExp(`^${length - 1}: `));
-      await newest.waitFor();
-      const text = (await newest.textContent()) ?? '';
-      const [begun, drawn] = await phone.evaluate((text) => {
-        const find = (words: string) => Object.entries(window.drawnAt).find(([drawn]) => drawn.includes(words))?.[1];
-        return [find('Chat') ?? Number.NaN, find(text) ?? Number.NaN] as const;
-      }, text);
-      times.get(length)?.push(drawn - begun);
+      await phone.getByText(new RegExp(`^${length - 1}: `)).waitFor();
+      times.get(length)?.push((await findDrawn(phone, `${length - 1}: `)) - (await findDrawn(phone, 'Chat')));
       await phone.context().close();
     }
   }

@@ -8,24 +8,26 @@ const heading = (page: Page, name: string) => page.getByRole('heading', { name }
 
 declare global {
   interface Window {
-    /** The screens that were to be seen, one after the other. */
-    screens: string[];
+    /** The titles that were to be seen, in the order in which they came. */
+    titles: Set<string>;
     shared?: ShareData;
   }
 }
 
 /** Looks at every frame that is drawn: one that doesn't belong there is seen by people too, however short. */
-function watchScreens(): void {
-  window.screens = [];
+function watchTitles(): void {
+  window.titles = new Set();
   const look = () => {
     requestAnimationFrame(look);
     if (!document.body || document.getElementById('splash')) return;
-    const title = [...document.querySelectorAll('[role=heading], h1, [role=status]')].at(-1);
-    const screen = title?.textContent?.replace(/\s+/g, ' ') ?? 'nothing to read';
-    if (screen !== window.screens.at(-1)) window.screens.push(screen);
+    const titles = document.querySelectorAll('[role=heading], h1, [role=status]');
+    for (const { textContent } of titles) window.titles.add(textContent?.replace(/\s+/g, ' ') ?? '');
+    if (titles.length === 0) window.titles.add('nothing to read');
   };
   look();
 }
+
+const readTitles = (page: Page) => page.evaluate(() => [...window.titles]);
 
 /** The phone's share sheet, as the app sees it. */
 function keepWhatIsShared(): void {
@@ -60,11 +62,11 @@ async function choose(page: Page, answer: string): Promise<void> {
 }
 
 test('a newcomer creates a workspace and a colleague joins it by a link', async ({ page, browser, backEnd }) => {
-  await page.addInitScript(watchScreens);
+  await page.addInitScript(watchTitles);
   await page.addInitScript(keepWhatIsShared);
   await page.goto('/');
   await expect(heading(page, 'Reconcile the field and the office')).toBeVisible();
-  await page.evaluate(() => window.screens.splice(0, window.screens.length - 1));
+  await page.evaluate(() => window.titles.clear());
   await button(page, 'Start').tap();
   await signInByPhone(page, backEnd, '7700900111');
   await giveName(page, 'Ann', 'Smith');
@@ -87,7 +89,7 @@ test('a newcomer creates a workspace and a colleague joins it by a link', async 
   const link = /http\S+/.exec((await page.evaluate(() => window.shared?.text)) ?? '')?.[0] ?? '';
   await button(page, 'Next').tap();
   await expect(heading(page, 'Conversations')).toBeVisible();
-  expect(await page.evaluate(() => window.screens)).toEqual([
+  expect(await readTitles(page)).toEqual([
     'Reconcile the field and the office',
     'Enter your phone number',
     '6-digits code',
@@ -107,7 +109,7 @@ test('a newcomer creates a workspace and a colleague joins it by a link', async 
   ]);
 
   const colleague = await (await browser.newContext({ baseURL: backEnd.url })).newPage();
-  await colleague.addInitScript(watchScreens);
+  await colleague.addInitScript(watchTitles);
   await colleague.goto(link);
   await expect(heading(colleague, 'Join the workspace acme-ltd')).toBeVisible();
   await colleague.getByRole('link', { name: 'Use my phone number' }).tap();
@@ -118,7 +120,7 @@ test('a newcomer creates a workspace and a colleague joins it by a link', async 
   await choose(colleague, 'Construction Foreman');
   await button(colleague, 'Menu').tap();
   await expect(button(colleague, 'acme-ltd')).toBeVisible();
-  expect(await colleague.evaluate(() => window.screens)).toEqual([
+  expect(await readTitles(colleague)).toEqual([
     'Join the workspace acme-ltd',
     '6-digits code',
     'Last Step',

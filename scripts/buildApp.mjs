@@ -22,11 +22,15 @@ function* filesOf(path) {
   for (const name of readdirSync(path).sort()) yield* filesOf(join(path, name));
 }
 
-/** What can be built: the app for each platform, and the page on which the browser tests try the kit's components. */
+/**
+ * What can be built: the app for each platform, the page on which the browser tests try the kit's components, and the
+ * one that the app's start is measured against.
+ */
 const targets = {
   web: { platform: 'web', sources: [] },
   android: { platform: 'android', sources: [] },
   gallery: { platform: 'web', sources: ['e2e/gallery'], entry: './e2e/gallery' },
+  barePage: { platform: 'web', sources: ['bench/pages'], entry: './bench/pages/bare' },
 };
 
 function fingerprint(ownSources) {

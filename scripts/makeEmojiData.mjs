@@ -61,5 +61,9 @@ for (const language of languages) {
   write(`keywords.${language}.json`, Object.fromEntries(words));
   console.log(`${language}: words for ${words.length} of ${emojis.length} emojis`);
 }
+const licences = packages.map((name) =>
+  readFileSync(join(folder, 'node_modules', name.split('@')[0], 'LICENSE'), 'utf8'),
+);
+writeFileSync(join(tables, 'LICENSE.txt'), [...new Set(licences)].map((licence) => `${licence.trim()}\n`).join('\n'));
 rmSync(folder, { recursive: true });
 spawnSync('npx', ['biome', 'format', '--write', tables], { cwd: root, stdio: 'inherit' });

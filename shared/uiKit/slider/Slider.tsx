@@ -10,7 +10,6 @@ import Animated, {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { useLatest } from '../hooks';
-import { followFinger } from '../sheet/bottom/release';
 import { Color, Radius } from '../theme';
 import { usePossiblySharedValue } from './usePossiblySharedValue';
 
@@ -44,8 +43,7 @@ export function Slider({ value, min, max, onBeginSlide, onSlide, onSeek, disable
   const isGesturing = useSharedValue(false);
   const x = useSharedValue(0);
   const startX = useSharedValue(0);
-  /** Where the finger went down, and how far it had gone when it was known to slide. */
-  const touch = useSharedValue({ x: 0, slop: 0 });
+  const touchX = useSharedValue(0);
   const width = useSharedValue(0);
 
   useAnimatedReaction(
@@ -68,21 +66,19 @@ export function Slider({ value, min, max, onBeginSlide, onSlide, onSeek, disable
     return (
       Gesture.Pan()
         .enabled(!disabled)
+        // Nothing else wants a touch on the dot: it needn't move far to be a slide.
+        .minDistance(1)
         .shouldCancelWhenOutside(false)
         .onBegin(({ absoluteX }) => {
           isGesturing.set(true);
-          touch.set({ x: absoluteX, slop: 0 });
+          touchX.set(absoluteX);
           scheduleOnRN(begin);
         })
-        .onStart(({ absoluteX }) => {
+        .onStart(() => {
           startX.set(x.get());
-          touch.set({ x: touch.get().x, slop: absoluteX - touch.get().x });
         })
         .onUpdate(({ absoluteX }) => {
-          const { slop } = touch.get();
-          const direction = Math.sign(slop);
-          const travel = direction * followFinger(direction * (absoluteX - touch.get().x), Math.abs(slop));
-          x.set(Math.min(width.get(), Math.max(0, startX.get() + travel)));
+          x.set(Math.min(width.get(), Math.max(0, startX.get() + absoluteX - touchX.get())));
           scheduleOnRN(slide, x.get() / width.get());
         })
         // Comes also after a mere touch, which has begun a slide that would otherwise never end.
@@ -92,7 +88,7 @@ export function Slider({ value, min, max, onBeginSlide, onSlide, onSeek, disable
           scheduleOnRN(seek, width.get() > 0 ? x.get() / width.get() : 0);
         })
     );
-  }, [disabled, min, max, isGesturing, x, startX, touch, width, latest]);
+  }, [disabled, min, max, isGesturing, x, startX, touchX, width, latest]);
 
   const filledStyle = useAnimatedStyle(() => ({ width: x.get() }));
   const hitboxStyle = useAnimatedStyle(() => {

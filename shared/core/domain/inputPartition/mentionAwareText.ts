@@ -21,6 +21,8 @@ export class MentionAwareText {
   placeCursor?: (index: number) => void;
   showMentions?: (query: string) => void;
   hideMentions?: () => void;
+  /** The input still shows what was sent. */
+  isClearing = false;
 
   constructor(
     private readonly render: () => void,
@@ -55,9 +57,14 @@ export class MentionAwareText {
     this.displayMentionSelection();
   }
 
+  /** Takes out what is there now. What is typed in the moment until then stays. */
   clear(): void {
+    const sentText = this.getText();
+    this.isClearing = true;
     setTimeout(() => {
-      this.markedText.setTextAndMarkers();
+      this.isClearing = false;
+      if (this.getText().startsWith(sentText)) this.markedText.removeTextInRange(new Span(0, sentText.length));
+      else this.markedText.setTextAndMarkers();
       this.render();
     }, CLEAR_DELAY_MS);
   }

@@ -1,3 +1,2 @@
-import type { InputPartition } from 'shared/core/domain/message';
-
-export const ConversationComposer = (_: { roomId: string; defaultInput?: readonly InputPartition[] }) => null;
+export { ConversationComposer } from './ConversationComposer';
+export { MentionPortalRenderer, TextMessageInput, useConversationHeaderHeight } from './mentions';

@@ -1,7 +1,8 @@
+import { useIsFocused } from '@react-navigation/native';
 import type { TFunction } from 'i18next';
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { congratulationAnimation } from 'shared/assets/animations/congratulation';
 import { AuthScreenWrapper, OnlyBackHeader, useOnBack } from 'shared/components/auth';
@@ -38,14 +39,26 @@ export const CongratsContainer = ({ children }: { children: ReactNode }) => (
   </Pressable>
 );
 
+/** What the screen says. It stays while the screen slides away, when the invitation is forgotten already. */
+function useCongratsMessage(inviteState: InviteState): string {
+  const { t } = useTranslation();
+  const isShown = useIsFocused();
+  const message = useRef('');
+  if (isShown) message.current = getCongratsMessage(inviteState, t);
+  return message.current;
+}
+
 export function InviteCongrats() {
   const { t } = useTranslation();
   const { inviteState, acknowledgeInviteCongrats } = useInviteCongrats();
+  const message = useCongratsMessage(inviteState);
   return (
     <CongratsContainer>
-      <Text accessibilityRole="header" style={styles.centred}>
-        {getCongratsMessage(inviteState, t)}
-      </Text>
+      <View style={styles.message}>
+        <Text accessibilityRole="header" style={styles.centred}>
+          {message}
+        </Text>
+      </View>
       <Button text={t('congratsScreenContinueNative')} onPress={acknowledgeInviteCongrats} />
     </CongratsContainer>
   );
@@ -71,5 +84,6 @@ export const InviteCongratsScreen: ScreenRecord = {
 const styles = StyleSheet.create({
   container: { flex: 1, gap: Spacing.S24 },
   animation: { width: '30%', alignSelf: 'center' },
+  message: { flex: 1 },
   centred: { textAlign: 'center' },
 });

@@ -1,5 +1,7 @@
 import { configureStore, type UnknownAction } from '@reduxjs/toolkit';
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import { useEffect } from 'react';
+import { TextInput } from 'react-native';
 import { Provider } from 'react-redux';
 import { Api } from 'shared/core/backend/api';
 import { showError } from 'shared/core/modules/alert';
@@ -23,18 +25,18 @@ jest.mock('shared/core/runtime/analytics', () => ({
   firebaseAnalytics: { logEvent: async () => {} },
 }));
 jest.mock('shared/core/backend/api', () => ({ Api: { createOwnWorkspace: jest.fn() } }));
-let mockIsFree = false;
-jest.mock('shared/components/workspace', () => {
-  const { useEffect } = jest.requireActual('react');
-  const { TextInput } = jest.requireActual('react-native');
-  type Props = { setName(name: string): void; submit(): void; setIsSubmitDisabled(isDisabled: boolean): void };
-  return {
-    WorkspaceNameInput: function Name({ setName, submit, setIsSubmitDisabled }: Props) {
-      useEffect(() => setIsSubmitDisabled(!mockIsFree));
-      return <TextInput accessibilityLabel="name" onChangeText={setName} onSubmitEditing={submit} />;
-    },
-  };
-});
+
+type NameProps = { setName(name: string): void; submit(): void; setIsSubmitDisabled(isDisabled: boolean): void };
+let isFree = false;
+function MockNameInput({ setName, submit, setIsSubmitDisabled }: NameProps) {
+  useEffect(() => setIsSubmitDisabled(!isFree));
+  return <TextInput accessibilityLabel="name" onChangeText={setName} onSubmitEditing={submit} />;
+}
+jest.mock('shared/components/workspace', () => ({
+  get WorkspaceNameInput() {
+    return MockNameInput;
+  },
+}));
 
 const actions: UnknownAction[] = [];
 const store = configureStore({
@@ -59,7 +61,7 @@ test('one workspace is created, however often the button is pressed', async () =
   await submit();
   expect(create).not.toHaveBeenCalled();
 
-  mockIsFree = true;
+  isFree = true;
   await fireEvent.changeText(screen.getByLabelText('name'), 'acme');
   await submit();
   const raiseFlag = UserStateActions.updateCurrentUserOnboardingState({ shouldShowPoolOnboarding: true });

@@ -1,0 +1,41 @@
+import type { BrowserContextOptions, Page } from '@playwright/test';
+
+declare global {
+  interface Window {
+    /** When the screen was first seen, in milliseconds since the page was asked for. */
+    firstSeenAt?: number;
+  }
+}
+
+export const phone = {
+  viewport: { width: 390, height: 844 },
+  deviceScaleFactor: 2,
+  hasTouch: true,
+  isMobile: true,
+  locale: 'en-GB',
+  permissions: ['notifications'],
+} satisfies BrowserContextOptions;
+
+function watchForText(text: string): void {
+  const look = () => {
+    const splash = document.getElementById('splash');
+    const isUncovered = !splash || splash.getAnimations().length > 0;
+    // Texts don't show before their typeface is there.
+    const canBeRead = document.fonts.status === 'loaded';
+    if (isUncovered && canBeRead && document.getElementById('root')?.textContent?.includes(text))
+      window.firstSeenAt = performance.now();
+    else requestAnimationFrame(look);
+  };
+  requestAnimationFrame(look);
+}
+
+/**
+ * Opens the address, and gives the milliseconds until the first frame in which a person reads this text: on the screen,
+ * in its typeface, with the splash screen giving way.
+ */
+export async function measureStart(page: Page, url: string, text: string): Promise<number> {
+  await page.addInitScript(watchForText, text);
+  await page.goto(url, { waitUntil: 'commit' });
+  const seenAt = await page.waitForFunction(() => window.firstSeenAt);
+  return Number(await seenAt.jsonValue());
+}

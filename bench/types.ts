@@ -1,0 +1,19 @@
+import type { Browser } from '@playwright/test';
+
+export type Comparison = {
+  /** In milliseconds: the median of many tries, unless the measure's title says otherwise. */
+  ours: number;
+  /** The least that anybody could wait for the same: taken in this run, in turn with ours, so that a busy machine slows both. */
+  bare: number;
+  /** At most so many times the bare one, or so many milliseconds whatever the bare one takes. */
+  goal: { times: number } | { milliseconds: number };
+};
+
+/**
+ * A file of `bench/` exports `measures`: what a person waits for, and what it is compared with, as the title of each.
+ * The titles are the table's rows: "A new message is drawn (bare: the SDK's listener hears of it)".
+ *
+ * `npm run bench` runs them all, `npm run bench conversation` those of one file. Without building the app before:
+ * `npx tsx bench/support/run.ts conversation`.
+ */
+export type Measures = Readonly<Record<string, (browser: Browser) => Promise<Comparison>>>;

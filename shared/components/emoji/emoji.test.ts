@@ -1,0 +1,47 @@
+import {
+  charFromEmojiObject,
+  emojiList,
+  evenlySpread,
+  getEmoji,
+  getLocalizedKeywordsForEmoji,
+  type SkinToneVariant,
+} from '.';
+
+test.each([
+  ['wave', 'medium', '👋🏽'],
+  ['wave', 'default', '👋'],
+  ['muscle', 'dark', '💪🏿'],
+  ['tractor', 'light', '🚜'],
+] satisfies [string, SkinToneVariant, string][])('%s in the tone "%s" is %s', (name, variant, expected) => {
+  const emoji = emojiList.find(({ short_names }) => short_names.includes(name));
+  expect(emoji && charFromEmojiObject(emoji, variant)).toBe(expected);
+});
+
+test('an emoji is known by each of its short names', () => {
+  expect([getEmoji('camera'), getEmoji('thumbsup'), getEmoji('+1'), getEmoji('nothing')]).toEqual([
+    '📷',
+    '👍',
+    '👍',
+    undefined,
+  ]);
+});
+
+test.each([
+  [328, 7, 8],
+  [361, 7, 13.5],
+  [288, 6, 9.6],
+])('a width of %d takes %d columns, %d apart', (width, numColumns, gap) => {
+  expect(evenlySpread(width, 40, 8)).toEqual({ numColumns, gap });
+});
+
+test('people find emojis in their own language', () => {
+  expect(getLocalizedKeywordsForEmoji('⭐', 'fr-FR')).toContain('étoile');
+  expect(getLocalizedKeywordsForEmoji('✍️', 'de-DE')).toContain('Schreiben');
+  expect(getLocalizedKeywordsForEmoji('⭐', 'nl-NL')).toEqual([]);
+  // Nearly all have words in every language, whatever form their characters take in the data.
+  const characters = emojiList.map((emoji) => charFromEmojiObject(emoji));
+  for (const language of ['en-GB', 'fr-FR', 'it-IT', 'de-DE', 'es-ES']) {
+    const without = characters.filter((character) => getLocalizedKeywordsForEmoji(character, language).length === 0);
+    expect(without.length).toBeLessThan(20);
+  }
+});

@@ -1,0 +1,2 @@
+export { formatNumber, reformatNumber } from './formatNumber';
+export { useNumberInput } from './useNumberInput';

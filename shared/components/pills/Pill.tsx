@@ -1,0 +1,104 @@
+import { memo } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { getContrastColorFromColor } from 'shared/components/colors';
+import {
+  Color,
+  ColorStyle,
+  type ColorValue,
+  FontSize,
+  Icon,
+  type IconProps,
+  IconSize,
+  Pressable,
+  resolveColor,
+  Spacing,
+  Text,
+} from 'shared/uiKit';
+import { dimmedWhilePressed } from 'shared/uiKit/pressable';
+
+/** So that the top of an emoji isn't cut off. */
+const ROOM_FOR_EMOJIS = 4;
+const EMPTY = '--';
+
+const sizes = {
+  small: { height: 16 + ROOM_FOR_EMOJIS, text: FontSize.SMALL, gap: 2, icon: IconSize.MINI },
+  medium: { height: 28 + ROOM_FOR_EMOJIS, text: FontSize.MEDIUM, gap: 4, icon: IconSize.SMALL },
+} as const;
+
+export type PillProps = {
+  content?: string | number;
+  icon?: IconProps['name'];
+  /** The text's, when it isn't given. */
+  iconColor?: ColorValue;
+  /** Of the background. */
+  color?: ColorValue;
+  /** One that can be read on the background, when it isn't given. */
+  textColor?: ColorValue;
+  onPress?: () => void;
+  withSpacer?: boolean;
+  /** For a value that is still to be chosen. */
+  withEmptyStyle?: boolean;
+  withButtonStyle?: boolean;
+  size?: keyof typeof sizes;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** A short word or value in a round frame. */
+export const Pill = memo(function Pill({
+  content,
+  icon,
+  color = 'BACKGROUND_STANDARD',
+  textColor = getContrastColorFromColor(resolveColor(color)),
+  iconColor,
+  onPress,
+  withSpacer = false,
+  withEmptyStyle = false,
+  withButtonStyle = false,
+  size = 'medium',
+  style,
+}: PillProps) {
+  const { height, text: textSize, gap, icon: iconSize } = sizes[size];
+  const text = content ? String(content) : EMPTY;
+  const shownColor = withEmptyStyle ? 'FONT_LOW_EMPHASIS' : textColor;
+  const frame = [
+    styles.pill,
+    { backgroundColor: resolveColor(color) },
+    style,
+    { height, borderRadius: height / 2, gap },
+    withSpacer && styles.spacer,
+    withEmptyStyle && styles.empty,
+    withButtonStyle && styles.button,
+  ];
+  const inside = (
+    <>
+      {icon && <Icon name={icon} size={iconSize} color={iconColor ?? shownColor} />}
+      <Text size={textSize} color={shownColor} numberOfLines={1} style={styles.text}>
+        {text}
+      </Text>
+    </>
+  );
+  if (!onPress) return <View style={frame}>{inside}</View>;
+  return (
+    <Pressable accessibilityLabel={text} style={dimmedWhilePressed(frame)} onPress={onPress}>
+      {inside}
+    </Pressable>
+  );
+});
+
+const styles = StyleSheet.create({
+  pill: { flexDirection: 'row', alignItems: 'center', flexShrink: 1, paddingHorizontal: Spacing.S8 },
+  text: { flexShrink: 1, maxWidth: 280 },
+  spacer: { marginRight: Spacing.S4 },
+  empty: {
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: ColorStyle.FONT_LOW_EMPHASIS,
+    backgroundColor: Color.TRANSPARENT,
+  },
+  button: {
+    borderWidth: 1,
+    borderStyle: 'solid',
+    borderColor: ColorStyle.FONT_HIGH_EMPHASIS,
+    backgroundColor: Color.WHITE,
+  },
+});

@@ -1,0 +1,15 @@
+import type { ComponentType } from 'react';
+
+type InRoom = { roomId: string };
+
+type ComposerElements = {
+  /** In the composer's place while messages are chosen. */
+  readonly SelectionFooter?: ComponentType<InRoom & { selectedCount: number }>;
+  /** Left of the field, from left to right. Each is as large as an `ActionButton`. */
+  readonly leading: readonly ComponentType<InRoom>[];
+  /** Right of the field, for as long as nothing is written. */
+  readonly trailing: readonly ComponentType<InRoom>[];
+};
+
+/** What the composer offers besides writing. Each joins in here and nowhere else. */
+export const composerElements: ComposerElements = { leading: [], trailing: [] };
