@@ -164,7 +164,10 @@ test.describe('the name of a workspace', () => {
 
   test('that is taken can be changed', async ({ page }) => {
     await page.keyboard.type('taken');
-    await expect(page.getByText('This workspace identifier is already taken')).toBeVisible();
+    // What the keyboard of a small phone leaves.
+    await page.setViewportSize({ width: 360, height: 360 });
+    await expect(page.getByText('This workspace identifier is already taken')).toBeInViewport({ ratio: 1 });
+    await expect(button(page, 'Next')).toBeInViewport({ ratio: 1 });
     await expect(button(page, 'Next')).toBeDisabled();
     await page.keyboard.type(' 2');
     await expect(field(page, 'Workspace identifier')).toHaveValue('taken-2');

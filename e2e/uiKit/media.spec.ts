@@ -87,7 +87,7 @@ test.describe('The carousel', () => {
     await expect.poll(() => topOf(page)).toBe(top);
     await expect.poll(() => isSeen(page)).toBe(true);
 
-    await finger.drag(middle, { x: middle.x, y: middle.y + 60 }, 60);
+    await finger.drag(middle, { x: middle.x, y: middle.y + 160 }, 80);
     await expect(page.getByRole('dialog')).toHaveCount(0);
     await open(page, 'plan-1');
   });
@@ -135,7 +135,7 @@ test.describe('Among hundreds of pages', () => {
     await openStory('media/plainPages');
     await expect(page.locator('#page-0')).toBeInViewport({ ratio: 1 });
     await finger.tap(middle);
-    await finger.drag(middle, { x: middle.x, y: middle.y + 60 }, 60);
+    await finger.drag(middle, { x: middle.x, y: middle.y + 160 }, 80);
     await page.keyboard.press('Escape');
     await page.waitForTimeout(300);
     await expect(page.locator('#page-0')).toBeInViewport({ ratio: 1 });

@@ -21,20 +21,25 @@ export function useDismissal(translationY: SharedValue<number>, onClose: (() => 
   const isEnabled = Boolean(onClose);
   return useMemo(() => {
     const close = () => latest.current?.();
+    const follow = (finger: { absoluteX: number; absoluteY: number }) => {
+      'worklet';
+      const at = Date.now();
+      across.set(addSample(across.get(), { at, y: finger.absoluteX }));
+      down.set(addSample(down.get(), { at, y: finger.absoluteY }));
+    };
     return Gesture.Pan()
       .enabled(isEnabled)
       .activeOffsetY(10)
       .failOffsetX([-5, 5])
       .onTouchesDown(({ allTouches: [finger] }) => {
-        touch.set({ y: finger?.absoluteY ?? 0, slop: 0 });
+        if (!finger) return;
+        touch.set({ y: finger.absoluteY, slop: 0 });
         across.set([]);
         down.set([]);
+        follow(finger);
       })
       .onTouchesMove(({ allTouches: [finger] }) => {
-        if (!finger) return;
-        const at = Date.now();
-        across.set(addSample(across.get(), { at, y: finger.absoluteX }));
-        down.set(addSample(down.get(), { at, y: finger.absoluteY }));
+        if (finger) follow(finger);
       })
       .onStart(({ absoluteY }) => {
         touch.set({ y: touch.get().y, slop: absoluteY - touch.get().y });

@@ -4,6 +4,8 @@ import { useLatest } from '../hooks';
 import { jumpToPage } from './jumpToPage';
 
 const REALIGNMENT_DELAY_MS = 100;
+/** Aligned for so long, the list will stay where it is. */
+const SETTLING_MS = 150;
 
 export type CarouselHandle = { goto(index: number): void };
 
@@ -38,31 +40,38 @@ export function useFocus<Item>({ count, width, initialIndex, handle, onFocusedCh
     if (count > 0 && latest.current.focused >= count) goto(count - 1);
   }, [count, goto, latest]);
 
-  // A turned phone has pages of another width. Until they are back in place, where they stand says nothing.
-  const isAligned = useRef(true);
+  // A turned phone has pages of another width. Until the list is back in place, where it stands says nothing.
   const alignedWidth = useRef(width);
+  const alignment = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const align = useCallback(() => {
+    jumpTo(latest.current.focused);
+    clearTimeout(alignment.current);
+    alignment.current = setTimeout(() => {
+      alignment.current = undefined;
+    }, SETTLING_MS);
+  }, [jumpTo, latest]);
   useLayoutEffect(() => {
     if (alignedWidth.current === width) return;
     alignedWidth.current = width;
-    isAligned.current = false;
-    const realign = () => jumpTo(latest.current.focused);
-    realign();
+    align();
     // Some lists only now know how long they have become.
-    const timers = [
-      setTimeout(realign, REALIGNMENT_DELAY_MS),
-      setTimeout(() => {
-        isAligned.current = true;
-      }, REALIGNMENT_DELAY_MS * 2),
-    ];
-    return () => timers.forEach(clearTimeout);
-  }, [width, jumpTo, latest]);
+    const timer = setTimeout(align, REALIGNMENT_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [width, align]);
 
   const onScroll = useCallback(
     ({ nativeEvent: { contentOffset, layoutMeasurement } }: NativeSyntheticEvent<NativeScrollEvent>) => {
-      const candidate = Math.floor(contentOffset.x / layoutMeasurement.width + 0.5);
-      if (isAligned.current && candidate >= 0 && candidate < latest.current.count) setFocused(candidate);
+      const position = contentOffset.x / layoutMeasurement.width;
+      const { focused, count } = latest.current;
+      if (alignment.current !== undefined) {
+        // A page that was still on its way goes on to where it would have belonged before.
+        if (Math.abs(position - focused) > 0.01) align();
+        return;
+      }
+      const candidate = Math.floor(position + 0.5);
+      if (candidate >= 0 && candidate < count) setFocused(candidate);
     },
-    [latest],
+    [latest, align],
   );
   return { listRef, focused, onScroll };
 }

@@ -50,6 +50,7 @@ export function GrowingTextMessageInput({
           mentionAwareText={mentionAwareText}
           availableMentions={availableMentions}
           containerStyle={styles.field}
+          inputStyle={styles.text}
         />
       </AnimatedGrowingBox>
       <FadeIn visible={!isEmpty} style={styles.sendButton}>
@@ -76,5 +77,7 @@ const styles = StyleSheet.create({
     borderRadius: ACTION_SIZE / 2,
     backgroundColor: ColorStyle.BACKGROUND_STANDARD,
   },
+  // One line is as high as the buttons beside it.
+  text: { paddingVertical: Spacing.S12 },
   sendButton: { position: 'absolute', right: -ROOM_FOR_BUTTON, bottom: 0 },
 });

@@ -2,7 +2,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { InputPartitionHelper } from 'shared/core/domain/inputPartition';
 import { actions, selectors } from 'shared/core/modules/message';
 import { sendTextMessage } from 'shared/core/modules/sending';
-import { uuid } from 'shared/core/runtime/helpers';
+import { uuid } from 'shared/core/runtime/device';
 import { GrowingTextMessageInput, type GrowingTextMessageInputProps } from './GrowingTextMessageInput';
 
 type TextMessageSenderProps = Omit<GrowingTextMessageInputProps, 'onPublishMessage'> & { roomId: string };

@@ -15,7 +15,9 @@ const MentionItem = ({ name, isBold = false, onPress }: MentionItemProps) => (
     onPress={onPress}
     style={({ pressed }) => [styles.item, pressed && styles.pressedItem]}
   >
-    <Text weight={isBold ? 'bold' : 'regular'}>{name}</Text>
+    <Text weight={isBold ? 'bold' : 'regular'} style={styles.name}>
+      {name}
+    </Text>
   </Pressable>
 );
 
@@ -72,5 +74,7 @@ const styles = StyleSheet.create({
     boxShadow: '0 -4px 4.65px rgba(0, 0, 0, 0.15)',
   },
   item: { margin: Spacing.S4, padding: Spacing.S12, borderRadius: Radius.SMALL },
+  // Whatever the language of the name.
+  name: { textAlign: 'left' },
   pressedItem: { backgroundColor: Color.BLUE_LAVENDER },
 });

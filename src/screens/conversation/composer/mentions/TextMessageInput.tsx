@@ -18,7 +18,7 @@ type RoundButtonProps = {
 const RoundButton = ({ large, loading, icon, disabled, ...props }: RoundButtonProps) => (
   <Pressable
     {...props}
-    disabled={disabled}
+    disabled={disabled || loading}
     aria-busy={loading}
     style={({ pressed }) => [
       styles.button,

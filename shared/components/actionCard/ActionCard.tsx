@@ -1,0 +1,86 @@
+import { memo, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Color, type ColorValue, Icon, type IconName, PixelSize, Pressable, Radius, Spacing, Text } from 'shared/uiKit';
+import { resolveColor } from 'shared/uiKit/theme';
+
+type ActionCardProps = {
+  text: string;
+  iconName?: IconName;
+  /** What the card leads to, in a few words. */
+  description?: string;
+  /** In place of the description. */
+  content?: ReactNode;
+  showBracket?: boolean;
+  action?: () => void;
+  onLongPress?: () => void;
+  disabled?: boolean;
+  greyedWhenDisabled?: boolean;
+  /** Of title and icon. */
+  color?: ColorValue;
+  /** Leaves the icon its own colour. */
+  forceNoColor?: boolean;
+  descriptionColor?: ColorValue;
+  backgroundColor?: ColorValue;
+  id?: string;
+  testID?: string;
+};
+
+/** A line of a settings list. */
+export const ActionCard = memo(function ActionCard({
+  text,
+  iconName,
+  description,
+  content,
+  showBracket = false,
+  action,
+  onLongPress,
+  disabled = false,
+  greyedWhenDisabled = false,
+  color = 'FONT_HIGH_EMPHASIS',
+  forceNoColor = false,
+  descriptionColor = 'FONT_LOW_EMPHASIS',
+  backgroundColor = 'WHITE',
+  id,
+  testID,
+}: ActionCardProps) {
+  const titleColor = disabled && greyedWhenDisabled ? 'FONT_LOW_EMPHASIS' : color;
+  return (
+    <Pressable
+      testID={testID}
+      accessibilityLabel={text}
+      accessibilityValue={description && !content ? { text: description } : undefined}
+      disabled={disabled}
+      onPress={() => action?.()}
+      onLongPress={onLongPress && (() => onLongPress())}
+      style={({ pressed }) => [
+        styles.card,
+        { backgroundColor: pressed ? Color.BLUE_LAVENDER : resolveColor(backgroundColor) },
+      ]}
+    >
+      <View nativeID={id} testID="ide2e-action-card" style={styles.body}>
+        <View style={styles.title}>
+          {iconName && <Icon name={iconName} size="MEDIUM" color={forceNoColor ? undefined : titleColor} />}
+          <Text numberOfLines={1} color={titleColor} style={styles.text}>
+            {text}
+          </Text>
+        </View>
+        <View style={styles.description}>
+          {content ?? (
+            <Text numberOfLines={1} color={descriptionColor}>
+              {description}
+            </Text>
+          )}
+        </View>
+        {showBracket && <Icon name="chevron-right" size="MEDIUM" color="FONT_LOW_EMPHASIS" />}
+      </View>
+    </Pressable>
+  );
+});
+
+const styles = StyleSheet.create({
+  card: { width: '100%', minHeight: PixelSize.S40, borderRadius: Radius.SMALL, justifyContent: 'center' },
+  body: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S8 },
+  title: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: Spacing.S8 },
+  text: { flexShrink: 1 },
+  description: { flexShrink: 0, maxWidth: '50%' },
+});

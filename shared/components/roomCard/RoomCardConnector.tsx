@@ -1,0 +1,20 @@
+import { memo } from 'react';
+import { useSelector } from 'react-redux';
+import type { RoomCard } from 'shared/core/modules/roomCard';
+import { selectRoomSchemaPillColumns } from 'shared/core/modules/schema';
+import { selectUser } from 'shared/core/modules/user';
+import type { RoomCardHandlers } from './RoomCard';
+import { RoomCardWrapper } from './RoomCardWrapper';
+import { useRoomDescription } from './useRoomDescription';
+
+type RoomCardConnectorProps = RoomCardHandlers & { roomCard: RoomCard; disabled?: boolean };
+
+/** Gives a row of the home list what the store knows beside its card. */
+export const RoomCardConnector = memo(function RoomCardConnector(props: RoomCardConnectorProps) {
+  const { poolId, roomCreatedBy, lastMessageInfo } = props.roomCard;
+  const creator = useSelector(selectUser(roomCreatedBy));
+  const lastSender = useSelector(selectUser(lastMessageInfo?.senderId));
+  const pillColumns = useSelector(selectRoomSchemaPillColumns(poolId));
+  const description = useRoomDescription(props.roomCard, creator, lastSender);
+  return <RoomCardWrapper {...props} description={description} pillColumns={pillColumns} />;
+});

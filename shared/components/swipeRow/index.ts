@@ -1,0 +1,1 @@
+export { recenterOpenRow, SwipeRow, type SwipeRowHandle } from './SwipeRow';

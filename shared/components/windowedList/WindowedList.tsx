@@ -1,0 +1,147 @@
+import { device } from 'platform/device';
+import {
+  memo,
+  type ReactNode,
+  type Ref,
+  useCallback,
+  useEffect,
+  useImperativeHandle,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
+import {
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  ScrollView,
+  type ScrollViewProps,
+  StyleSheet,
+  View,
+} from 'react-native';
+import { useLatest } from 'shared/uiKit/hooks';
+import { findRows, findShift, type Placement, placeRows } from './placement';
+
+/** How far beyond the view rows are drawn. */
+const AHEAD = 600;
+/** The drawn part moves by such steps: a frame then has a row or two to draw, and not a dozen. */
+const STEP = 150;
+/** Somebody this near to the top wants to see what comes in there. */
+const AT_TOP = 40;
+/** Farther down than any list reaches. */
+const BEYOND = 1_000_000;
+
+export type WindowedListHandle = { scrollToTop(): void };
+
+type WindowedListProps<Row> = Pick<ScrollViewProps, 'nativeID' | 'onScroll' | 'contentContainerStyle'> & {
+  ref?: Ref<WindowedListHandle>;
+  rows: readonly Row[];
+  keyOf: (row: Row) => string;
+  /** In pixels. Nothing is measured, so it has to be right. */
+  heightOf: (row: Row) => number;
+  /** Another function draws all rows again. */
+  renderRow: (row: Row) => ReactNode;
+  header?: ReactNode;
+  footer?: ReactNode;
+  /** Called whenever less than another view's height is left, also again and again. */
+  onNearEnd?: () => void;
+};
+
+/**
+ * A long list of rows that change places, such as rooms that move up with every message. The rows' heights are known,
+ * so it can tell where each one is without drawing it: only those around the view exist, a row that moves stays the
+ * same row, and what somebody looks at stays where it is.
+ */
+export function WindowedList<Row>(props: WindowedListProps<Row>) {
+  const { ref, rows, keyOf, heightOf, renderRow, header, footer, onNearEnd, onScroll, ...scrollProps } = props;
+  const scroller = useRef<ScrollView>(null);
+  /** In pixels: how far it is scrolled, how much of it shows, and where the rows begin below the header. */
+  const view = useRef({ scroll: 0, height: 0, start: 0 });
+  const [drawn, setDrawn] = useState({ from: 0, to: 2 * AHEAD });
+
+  const placement = useMemo(() => placeRows(rows, keyOf, heightOf), [rows, keyOf, heightOf]);
+  const drift = useDrift(placement, view.current);
+  useLayoutEffect(() => {
+    // Phones scroll by themselves, when they see the anchor move.
+    if (drift.last !== 0 && device.isBrowser) {
+      scroller.current?.scrollTo({ y: view.current.scroll + drift.last, animated: false });
+    }
+  }, [drift]);
+
+  const latest = useLatest({ onNearEnd, height: placement.height });
+  const lookAround = useCallback(() => {
+    const { scroll, height, start } = view.current;
+    const top = scroll - start;
+    const from = Math.floor((top - AHEAD) / STEP) * STEP;
+    const to = Math.ceil((top + height + AHEAD) / STEP) * STEP;
+    setDrawn((before) => (before.from === from && before.to === to ? before : { from, to }));
+    if (height > 0 && top + 2 * height >= latest.current.height) latest.current.onNearEnd?.();
+  }, [latest]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the end may have come nearer
+  useEffect(lookAround, [lookAround, placement]);
+
+  const handleScroll = (event: NativeSyntheticEvent<NativeScrollEvent>) => {
+    view.current.scroll = event.nativeEvent.contentOffset.y;
+    lookAround();
+    onScroll?.(event);
+  };
+  useImperativeHandle(ref, () => ({ scrollToTop: () => scroller.current?.scrollTo({ y: 0, animated: false }) }), []);
+  return (
+    <ScrollView
+      {...scrollProps}
+      ref={scroller}
+      onScroll={handleScroll}
+      scrollEventThrottle={1}
+      onLayout={({ nativeEvent }) => {
+        view.current.height = nativeEvent.layout.height;
+        lookAround();
+      }}
+      maintainVisibleContentPosition={keepAnchor}
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
+    >
+      <View style={[styles.anchor, { top: BEYOND + drift.total }]} />
+      {header}
+      <View
+        style={{ height: placement.height }}
+        onLayout={({ nativeEvent }) => {
+          view.current.start = nativeEvent.layout.y;
+        }}
+      >
+        {findRows(placement, drawn).map(({ row, key, top, height }) => (
+          <WindowedRow key={key} row={row} top={top} height={height} renderRow={renderRow as RenderRow} />
+        ))}
+      </View>
+      {footer}
+    </ScrollView>
+  );
+}
+
+/** The phone keeps the first of the list's parts that isn't above the view in its place: always the anchor. */
+const keepAnchor = { minIndexForVisible: 0 };
+
+type Drift = { readonly last: number; readonly total: number };
+
+/** How far the rows in view have moved with the last change, and with all changes. */
+function useDrift<Row>(placement: Placement<Row>, view: { scroll: number; height: number; start: number }): Drift {
+  const known = useRef<{ placement: Placement<Row>; drift: Drift }>({ placement, drift: { last: 0, total: 0 } });
+  const { placement: before, drift } = known.current;
+  if (before !== placement) {
+    const from = view.scroll - view.start;
+    const last = view.scroll > AT_TOP ? findShift(before, placement, { from, to: from + view.height }) : 0;
+    known.current = { placement, drift: { last, total: drift.total + last } };
+  }
+  return known.current.drift;
+}
+
+type RenderRow = (row: unknown) => ReactNode;
+type WindowedRowProps = { row: unknown; top: number; height: number; renderRow: RenderRow };
+
+const WindowedRow = memo(function WindowedRow({ row, top, height, renderRow }: WindowedRowProps) {
+  return <View style={[styles.row, { top, height }]}>{renderRow(row)}</View>;
+});
+
+const styles = StyleSheet.create({
+  anchor: { position: 'absolute', height: 0 },
+  row: { position: 'absolute', left: 0, right: 0 },
+});

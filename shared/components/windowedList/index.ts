@@ -1,0 +1,1 @@
+export { WindowedList, type WindowedListHandle } from './WindowedList';
