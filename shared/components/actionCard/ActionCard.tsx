@@ -44,6 +44,13 @@ export const ActionCard = memo(function ActionCard({
   testID,
 }: ActionCardProps) {
   const titleColor = disabled && greyedWhenDisabled ? 'FONT_LOW_EMPHASIS' : color;
+  const side =
+    content ??
+    (description ? (
+      <Text numberOfLines={1} color={descriptionColor}>
+        {description}
+      </Text>
+    ) : null);
   return (
     <Pressable
       testID={testID}
@@ -64,13 +71,7 @@ export const ActionCard = memo(function ActionCard({
             {text}
           </Text>
         </View>
-        <View style={styles.description}>
-          {content ?? (
-            <Text numberOfLines={1} color={descriptionColor}>
-              {description}
-            </Text>
-          )}
-        </View>
+        {side && <View style={styles.side}>{side}</View>}
         {showBracket && <Icon name="chevron-right" size="MEDIUM" color="FONT_LOW_EMPHASIS" />}
       </View>
     </Pressable>
@@ -82,5 +83,5 @@ const styles = StyleSheet.create({
   body: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S8 },
   title: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: Spacing.S8 },
   text: { flexShrink: 1 },
-  description: { flexShrink: 0, maxWidth: '50%' },
+  side: { flexShrink: 0, maxWidth: '50%' },
 });

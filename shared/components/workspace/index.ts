@@ -11,5 +11,4 @@ export { SingleChoice } from './answers/SingleChoice';
 export { CreatePoolButton } from './creation/CreatePoolButton';
 export { CreatePoolFlowSlidePanel } from './creation/CreatePoolFlowSlidePanel';
 export { creationLoadingAnimation } from './creation/creationLoadingAnimation';
-export { useIsWorkspaceNameTaken } from './name/useIsWorkspaceNameTaken';
 export { WorkspaceNameInput } from './name/WorkspaceNameInput';

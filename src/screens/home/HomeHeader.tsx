@@ -4,6 +4,7 @@ import { DefaultLayoutHeader, HeaderIconButtonWithDot, HeaderSide } from 'shared
 import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
 import { useNavigationService } from 'src/navigation';
 import { selectHasUnreadPool } from 'src/screens/menu/userPools';
+import { RoomSearchHeader } from './RoomSearchHeader';
 
 export function HomeHeader() {
   const { t } = useTranslation();
@@ -14,18 +15,23 @@ export function HomeHeader() {
     navigationService.openDrawer();
   };
   return (
-    <DefaultLayoutHeader
-      headerTitle={t('menuHome')}
-      headerLeft={
-        <HeaderSide>
-          <HeaderIconButtonWithDot
-            icon="menu-01"
-            accessibilityLabel={t('menu')}
-            hasPendingNotif={hasUnreadPool}
-            onPress={openMenu}
-          />
-        </HeaderSide>
-      }
-    />
+    <>
+      <DefaultLayoutHeader
+        noDivider
+        noFixedHeight
+        headerTitle={t('menuHome')}
+        headerLeft={
+          <HeaderSide>
+            <HeaderIconButtonWithDot
+              icon="menu-01"
+              accessibilityLabel={t('menu')}
+              hasPendingNotif={hasUnreadPool}
+              onPress={openMenu}
+            />
+          </HeaderSide>
+        }
+      />
+      <RoomSearchHeader />
+    </>
   );
 }

@@ -1,0 +1,20 @@
+import { ROOM_CARD_HEIGHT } from 'shared/components/roomCard';
+import type { RoomCard } from 'shared/core/modules/roomCard';
+import { Spacing } from 'shared/uiKit';
+
+export type RoomListRow =
+  | { readonly kind: 'room'; readonly roomCard: RoomCard; readonly isLastOfSection: boolean }
+  /** Parts the pinned rooms from the others. */
+  | { readonly kind: 'band' };
+
+const toRows = (roomCards: readonly RoomCard[]): RoomListRow[] =>
+  roomCards.map((roomCard, index) => ({ kind: 'room', roomCard, isLastOfSection: index === roomCards.length - 1 }));
+
+export const buildRoomListRows = (pinned: readonly RoomCard[], others: readonly RoomCard[]): readonly RoomListRow[] => [
+  ...toRows(pinned),
+  ...(pinned.length > 0 && others.length > 0 ? [{ kind: 'band' } as const] : []),
+  ...toRows(others),
+];
+
+export const getRowKey = (row: RoomListRow): string => (row.kind === 'room' ? row.roomCard.id : row.kind);
+export const getRowHeight = ({ kind }: RoomListRow): number => (kind === 'room' ? ROOM_CARD_HEIGHT : Spacing.S8);
