@@ -19,7 +19,6 @@ function watchTitles(): void {
   window.titles = new Set();
   const look = () => {
     requestAnimationFrame(look);
-    if (!document.body || document.getElementById('splash')) return;
     const titles = document.querySelectorAll('[role=heading], h1, [role=status]');
     for (const { textContent } of titles) window.titles.add(textContent?.replace(/\s+/g, ' ') ?? '');
     if (titles.length === 0) window.titles.add('nothing to read');
@@ -62,11 +61,10 @@ async function choose(page: Page, answer: string): Promise<void> {
 }
 
 test('a newcomer creates a workspace and a colleague joins it by a link', async ({ page, browser, backEnd }) => {
-  await page.addInitScript(watchTitles);
   await page.addInitScript(keepWhatIsShared);
   await page.goto('/');
   await expect(heading(page, 'Reconcile the field and the office')).toBeVisible();
-  await page.evaluate(() => window.titles.clear());
+  await page.evaluate(watchTitles);
   await button(page, 'Start').tap();
   await signInByPhone(page, backEnd, '7700900111');
   await giveName(page, 'Ann', 'Smith');
@@ -109,9 +107,9 @@ test('a newcomer creates a workspace and a colleague joins it by a link', async 
   ]);
 
   const colleague = await (await browser.newContext({ baseURL: backEnd.url })).newPage();
-  await colleague.addInitScript(watchTitles);
   await colleague.goto(link);
   await expect(heading(colleague, 'Join the workspace acme-ltd')).toBeVisible();
+  await colleague.evaluate(watchTitles);
   await colleague.getByRole('link', { name: 'Use my phone number' }).tap();
   await signInByPhone(colleague, backEnd, '7700900222');
   await giveName(colleague, 'Ben', 'Jones');

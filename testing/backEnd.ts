@@ -18,6 +18,7 @@ export type BackEnd = {
   /** Writes the whole document, past all access rules. */
   write: Asynchronous<Commands['write']>;
   read: Asynchronous<Commands['read']>;
+  readAll: Asynchronous<Commands['readAll']>;
   remove: Asynchronous<Commands['remove']>;
   createAccount: Asynchronous<Commands['createAccount']>;
   customToken: Asynchronous<Commands['customToken']>;
@@ -45,6 +46,7 @@ export async function startBackEnd(settings: Settings = {}): Promise<BackEnd> {
     url,
     write: ask('write'),
     read: ask('read'),
+    readAll: ask('readAll'),
     remove: ask('remove'),
     createAccount: ask('createAccount'),
     customToken: ask('customToken'),

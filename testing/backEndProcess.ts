@@ -8,6 +8,9 @@ import type { ServiceSettings } from '../service/settings';
 const createCommands = ({ documents, identity, outside }: Service) => ({
   write: (path: string, fields: Fields) => void documents.set(path, fields),
   read: (path: string) => documents.get(path)?.fields,
+  /** All documents of a collection, each with its id among its fields. */
+  readAll: (collection: string) =>
+    documents.find({ collection }).map(({ path, fields }) => ({ ...fields, id: path.slice(collection.length + 1) })),
   remove: (path: string) => documents.delete(path),
   createAccount: (account: Parameters<Identity['createAccount']>[0]) => identity.createAccount(account),
   customToken: (userId: string) => identity.createCustomToken(userId),

@@ -9,6 +9,7 @@ export type Network = {
   readonly url: string;
   /** Breaks every connection and refuses new ones. */
   cut(): void;
+  /** Lets everything pass from now on. */
   restore(): void;
   /** The back end does what the next request to such a path asks, but the client never hears of it. */
   loseNextAnswer(pathPart: string): void;
@@ -71,6 +72,7 @@ export async function startNetwork(backEndUrl: string): Promise<Network> {
     },
     restore() {
       isCut = false;
+      pathsToLose.length = 0;
     },
     loseNextAnswer: (pathPart) => void pathsToLose.push(pathPart),
     delay(milliseconds) {

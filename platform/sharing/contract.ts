@@ -1,9 +1,11 @@
+export type SharedContent = { title?: string; text?: string; url?: string; paths?: readonly string[] };
+
 export interface Sharing {
   /** Opens the file in the phone's viewer for its type. */
   openFile(path: string, filename: string): Promise<void>;
   /** Adds a photo or a video to an album of the photo library. */
   saveToPhotoLibrary(path: string, album: string): Promise<void>;
-  /** The system's share sheet. */
-  share(content: { text?: string; url?: string; paths?: readonly string[] }): Promise<void>;
+  /** The system's share sheet; a device without one keeps the files and copies the text, and says "copied". */
+  share(content: SharedContent): Promise<'shared' | 'copied'>;
   copyToClipboard(text: string): Promise<void>;
 }

@@ -23,14 +23,15 @@ export const sharing: Sharing = {
     if (album) await Asset.create(path, album);
     else await Album.create(title, [path], false);
   },
-  async share({ text, url, paths = [] }) {
+  async share({ title, text, url, paths = [] }) {
     if (paths.length === 0) {
-      await Share.share({ message: [text, url].filter(Boolean).join('\n') });
-      return;
+      await Share.share({ title, message: [text, url].filter(Boolean).join('\n') });
+      return 'shared';
     }
     if (!(await isAvailableAsync())) throw new Error('This phone cannot share files.');
     // The sheet takes one file at a time.
-    for (const path of paths) await shareAsync(path, { mimeType: contentTypeOf(path), dialogTitle: text });
+    for (const path of paths) await shareAsync(path, { mimeType: contentTypeOf(path), dialogTitle: title ?? text });
+    return 'shared';
   },
   async copyToClipboard(text) {
     await setStringAsync(text);

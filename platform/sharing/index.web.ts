@@ -26,8 +26,9 @@ export const sharing: Sharing = {
   async saveToPhotoLibrary(path) {
     save(path, nameOf(path));
   },
-  async share({ text, url, paths = [] }) {
+  async share({ title, text, url, paths = [] }) {
     const content: ShareData = {
+      title,
       text,
       url,
       ...(paths.length > 0 && { files: await Promise.all(paths.map(readFile)) }),
@@ -37,11 +38,12 @@ export const sharing: Sharing = {
         // Closing the sheet is no failure.
         if (error.name !== 'AbortError') throw error;
       });
-      return;
+      return 'shared';
     }
     for (const path of paths) save(path, nameOf(path));
     const words = [text, url].filter(Boolean).join('\n');
     if (words) await sharing.copyToClipboard(words);
+    return 'copied';
   },
   copyToClipboard: (text) => navigator.clipboard.writeText(text),
 };

@@ -107,6 +107,18 @@ export {
 } from './legacyActionSheet';
 export { FadeIn, SlideIn } from './motion';
 export {
+  getDirectionFromIndexes,
+  getNewSourceIndex,
+  getReorderDetails,
+  isOrderableListDragItem,
+  ORDERABLE_LIST_DRAG_ITEM_TYPE,
+  OrderableList,
+  orderList,
+  ScrollingContainer,
+  useDraggingState,
+  useDroppableAcceptTypes,
+} from './orderableList';
+export {
   AbsoluteFillPortal,
   DEFAULT_PORTAL_HOSTNAME,
   Portal,
@@ -162,6 +174,7 @@ export {
   debugBorder,
   ensureValidStyleSheet,
   FontSize,
+  getSpacingFromSizeValue,
   IconSize,
   omitFromStyle,
   opacify,

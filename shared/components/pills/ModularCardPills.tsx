@@ -7,6 +7,9 @@ import { selectSchemaRootSection } from 'shared/core/modules/schema';
 import { ModularPill } from './ModularPill';
 import type { PillContext, PillDisplayOptions } from './types';
 
+/** Where room is short, the last pill gives up nearly all of it, and the words before it stay whole. */
+const LATER_SHRINKS_FIRST = 10_000;
+
 type ModularCardPillsProps = {
   schemaId: string;
   /** Keys, in the order in which they show. */
@@ -32,7 +35,7 @@ export const ModularCardPills = memo(function ModularCardPills({
   return (
     <View style={styles.pillsContainer} testID={`${testID}-roomcard-pills`}>
       {columns.map((column, index) => (
-        <View key={column.key} style={index === 0 ? styles.firstPill : styles.otherPill}>
+        <View key={column.key} style={index === 0 ? styles.firstPill : { flexShrink: LATER_SHRINKS_FIRST ** index }}>
           <ModularPill
             compactRenderer
             withSpacer={index < columns.length - 1}
@@ -50,5 +53,4 @@ export const ModularCardPills = memo(function ModularCardPills({
 const styles = StyleSheet.create({
   pillsContainer: { flexDirection: 'row', width: '100%' },
   firstPill: { flexShrink: 0, maxWidth: '60%' },
-  otherPill: { flexShrink: 1 },
 });

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { RoomCard } from 'shared/core/modules/roomCard';
-import { Color, ColorStyle, FontSize, Icon, Spacing, TextProcessor } from 'shared/uiKit';
+import { Color, Icon, Spacing, Text } from 'shared/uiKit';
 import { RoomAvatar } from './RoomAvatar';
 import { RoomCardHeader } from './RoomCardHeader';
 import { getRoomCardType, isRoomPrivate } from './utils';
@@ -31,9 +31,9 @@ export function RoomCardDisplay({ roomCard, description, muted, unread, pills }:
         <RoomCardHeader title={title} createdAt={lastMessageInfo?.createdAt ?? roomCreatedAt} isUnread={unread} />
         <View style={styles.details}>
           <View style={styles.texts}>
-            <TextProcessor textComponentProps={pills ? oneLine : twoLines} textStyle={styles.description}>
+            <Text size="MEDIUM" color="FONT_LOW_EMPHASIS" numberOfLines={pills ? 1 : 2} style={styles.description}>
               {description}
-            </TextProcessor>
+            </Text>
             {pills}
           </View>
           <View style={styles.marks}>
@@ -46,9 +46,6 @@ export function RoomCardDisplay({ roomCard, description, muted, unread, pills }:
     </View>
   );
 }
-
-const oneLine = { numberOfLines: 1 };
-const twoLines = { numberOfLines: 2 };
 
 const DOT = 10;
 
@@ -63,7 +60,7 @@ const styles = StyleSheet.create({
   body: { flex: 1 },
   details: { flexDirection: 'row', gap: Spacing.S8 },
   texts: { flex: 1 },
-  description: { fontSize: FontSize.MEDIUM, lineHeight: 20, color: ColorStyle.FONT_LOW_EMPHASIS },
+  description: { lineHeight: 20 },
   marks: { alignItems: 'center', gap: Spacing.S4, paddingTop: Spacing.S4 },
   dot: { width: DOT, height: DOT, borderRadius: DOT / 2, backgroundColor: Color.BLUE_SAVOY },
 });

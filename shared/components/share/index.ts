@@ -1,4 +1,7 @@
 import { sharing } from 'platform/sharing';
+import { i18n } from 'shared/core/localisation';
+import { showInfo } from 'shared/core/modules/alert';
+import { getStore } from 'shared/core/runtime/store';
 
 type SharedMessage = { message: string; url: string; title: string };
 
@@ -7,7 +10,8 @@ export async function shareMessage({ message, url, title }: SharedMessage): Prom
   // Android knows no address beside the text: one that is in there already would come twice.
   const content = { title, text: message, url: message.includes(url) ? undefined : url };
   try {
-    await sharing.share(content);
+    const outcome = await sharing.share(content);
+    if (outcome === 'copied') getStore().dispatch(showInfo({ title: i18n.t('copied') }));
   } catch (error) {
     console.error('Share ::', (error as Error).message);
   }

@@ -2,6 +2,7 @@ import { type ReactNode, type Ref, useCallback } from 'react';
 import { FlatList, type NativeScrollEvent, type NativeSyntheticEvent, StyleSheet } from 'react-native';
 import { Pressable } from '../pressable';
 import { betterMemo } from './betterMemo';
+import { paging } from './paging';
 
 type CarouselListProps<Item> = {
   listRef: Ref<FlatList<Item>>;
@@ -32,7 +33,12 @@ export const CarouselList = betterMemo(function CarouselList<Item>({
   const renderPage = useCallback(
     (page: { item: Item; index: number }) => (
       // What a page is for its content says. That a tap also hides the bars helps nobody who can't see them.
-      <Pressable accessibilityRole="none" focusable={false} onPress={onPress} style={{ width, height }}>
+      <Pressable
+        accessibilityRole="none"
+        focusable={false}
+        onPress={onPress}
+        style={[paging.pageStyle, { width, height }]}
+      >
         {renderItem(page)}
       </Pressable>
     ),
@@ -50,11 +56,11 @@ export const CarouselList = betterMemo(function CarouselList<Item>({
       onScroll={onScroll}
       scrollEventThrottle={16}
       horizontal
-      pagingEnabled
+      pagingEnabled={paging.isOfList}
       showsHorizontalScrollIndicator={false}
       initialNumToRender={1}
       windowSize={3}
-      style={StyleSheet.absoluteFill}
+      style={[StyleSheet.absoluteFill, paging.listStyle]}
     />
   );
 });

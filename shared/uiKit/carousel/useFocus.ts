@@ -1,7 +1,7 @@
 import { type Ref, useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import type { FlatList, NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import { useLatest } from '../hooks';
-import { jumpToPage } from './jumpToPage';
+import { paging } from './paging';
 
 const REALIGNMENT_DELAY_MS = 100;
 /** Aligned for so long, the list will stay where it is. */
@@ -21,9 +21,9 @@ type Focus = {
 export function useFocus<Item>({ count, width, initialIndex, handle, onFocusedChange }: Focus) {
   const listRef = useRef<FlatList<Item>>(null);
   const [focused, setFocused] = useState(initialIndex);
-  const latest = useLatest({ focused, count, onFocusedChange });
+  const latest = useLatest({ focused, count, width, onFocusedChange });
 
-  const jumpTo = useCallback((index: number) => jumpToPage(listRef.current, index), []);
+  const jumpTo = useCallback((index: number) => paging.jumpTo(listRef.current, index), []);
   const goto = useCallback(
     (index: number) => {
       setFocused(index);
@@ -62,7 +62,9 @@ export function useFocus<Item>({ count, width, initialIndex, handle, onFocusedCh
   const onScroll = useCallback(
     ({ nativeEvent: { contentOffset, layoutMeasurement } }: NativeSyntheticEvent<NativeScrollEvent>) => {
       const position = contentOffset.x / layoutMeasurement.width;
-      const { focused, count } = latest.current;
+      const { focused, count, width } = latest.current;
+      // The phone has been turned just now, and the pages don't know yet.
+      if (Math.abs(layoutMeasurement.width - width) > 1) return;
       if (alignment.current !== undefined) {
         // A page that was still on its way goes on to where it would have belonged before.
         if (Math.abs(position - focused) > 0.01) align();

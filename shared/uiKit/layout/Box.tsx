@@ -1,8 +1,7 @@
 import { memo, type ReactNode } from 'react';
 import { type FlexStyle, View, type ViewProps } from 'react-native';
-import { Color, debugBorder, Spacing, styleObject } from '../theme';
+import { Color, debugBorder, getSpacingFromSizeValue, type SpacingValue, styleObject } from '../theme';
 
-type Space = keyof typeof Spacing;
 type BoxProps = {
   row?: boolean;
   bg?: keyof typeof Color;
@@ -10,19 +9,19 @@ type BoxProps = {
   justify?: FlexStyle['justifyContent'];
   items?: FlexStyle['alignItems'];
   /** Margins and paddings: one side's wins over its axis'. */
-  ml?: Space;
-  mr?: Space;
-  mt?: Space;
-  mb?: Space;
-  mh?: Space;
-  mv?: Space;
-  pl?: Space;
-  pr?: Space;
-  pt?: Space;
-  pb?: Space;
-  ph?: Space;
-  pv?: Space;
-  gap?: Space;
+  ml?: SpacingValue;
+  mr?: SpacingValue;
+  mt?: SpacingValue;
+  mb?: SpacingValue;
+  mh?: SpacingValue;
+  mv?: SpacingValue;
+  pl?: SpacingValue;
+  pr?: SpacingValue;
+  pt?: SpacingValue;
+  pb?: SpacingValue;
+  ph?: SpacingValue;
+  pv?: SpacingValue;
+  gap?: SpacingValue;
   height?: FlexStyle['height'];
   /** A hairline at the bottom or the top. */
   bb?: boolean;
@@ -32,7 +31,8 @@ type BoxProps = {
   children?: ReactNode;
 };
 
-const toPixels = (side: Space | undefined, axis?: Space) => Spacing[side ?? axis ?? 'NONE'];
+const toPixels = (side: SpacingValue | undefined, axis?: SpacingValue) =>
+  getSpacingFromSizeValue(side ?? axis ?? 'NONE');
 
 export const Box = memo(function Box({ bg, debugBorderColor, pointerEvents, children, ...props }: BoxProps) {
   const style = {

@@ -1,7 +1,15 @@
 export { animationDurations } from './animationDurations';
 export { alphaHex, opacify } from './colorOperations';
 export { Color, type ColorName, ColorStyle, type ColorValue, rainbowColors, resolveColor } from './colors';
-export { FontSize, IconSize, PixelSize, Radius, Spacing } from './sizes';
+export {
+  FontSize,
+  getSpacingFromSizeValue,
+  IconSize,
+  PixelSize,
+  Radius,
+  Spacing,
+  type SpacingValue,
+} from './sizes';
 export {
   debugBorder,
   ensureValidStyleSheet,

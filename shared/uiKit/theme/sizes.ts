@@ -20,3 +20,9 @@ export const Spacing = {
   S72: 72,
   S128: 128,
 } as const;
+
+export type SpacingValue = keyof typeof Spacing | number;
+
+/** In pixels. */
+export const getSpacingFromSizeValue = (value: SpacingValue): number =>
+  typeof value === 'number' ? value : Spacing[value];

@@ -58,12 +58,17 @@ export class MarkedText {
     const differences = diffText(this.text, text, this.selection);
     this.text = text;
     let position = 0;
+    let cursor = 0;
     let cursorOffset = 0;
     for (const { length, added, removed, value = '' } of differences) {
       if (removed) cursorOffset += this.followRemoval(new Span(position, position + length));
       else if (added) this.followInsertion(position, value);
       if (!removed) position += length;
+      if (added) cursor = position;
     }
+    // Some inputs report it later, or not at all when a keyboard writes whole words.
+    if (cursorOffset !== 0) cursor = this.selection.start + cursorOffset;
+    this.updateSelection(cursor, cursor);
     return cursorOffset;
   }
 

@@ -47,7 +47,7 @@ export class MentionAwareText {
 
   ingestText(text: string): void {
     const cursorOffset = this.markedText.ingestText(text);
-    if (cursorOffset !== 0) this.placeCursor?.(this.getCursor() + cursorOffset);
+    if (cursorOffset !== 0) this.moveCursor(this.getCursor());
     this.displayMentionSelection();
     this.render();
   }
@@ -98,7 +98,7 @@ export class MentionAwareText {
     const end = index + marker.getLength();
     const isSpaceMissing = this.getText()[end] !== ' ';
     if (isSpaceMissing) this.markedText.addTextAtIndex(' ', end);
-    this.placeCursor?.(isSpaceMissing ? end + 1 : end);
+    this.moveCursor(isSpaceMissing ? end + 1 : end);
     this.render();
   }
 
@@ -124,5 +124,10 @@ export class MentionAwareText {
     const query = this.getPotentialMentionTextAtIndex(this.getCursor());
     if (query) this.showMentions?.(query.textBetweenArobaseAndCursor);
     else this.hideMentions?.();
+  }
+
+  private moveCursor(index: number): void {
+    this.markedText.updateSelection(index, index);
+    this.placeCursor?.(index);
   }
 }

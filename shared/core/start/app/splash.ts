@@ -1,5 +1,6 @@
 import { applicationShell } from 'platform/applicationShell';
 import { call, select, take } from 'typed-redux-saga';
+import { i18nReady } from '../../localisation/i18n';
 import { AppStateActions, changeAppState, selectNavigationSwitch } from '../../modules/app';
 import { appStart } from '../../runtime/appStart';
 import { wait } from '../../runtime/sagaHelpers';
@@ -14,6 +15,8 @@ export function* splashSaga() {
     yield* take([AppStateActions.setNavigationSwitch, changeAppState]);
     const step = yield* select(selectNavigationSwitch);
     if (step === 'loading') continue;
+    // Without its texts a screen would show their keys.
+    yield* call(() => i18nReady);
     yield* call(wait, 0);
     applicationShell.hideSplashScreen({ fadeMs: FADE_MS }).catch(console.error);
     if (hasBeenHidden) continue;

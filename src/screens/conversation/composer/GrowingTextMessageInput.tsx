@@ -6,7 +6,7 @@ import { AnimatedGrowingBox, ColorStyle, FadeIn, Spacing, TEXT_INPUT_MAX_HEIGHT 
 import { usePrevious } from 'shared/uiKit/hooks';
 import { ACTION_SIZE, ActionButton } from './ActionButton';
 import { composerElements } from './elements';
-import { type MentionInputHandle, TextInputWithMentions } from './mentions';
+import { type MentionInputHandle, TextInputWithMentions, useConversationHeight } from './mentions';
 
 const ROOM_FOR_BUTTON = ACTION_SIZE + Spacing.S8;
 const { leading, trailing } = composerElements;
@@ -15,6 +15,9 @@ const roomBeside = {
   emptyField: 2 * Spacing.S8 + (leading.length + trailing.length) * ROOM_FOR_BUTTON,
   field: 2 * Spacing.S8 + (leading.length + 1) * ROOM_FOR_BUTTON,
 };
+
+/** Of the room above the keyboard. A small phone has to show the answered message too. */
+const LARGEST_SHARE = 0.4;
 
 export type GrowingTextMessageInputProps = {
   mentionAwareText: MentionAwareText;
@@ -35,6 +38,7 @@ export function GrowingTextMessageInput({
 }: GrowingTextMessageInputProps) {
   const { t } = useTranslation();
   const isEmpty = mentionAwareText.getTextLength() === 0;
+  const maxHeight = Math.max(ACTION_SIZE, Math.min(TEXT_INPUT_MAX_HEIGHT, LARGEST_SHARE * useConversationHeight()));
   // A phone that is turned has no time for animations.
   const isAnimated = usePrevious(parentWidth) === parentWidth;
   return (
@@ -49,7 +53,7 @@ export function GrowingTextMessageInput({
           placeholder={t('messageInputPlaceholder')}
           mentionAwareText={mentionAwareText}
           availableMentions={availableMentions}
-          containerStyle={styles.field}
+          containerStyle={[styles.field, { maxHeight }]}
           inputStyle={styles.text}
         />
       </AnimatedGrowingBox>
@@ -73,7 +77,6 @@ const styles = StyleSheet.create({
   field: {
     flexGrow: 1,
     minHeight: ACTION_SIZE,
-    maxHeight: TEXT_INPUT_MAX_HEIGHT,
     borderRadius: ACTION_SIZE / 2,
     backgroundColor: ColorStyle.BACKGROUND_STANDARD,
   },

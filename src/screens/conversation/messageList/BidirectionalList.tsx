@@ -111,18 +111,23 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
   );
 
   const handleScroll = ({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }: ScrollEvent) => {
-    const info = { contentHeight: layoutMeasurement.height, scrollHeight: contentSize.height, scroll: contentOffset.y };
-    position.follow(info);
+    position.follow({
+      contentHeight: layoutMeasurement.height,
+      scrollHeight: contentSize.height,
+      scroll: contentOffset.y,
+    });
     clearTimeout(settling.current);
     settling.current = setTimeout(() => {
       isDragging.current = false;
     }, SETTLE_MS);
-    if (isDragging.current) latest.current.onScroll(info);
+    if (isDragging.current) latest.current.onScroll(position.getScrollInfo());
   };
   const dragProps = useMemo(
     () =>
       listenToDrags({
         onBeginDrag() {
+          // Where a drag begins tells which way it goes, also when the first that is heard of it is its end.
+          if (!isDragging.current) latest.current.onScroll(position.getScrollInfo());
           isDragging.current = true;
         },
         onEndDrag: () => latest.current.onScrollEndDrag?.(position.getDistance()),

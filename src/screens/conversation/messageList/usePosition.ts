@@ -4,6 +4,8 @@ import type { LayoutChangeEvent } from 'react-native';
 import type { ScrollInfo } from 'shared/core/modules/messageWindow';
 import { useLatest } from 'shared/uiKit/hooks';
 
+const nowhere: ScrollInfo = { contentHeight: 0, scrollHeight: 0, scroll: 0 };
+
 /** Nearer than this, the end is what one looks at. */
 const AT_END = 4;
 
@@ -17,39 +19,38 @@ export function usePosition<Row>(
   onMove: (distance: number) => void,
 ) {
   const latest = useLatest({ rowCount, onMove });
-  const state = useRef({ distance: 0, scroll: 0, viewHeight: 0, rowCount });
+  const state = useRef({ info: nowhere, distance: 0, rowCount });
   return useMemo(() => {
-    const setDistance = (distance: number) => {
-      state.current.distance = distance;
-      latest.current.onMove(distance);
+    const follow = (info: ScrollInfo) => {
+      state.current.info = info;
+      state.current.distance = info.scrollHeight - info.scroll - info.contentHeight;
+      latest.current.onMove(state.current.distance);
     };
     return {
+      follow,
+      getScrollInfo: () => state.current.info,
       getDistance: () => state.current.distance,
 
       /** For a list that begins anew, at its end or elsewhere. */
       restart(isAtEnd: boolean) {
-        Object.assign(state.current, { distance: isAtEnd ? 0 : Number.POSITIVE_INFINITY, scroll: 0 });
+        state.current.distance = isAtEnd ? 0 : Number.POSITIVE_INFINITY;
+        state.current.info = { ...state.current.info, scroll: 0 };
       },
 
-      follow({ contentHeight, scrollHeight, scroll }: ScrollInfo) {
-        state.current.scroll = scroll;
-        setDistance(scrollHeight - scroll - contentHeight);
-      },
-
-      onContentSizeChange(_width: number, height: number) {
-        const { distance, scroll, viewHeight, rowCount: rowCountBefore } = state.current;
+      onContentSizeChange(_width: number, scrollHeight: number) {
+        const { distance, info, rowCount: rowCountBefore } = state.current;
         const isSameRows = rowCountBefore === latest.current.rowCount;
         state.current.rowCount = latest.current.rowCount;
         // What to do about new rows is for others to say.
-        if (isSameRows && distance <= AT_END) list.current?.scrollToOffset({ offset: height, animated: false });
-        else setDistance(height - scroll - viewHeight);
+        if (isSameRows && distance <= AT_END) list.current?.scrollToOffset({ offset: scrollHeight, animated: false });
+        else follow({ ...info, scrollHeight });
       },
 
       onAreaLayout({ nativeEvent: { layout } }: LayoutChangeEvent) {
-        const { scroll, viewHeight } = state.current;
-        state.current.viewHeight = layout.height;
-        const change = viewHeight - layout.height;
-        if (viewHeight > 0 && change !== 0) {
+        const { contentHeight, scroll } = state.current.info;
+        state.current.info = { ...state.current.info, contentHeight: layout.height };
+        const change = contentHeight - layout.height;
+        if (contentHeight > 0 && change !== 0) {
           list.current?.scrollToOffset({ offset: Math.max(0, scroll + change), animated: false });
         }
       },

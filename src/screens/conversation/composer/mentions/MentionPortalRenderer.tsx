@@ -19,18 +19,21 @@ export function useConversationHeaderHeight(): number {
   return useHeaderHeight() + TAB_BAR_HEIGHT + (isInternetReachable ? 0 : BANNER_HEIGHT);
 }
 
+/** What the header and the keyboard leave of the screen. */
+export function useConversationHeight(): number {
+  const { height } = useWindowDimensions();
+  const { bottom } = useSafeAreaInsets();
+  // The keyboard covers the safe area too.
+  return height - useConversationHeaderHeight() - Math.max(bottom, useKeyboardHeight());
+}
+
 /**
  * Where the suggestions of the input beside it show: between the header and the top of its parent. What's in the flow of
  * the page there stays where it is, and can be touched.
  */
 export function MentionPortalRenderer({ style }: { style?: StyleProp<ViewStyle> }) {
-  const { height: windowHeight } = useWindowDimensions();
-  const { bottom } = useSafeAreaInsets();
-  const keyboardHeight = useKeyboardHeight();
-  const headerHeight = useConversationHeaderHeight();
   const [parentHeight, setParentHeight] = useState(0);
-  // The keyboard covers the safe area too.
-  const height = Math.max(0, windowHeight - Math.max(bottom, keyboardHeight) - parentHeight - headerHeight);
+  const height = Math.max(0, useConversationHeight() - parentHeight);
   return (
     <>
       <View style={[styles.host, { height, top: -height }, style]}>

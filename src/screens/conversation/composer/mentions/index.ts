@@ -1,3 +1,3 @@
-export { MentionPortalRenderer, useConversationHeaderHeight } from './MentionPortalRenderer';
+export { MentionPortalRenderer, useConversationHeaderHeight, useConversationHeight } from './MentionPortalRenderer';
 export { type MentionInputHandle, TextInputWithMentions } from './TextInputWithMentions';
 export { TextMessageInput } from './TextMessageInput';

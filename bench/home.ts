@@ -1,0 +1,73 @@
+import type { Browser, Page } from '@playwright/test';
+import { startBackEnd } from '../testing/backEnd';
+import { makeDocuments } from '../testing/makeDocuments';
+import { builds } from './support/builds';
+import { phone } from './support/phone';
+import { percentile } from './support/statistics';
+import type { Comparison, Measures } from './types';
+
+const ROOM_COUNT = 1000;
+const ROW_HEIGHT = 88;
+
+/** How long each frame lasts while a thumb flicks through the whole list, a screen in a third of a second. */
+async function measureFrames(page: Page): Promise<readonly number[]> {
+  const session = await page.context().newCDPSession(page);
+  await page.evaluate(() => {
+    const lengths: number[] = [];
+    let last = performance.now();
+    const note = (now: number) => {
+      lengths.push(now - last);
+      last = now;
+      requestAnimationFrame(note);
+    };
+    requestAnimationFrame(note);
+    Object.assign(window, { lengths });
+  });
+  await session.send('Input.synthesizeScrollGesture', {
+    x: 200,
+    y: 500,
+    speed: 2500,
+    gestureSourceType: 'touch',
+    yDistance: -ROOM_COUNT * ROW_HEIGHT,
+  });
+  return page.evaluate(() => (window as unknown as { lengths: number[] }).lengths);
+}
+
+async function openHome(browser: Browser) {
+  const backEnd = await startBackEnd({ appFolder: builds.app });
+  await makeDocuments(backEnd, ({ makePool, makeUser, makeRoom, makeMessage }) => {
+    makePool({ id: 'acme' });
+    for (const id of ['ann', 'ben']) makeUser({ id, pools: { acme: 'standard' } });
+    for (let number = ROOM_COUNT; number > 0; number -= 1) {
+      const id = `room-${number}`;
+      const values = { title: `Site ${number}`, responsible: ['ann'] };
+      makeRoom({ id, poolId: 'acme', memberIds: ['ann', 'ben'], values });
+      makeMessage({ roomId: id, senderId: 'ben', text: `The wall on floor ${number} is dry and can be painted` });
+    }
+  });
+  await backEnd.createAccount({ userId: 'ann' });
+  const page = await (await browser.newContext({ ...phone, baseURL: backEnd.url })).newPage();
+  await page.goto(`/auth?token=${await backEnd.customToken('ann')}`);
+  await page.getByText('Site 1', { exact: true }).waitFor();
+  return { backEnd, page };
+}
+
+async function measureScrolling(browser: Browser): Promise<Comparison> {
+  const { backEnd, page } = await openHome(browser);
+  const ours = await measureFrames(page);
+  // Every page of rooms was loaded on the way.
+  await page.getByText(`Site ${ROOM_COUNT}`, { exact: true }).waitFor();
+  await page.context().close();
+  await backEnd.stop();
+
+  const bare = await (await browser.newContext(phone)).newPage();
+  const line = `<div style="height:${ROW_HEIGHT}px">Site</div>`;
+  await bare.setContent(`<meta name="viewport" content="width=device-width">${line.repeat(ROOM_COUNT)}`);
+  const bareFrames = await measureFrames(bare);
+  await bare.context().close();
+  return { ours: percentile(ours, 0.95), bare: percentile(bareFrames, 0.95), goal: { milliseconds: 17 } };
+}
+
+export const measures: Measures = {
+  'Scrolling through 1,000 rooms, 95 of 100 frames (bare: lines of one word)': measureScrolling,
+};

@@ -1,0 +1,170 @@
+import type { Page } from '@playwright/test';
+import { type Network, startNetwork } from '../testing/network';
+import { test as base, expect } from './support/app';
+
+type Fixtures = {
+  /** A way to the back end that fails on command. */
+  network: Network;
+  /** Opens the room as this person, at the address by which the phone reaches the back end. */
+  enter(page: Page, userId: string, url?: string): Promise<void>;
+  /** A phone of somebody's own, with the room open. Its screen has place for the given number of short messages. */
+  openPhone(userId: string, rows?: number): Promise<Page>;
+};
+
+const test = base.extend<Fixtures>({
+  network: async ({ backEnd }, use) => {
+    const network = await startNetwork(backEnd.url);
+    await use(network);
+    await network.stop();
+  },
+  enter: ({ backEnd }, use) =>
+    use(async (page, userId, url = backEnd.url) => {
+      await page.goto(`${url}/auth?token=${await backEnd.customToken(userId)}`);
+      await page.locator('#splash').waitFor({ state: 'detached' });
+      await openRoom(page, url);
+    }),
+  openPhone: ({ browser, enter }, use) =>
+    use(async (userId, rows = 8) => {
+      const viewport = { width: 390, height: 400 + rows * 80 };
+      const context = await browser.newContext({ viewport, hasTouch: true, permissions: ['notifications'] });
+      const page = await context.newPage();
+      await enter(page, userId);
+      return page;
+    }),
+});
+
+async function openRoom(page: Page, url: string): Promise<void> {
+  await page.goto(`${url}/conversations/site`);
+  await page.locator('#splash').waitFor({ state: 'detached' });
+}
+
+const message = (page: Page, text: string) => page.getByText(text, { exact: true });
+const field = (page: Page) => page.locator('#room-text-message-input');
+const clocks = (page: Page) => page.locator('#message-sending-indicator');
+
+async function write(page: Page, text: string): Promise<void> {
+  await field(page).fill(text);
+  await page.getByRole('button', { name: 'Send', exact: true }).tap();
+  await expect(field(page)).toHaveValue('');
+}
+
+/** Begins to answer a message. No button does so far: this tells the app's store. */
+const answer = (page: Page, messageId: string) =>
+  page.evaluate((id) => {
+    type Fiber = { memoizedProps?: { store?: { dispatch(action: object): void } }; child?: Fiber; sibling?: Fiber };
+    const root = document.querySelector('#root') as unknown as Record<string, Fiber>;
+    const waiting = Object.keys(root).flatMap((key) => (key.startsWith('__reactContainer') ? (root[key] ?? []) : []));
+    for (const { memoizedProps, child, sibling } of waiting) {
+      const payload = { roomId: 'site', messageId: id };
+      if (memoizedProps?.store)
+        return memoizedProps.store.dispatch({ type: '@message/SET_REPLYING_SOURCE_MESSAGE', payload });
+      for (const next of [child, sibling]) if (next) waiting.push(next);
+    }
+    throw new Error('There is no store');
+  }, messageId);
+
+test.beforeEach(async ({ backEnd, make }) => {
+  await make(({ makeMessages, makePool, makeRoom, makeUser }) => {
+    makePool({ id: 'acme', name: 'Acme Builders' });
+    makeUser({ id: 'ann', firstName: 'Ann', lastName: 'Baker', pools: { acme: 'standard' } });
+    makeUser({ id: 'ben', firstName: 'Ben', lastName: 'Carter', pools: { acme: 'owner' } });
+    makeUser({ id: 'zoe', firstName: 'Zoë', lastName: 'Martin', pools: { acme: 'standard' } });
+    makeRoom({ id: 'site', poolId: 'acme', title: 'Riverside', memberIds: ['ann', 'ben', 'zoe'] });
+    makeMessages('site', [{ id: 'question', senderId: 'ben', createdAt: new Date(), text: 'Is the wall dry?' }]);
+  });
+  for (const userId of ['ann', 'ben']) await backEnd.createAccount({ userId });
+});
+
+test('two people mention and answer each other', async ({ openPhone }) => {
+  const anns = await openPhone('ann');
+  const bens = await openPhone('ben');
+  await field(anns).tap();
+  await anns.keyboard.type('Ask @');
+  await expect(anns.getByRole('button', { name: 'everyone' })).toBeVisible();
+  // Without a key press for each letter, as phones write.
+  await anns.keyboard.insertText('zoe');
+  await expect(anns.getByRole('button', { name: 'everyone' })).toBeHidden();
+  await anns.getByRole('button', { name: 'Zoë Martin' }).tap();
+  await anns.keyboard.type('about it.\nNot me.');
+  await expect(field(anns)).toHaveValue('Ask @Zoë Martin about it.\nNot me.');
+  await answer(anns, 'question');
+  await expect(anns.getByText('Answer to Ben Carter')).toBeVisible();
+  await anns.getByRole('button', { name: 'Send', exact: true }).tap();
+  await expect(anns.getByText('Answer to Ben Carter')).toBeHidden();
+  await expect(field(anns)).toBeFocused();
+
+  await expect(bens.getByText('Ask @Zoë Martin about it.')).toBeVisible();
+  await expect(message(bens, 'Is the wall dry?')).toHaveCount(2);
+  await write(bens, 'A'.repeat(10_000));
+  await write(bens, '<b>Thanks</b> 👷🏽\ud83d');
+  await expect(anns.getByText('<b>Thanks</b> 👷🏽')).toBeVisible();
+  await expect(clocks(bens)).toHaveCount(0);
+});
+
+test('what is written in a basement waits, outlives the app, and leaves in order', async ({
+  enter,
+  network,
+  openPhone,
+}) => {
+  const texts = Array.from({ length: 20 }, (_, index) => `Message ${index + 1}`);
+  const bens = await openPhone('ben', texts.length);
+  const anns = await openPhone('ann', texts.length);
+  await enter(anns, 'ann', network.url);
+  await expect(message(anns, 'Is the wall dry?')).toBeVisible();
+  // The app keeps itself for a start without network once it has settled.
+  await expect.poll(() => anns.evaluate(async () => (await caches.match('/')) !== undefined)).toBe(true);
+
+  network.cut();
+  for (const text of texts) await write(anns, text);
+  await expect(clocks(anns)).toHaveCount(texts.length);
+  const reopened = await anns.context().newPage();
+  await anns.close();
+  await openRoom(reopened, network.url);
+  await expect(clocks(reopened)).toHaveCount(texts.length);
+
+  network.loseNextAnswer('addTextMessage');
+  network.restore();
+  await expect(message(bens, 'Message 20')).toBeVisible();
+  await expect(clocks(reopened)).toHaveCount(0);
+  for (const page of [bens, reopened]) {
+    const places = await page
+      .getByText(/^Message \d+$/)
+      .evaluateAll((elements) =>
+        elements.map((element) => ({ text: element.textContent, top: element.getBoundingClientRect().top })),
+      );
+    expect(places.sort((one, other) => one.top - other.top).map(({ text }) => text)).toEqual(texts);
+  }
+});
+
+test('a message that was refused says so, and can be sent again', async ({ openPhone }) => {
+  const anns = await openPhone('ann');
+  const bens = await openPhone('ben');
+  const refusal = { status: 400, json: { error: { message: 'refused', details: {} } } };
+  await anns.route('**/*addTextMessage', (route) => route.fulfill(refusal), { times: 1 });
+  await write(anns, 'First');
+  await expect(anns.getByRole('button', { name: 'Retry' })).toBeVisible();
+  await write(anns, 'Second');
+  await expect(message(bens, 'Second')).toBeVisible();
+  await expect(message(bens, 'First')).toBeHidden();
+  await anns.getByRole('button', { name: 'Retry' }).tap();
+  await expect(message(bens, 'First')).toBeVisible();
+  await expect(anns.getByRole('button', { name: 'Retry' })).toBeHidden();
+});
+
+test('whoever signs in next on a phone neither sees nor sends what waits there', async ({ enter, openPhone }) => {
+  const phone = await openPhone('ann');
+  await phone.route('**/*addTextMessage', (route) => route.abort());
+  await write(phone, 'By Ann');
+  await expect(clocks(phone)).toHaveCount(1);
+  await phone.unroute('**/*addTextMessage');
+
+  await enter(phone, 'ben');
+  await write(phone, 'By Ben');
+  await expect(phone.getByText('sent', { exact: true })).toBeVisible();
+  await expect(message(phone, 'By Ann')).toHaveCount(0);
+
+  await enter(phone, 'ann');
+  await expect(message(phone, 'By Ann')).toBeVisible();
+  await expect(clocks(phone)).toHaveCount(0);
+  await expect(message(phone, 'By Ben')).toHaveCount(1);
+});

@@ -1,0 +1,103 @@
+import { join } from 'node:path';
+import { type Context, Script } from 'node:vm';
+import { buildSync } from 'esbuild';
+import * as fakeDatabases from 'fake-indexeddb';
+import ClientEnvironment from '../clientEnvironment';
+import type { Network } from '../network';
+
+export type App = typeof import('./app');
+
+/** How much faster than others the app's timers run: nobody wants to wait for its pauses. */
+const HASTE = 8;
+
+/** Once for all phones and all starts, which then take a tenth of a second each. */
+export function buildApp(): Script {
+  const { outputFiles } = buildSync({
+    entryPoints: [join(__dirname, 'app.ts')],
+    absWorkingDir: join(__dirname, '../..'),
+    bundle: true,
+    write: false,
+    globalName: 'phoneApp',
+    resolveExtensions: ['.web.ts', '.web.tsx', '.web.js', '.ts', '.tsx', '.js', '.json'],
+    mainFields: ['browser', 'module', 'main'],
+    alias: { 'react-native': 'react-native-web' },
+    define: { 'process.env.NODE_ENV': '"test"', __DEV__: 'true' },
+    logOverride: { 'ignored-bare-import': 'silent' },
+  });
+  return new Script(outputFiles[0]?.text ?? '', { filename: 'app.js' });
+}
+
+const never = new Promise<never>(() => {});
+
+/** What the app finds when it starts again. */
+type Storage = { databases: IDBFactory; texts: Record<string, string> };
+
+/** Runs the app in a world of its own. A process that has ended neither does anything nor hears of anything. */
+async function startProcess(script: Script, backEndUrl: string, storage: Storage, log: Console) {
+  const environment = new ClientEnvironment(
+    { projectConfig: { globals: {}, testEnvironmentOptions: {} } } as never,
+    { console: log } as never,
+  );
+  await environment.setup();
+  const window = environment.global as typeof globalThis & { phoneApp: App };
+  const { fetch, setInterval, setTimeout } = window;
+  const connections = new Set<IDBDatabase>();
+  let isAlive = true;
+
+  Object.assign(window, fakeDatabases, {
+    setTimeout: (run: () => void, pause = 0, ...values: unknown[]) => setTimeout(run, pause / HASTE, ...values),
+    setInterval: (run: () => void, pause = 0, ...values: unknown[]) => setInterval(run, pause / HASTE, ...values),
+    fetch: async (...request: Parameters<typeof fetch>) => {
+      const answer = isAlive ? await fetch(...request) : await never;
+      return isAlive ? answer : never;
+    },
+    indexedDB: {
+      open(name: string, version?: number) {
+        if (!isAlive) return new EventTarget();
+        const request = storage.databases.open(name, version);
+        request.addEventListener('success', () => connections.add(request.result));
+        return request;
+      },
+      deleteDatabase: (name: string) => storage.databases.deleteDatabase(name),
+    },
+  });
+  // What tabs agree on among themselves; here there is only one.
+  const locks = { request: (_name: string, work: () => unknown) => work() };
+  Object.defineProperty(window.navigator, 'locks', { value: locks });
+  for (const [key, text] of Object.entries(storage.texts)) window.localStorage.setItem(key, text);
+  process.env.EXPO_PUBLIC_BACK_END = backEndUrl;
+  window.process.env.EXPO_PUBLIC_BACK_END = backEndUrl;
+  script.runInContext(environment.getVmContext() as Context);
+
+  return {
+    app: window.phoneApp,
+    end() {
+      window.dispatchEvent(new window.Event('pagehide'));
+      isAlive = false;
+      storage.texts = { ...window.localStorage };
+      for (const connection of connections) connection.close();
+      void environment.teardown();
+    },
+  };
+}
+
+/** A phone with the app, which may end at any moment. What it had stored is there when it starts again. */
+export async function createPhone(script: Script, network: Network, log: Console) {
+  const storage: Storage = { databases: new fakeDatabases.IDBFactory(), texts: {} };
+  let running = await startProcess(script, network.url, storage, log);
+  return {
+    network,
+    get app() {
+      return running.app;
+    },
+    async restartApp() {
+      running.end();
+      network.cut();
+      network.restore();
+      running = await startProcess(script, network.url, storage, log);
+    },
+    end: () => running.end(),
+  };
+}
+
+export type Phone = Awaited<ReturnType<typeof createPhone>>;
