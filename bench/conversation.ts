@@ -9,6 +9,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Browser, chromium, type Page } from '@playwright/test';
 import { buildPage } from '../e2e/platform/buildPage';
+import { Finger } from '../e2e/support/finger';
 import { type BackEnd, startBackEnd } from '../testing/backEnd';
 import { signIn } from '../testing/caller';
 import { makeDocuments } from '../testing/makeDocuments';
@@ -70,6 +71,8 @@ async function openPhone(browser: Browser, backEnd: BackEnd): Promise<Page> {
   const context = await browser.newContext({
     baseURL: backEnd.url,
     viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
     permissions: ['notifications'],
   });
   const page = await context.newPage();
@@ -181,7 +184,7 @@ async function measureScrolling(browser: Browser, backEnd: BackEnd): Promise<voi
   const beginning = phone.getByText("It's the beginning of your project diary!");
   while (!(await beginning.isVisible())) await phone.mouse.wheel(0, -20_000);
 
-  const session = await phone.context().newCDPSession(phone);
+  const finger = await Finger.of(phone);
   const frames = phone.evaluate(async () => {
     const lengths: number[] = [];
     let last = await new Promise(requestAnimationFrame);
@@ -192,12 +195,12 @@ async function measureScrolling(browser: Browser, backEnd: BackEnd): Promise<voi
     }
     return lengths;
   });
-  // A thumb that flicks through the history, a screen in a third of a second.
-  const gesture = { x: 200, y: 400, speed: 2500, gestureSourceType: 'touch', yDistance: -24_000 } as const;
-  await session.send('Input.synthesizeScrollGesture', gesture);
+  // A thumb that flicks on and on through the history.
+  for (let flick = 0; flick < 25; flick += 1) await finger.drag({ x: 200, y: 700 }, { x: 200, y: 100 }, 150);
   const lengths = await frames;
+  const shown = (await phone.getByText(/^\d+: /).allTextContents()).map((text) => Number.parseInt(text, 10));
   console.log(
-    `Scrolling: ${lengths.length} frames, 95 of 100 within ${format(percentile(lengths, 0.95))}, ` +
+    `Scrolling to message ${Math.max(...shown)}: ${lengths.length} frames, 95 of 100 within ${format(percentile(lengths, 0.95))}, ` +
       `99 of 100 within ${format(percentile(lengths, 0.99))}`,
   );
 }

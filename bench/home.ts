@@ -8,29 +8,29 @@ import type { Comparison, Measures } from './types';
 
 const ROOM_COUNT = 1000;
 const ROW_HEIGHT = 88;
+const DISTANCE = ROOM_COUNT * ROW_HEIGHT;
+/** A screen in a third of a second. */
+const SPEED = 2500;
 
-/** How long each frame lasts while a thumb flicks through the whole list, a screen in a third of a second. */
+/** How long each frame lasts while a thumb goes through the whole list. */
 async function measureFrames(page: Page): Promise<readonly number[]> {
   const session = await page.context().newCDPSession(page);
-  await page.evaluate(() => {
-    const lengths: number[] = [];
-    let last = performance.now();
-    const note = (now: number) => {
-      lengths.push(now - last);
-      last = now;
-      requestAnimationFrame(note);
-    };
-    requestAnimationFrame(note);
-    Object.assign(window, { lengths });
-  });
-  await session.send('Input.synthesizeScrollGesture', {
-    x: 200,
-    y: 500,
-    speed: 2500,
-    gestureSourceType: 'touch',
-    yDistance: -ROOM_COUNT * ROW_HEIGHT,
-  });
-  return page.evaluate(() => (window as unknown as { lengths: number[] }).lengths);
+  const frames = page.evaluate(
+    async (milliseconds) => {
+      const lengths: number[] = [];
+      let last = await new Promise(requestAnimationFrame);
+      for (const end = last + milliseconds; last < end; ) {
+        const now = await new Promise(requestAnimationFrame);
+        lengths.push(now - last);
+        last = now;
+      }
+      return lengths;
+    },
+    (DISTANCE / SPEED) * 1000,
+  );
+  const gesture = { x: 200, y: 500, speed: SPEED, yDistance: -DISTANCE, gestureSourceType: 'touch' } as const;
+  await session.send('Input.synthesizeScrollGesture', gesture);
+  return frames;
 }
 
 async function openHome(browser: Browser) {

@@ -93,11 +93,11 @@ test('two people mention and answer each other', async ({ openPhone }) => {
   await expect(anns.getByText('Answer to Ben Carter')).toBeHidden();
   await expect(field(anns)).toBeFocused();
 
-  await expect(bens.getByText('Ask @Zoë Martin about it.')).toBeVisible();
+  await expect(message(bens, 'Ask @Zoë Martin about it. Not me.')).toBeVisible();
   await expect(message(bens, 'Is the wall dry?')).toHaveCount(2);
   await write(bens, 'A'.repeat(10_000));
   await write(bens, '<b>Thanks</b> 👷🏽\ud83d');
-  await expect(anns.getByText('<b>Thanks</b> 👷🏽')).toBeVisible();
+  await expect(message(anns, '<b>Thanks</b> 👷🏽\ufffd')).toBeVisible();
   await expect(clocks(bens)).toHaveCount(0);
 });
 
@@ -126,6 +126,7 @@ test('what is written in a basement waits, outlives the app, and leaves in order
   network.restore();
   await expect(message(bens, 'Message 20')).toBeVisible();
   await expect(clocks(reopened)).toHaveCount(0);
+  await expect(message(reopened, 'Is the wall dry?')).toBeVisible();
   for (const page of [bens, reopened]) {
     const places = await page
       .getByText(/^Message \d+$/)

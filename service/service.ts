@@ -11,6 +11,7 @@ import type { DocumentStore } from './documents/types';
 import { createFileStore } from './files';
 import type { FileStore } from './files/types';
 import { createAppFiles } from './http/appFiles';
+import { isLoopbackAddress } from './http/loopback';
 import { reachable } from './http/reachable';
 import { startHttpServer } from './http/server';
 import type { Area } from './http/types';
@@ -19,7 +20,6 @@ import type { Identity } from './identity/types';
 import { createImageProxy } from './images';
 import { createOutsideWorld } from './outside';
 import type { OutsideWorld } from './outside/types';
-import { isLoopbackAddress } from './outside/web/loopback';
 import type { ServiceSettings } from './settings';
 
 export type Service = {

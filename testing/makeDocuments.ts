@@ -1,7 +1,7 @@
 import { type TypedDocuments, typedDocuments } from '../service/access/typedDocuments';
 import { openDatabase } from '../service/database';
 import { createDocumentStore } from '../service/documents/store';
-import { createMakers, type Makers } from '../service/sample/makers';
+import { createMakers, type Makers } from '../service/makers';
 import type { BackEnd } from './backEnd';
 
 /** Writes a workspace to the back end, made in this process by the makers and whatever else `make` writes itself. */

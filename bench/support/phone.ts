@@ -16,17 +16,18 @@ export const phone = {
   permissions: ['notifications'],
 } satisfies BrowserContextOptions;
 
-function watchForText(text: string): void {
-  const look = () => {
+/** Runs in the page. */
+async function watchForText(text: string): Promise<void> {
+  for (;;) {
+    await new Promise(requestAnimationFrame);
     const splash = document.getElementById('splash');
     const isUncovered = !splash || splash.getAnimations().length > 0;
     // Texts don't show before their typeface is there.
     const canBeRead = document.fonts.status === 'loaded';
-    if (isUncovered && canBeRead && document.getElementById('root')?.textContent?.includes(text))
-      window.firstSeenAt = performance.now();
-    else requestAnimationFrame(look);
-  };
-  requestAnimationFrame(look);
+    const isThere = document.getElementById('root')?.textContent?.includes(text);
+    if (isUncovered && canBeRead && isThere) break;
+  }
+  window.firstSeenAt = performance.now();
 }
 
 /**

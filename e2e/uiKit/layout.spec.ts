@@ -12,3 +12,16 @@ test('The back button closes the panel on top first', async ({ page, openStory }
   await page.getByRole('button', { name: 'Close' }).tap();
   await expect(page.locator('#above')).toHaveCount(0);
 });
+
+test('A title stands in the middle, which it leaves only to be read in large letters', async ({ page, openStory }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  const title = page.getByRole('heading', { name: 'Einstellungen' });
+  const measure = async () => {
+    const { x, width } = (await title.boundingBox()) ?? { x: 0, width: 0 };
+    return { middle: Math.round(x + width / 2), width };
+  };
+  await openStory('layout/headers', { language: 'de-DE' });
+  await expect.poll(async () => (await measure()).middle).toBe(180);
+  await openStory('layout/headers', { language: 'de-DE', fontScale: 1.5 });
+  await expect.poll(async () => (await measure()).width).toBeGreaterThan(140);
+});

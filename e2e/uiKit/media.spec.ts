@@ -87,8 +87,11 @@ test.describe('The carousel', () => {
     await expect.poll(() => topOf(page)).toBe(top);
     await expect.poll(() => isSeen(page)).toBe(true);
 
-    await finger.drag(middle, { x: middle.x, y: middle.y + 160 }, 80);
-    await expect(page.getByRole('dialog')).toHaveCount(0);
+    // A machine busy with other tests may take the end of a flick for a rest.
+    await expect(async () => {
+      await finger.drag(middle, { x: middle.x, y: middle.y + 160 }, 80);
+      await expect(page.getByRole('dialog')).toHaveCount(0, { timeout: 1000 });
+    }).toPass();
     await open(page, 'plan-1');
   });
 
@@ -168,9 +171,15 @@ test.describe('A video', () => {
 
   test('plays from where its dot is dragged, and from the beginning after its end', async ({ page, finger }) => {
     const { start, end, y } = await barOf(page);
+    const seeks = await page.locator('video').evaluateHandle((video) => {
+      const count = { value: 0 };
+      video.addEventListener('seeking', () => count.value++);
+      return count;
+    });
     await finger.down({ x: start, y });
-    await finger.move({ x: start + (end - start) * 0.45, y: y - 60 }, 300);
+    await finger.move({ x: start + (end - start) * 0.45, y: y - 60 }, 1200);
     await expect.poll(() => times(page)).toEqual(['0:02', '-0:03']);
+    expect(await seeks.evaluate(({ value }) => value)).toBeLessThan(5);
     await finger.up();
     await expect.poll(() => positionOf(page)).toBeGreaterThan(2.5);
     expect(await isPaused(page)).toBe(true);

@@ -18,7 +18,6 @@ test('A row that is held goes where it is put, in its list or in another one', a
   await page.waitForTimeout(A_MOMENT);
   await finger.move(await placeOf(page, 'Concrete', { y: 8 }));
   await page.waitForTimeout(A_MOMENT);
-  await page.screenshot({ path: '/tmp/whole/d1.png' });
   await finger.up();
   await expect(order).toHaveText('Rebar Concrete Formwork Scaffolding | Roof Windows');
 
@@ -29,7 +28,6 @@ test('A row that is held goes where it is put, in its list or in another one', a
   await page.waitForTimeout(A_MOMENT);
   await finger.move(await placeOf(page, 'Roof', { y: 8 }));
   await page.waitForTimeout(A_MOMENT);
-  await page.screenshot({ path: '/tmp/whole/d2.png' });
   await finger.up();
   await expect(order).toHaveText('Rebar Concrete Formwork Scaffolding | Roof Rebar Windows');
 
@@ -46,12 +44,13 @@ test('A long list scrolls under a finger, and by itself while a row is held at i
   const first = page.getByText('Task 1', { exact: true });
   await finger.drag(await placeOf(page, 'Task 5'), { x: 60, y: 100 });
   await expect(first).not.toBeInViewport();
+  // A finger that stops a list on its way scrolls it, however long it stays.
+  await page.waitForTimeout(A_MOMENT * 3);
 
   await finger.down(await placeOf(page, 'Task 10'));
   await page.waitForTimeout(A_MOMENT);
   await finger.move({ x: 60, y: 830 });
   await expect(page.getByText('Task 40')).toBeInViewport();
-  await page.screenshot({ path: '/tmp/whole/d3.png' });
   await finger.up();
   const [last, moved] = [await placeOf(page, 'Task 40'), await placeOf(page, 'Task 10')];
   expect(moved.y).toBeGreaterThan(last.y);

@@ -1,7 +1,7 @@
 import { openDatabase } from '../database';
 import { createDocumentStore } from '../documents/store';
 import type { Change } from '../documents/types';
-import { createMakers } from '../sample/makers';
+import { createMakers } from '../makers';
 import { createReadAccess, typedDocuments } from '.';
 
 /** A pool with a room of each visibility. The guest is in one of them, and another pool has a stranger. */
@@ -116,6 +116,7 @@ test('a change of role or of a room counts from the next question on', () => {
 
   expect(affectedBy(() => documents.collection('users').update('guest', { inPools: {} }))).toEqual(new Set(['guest']));
   expect(readersOf('messages-projection-2n/hello')).toBe('mason');
+  expect(readersOf('roomCard-1n/site@guest')).toBe('');
 
   expect(affectedBy(() => rooms.update('site', { visibleFor: ['mason', 'pool'] }))).toEqual(
     new Set(['admin', 'mason', 'guest']),

@@ -62,7 +62,7 @@ const rules: { readonly [Name in keyof RawCollections | 'pools/*/poolPrivate']: 
   rooms: roomReaderById,
   userRooms: roomReader,
   'roomCard-1n': (person, card, id) =>
-    card.type === 'pool' ? roomReader(person, card, id) : oneself(person, card, id),
+    card.type === 'pool' ? roomReader(person, card, id) : oneself(person, card, id) && member(person, card, id),
   'roomSchemaVisibilities-projection-41': roomReaderById,
   'messages-projection-2n': roomReader,
   'miniMediasProjection-1n': roomReader,

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Caller, signIn } from '../../testing/caller';
 import { typedDocuments } from '../access';
-import { createMakers } from '../sample/makers';
+import { createMakers } from '../makers';
 import { type Service, startService } from '../service';
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'accounts-'));

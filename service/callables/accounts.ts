@@ -2,13 +2,13 @@ import { randomInt } from 'node:crypto';
 import type { AccountCalls } from 'shared/core/backend/raw/calls/index';
 import type { RawIdentityProvider } from 'shared/core/backend/raw/index';
 import { z } from 'zod';
-import { poolMemberId, typedDocuments } from '../access';
+import { typedDocuments } from '../access';
 import type { DocumentStore } from '../documents/types';
+import { forbidden, notFound } from '../http/refusal';
 import { leaveRoom } from './memberships';
 import { markOwnWords } from './ownWords';
-import { documentId } from './payloads';
-import { forbidden, notFound } from './refusal';
-import { isGranted } from './rights';
+import { documentId, shortText } from './payloads';
+import { findPoolMember, isGranted } from './rights';
 import { serve } from './serve';
 
 const jobs = ['headOfCompany', 'workSupervisor', 'siteSupervisor'];
@@ -51,7 +51,7 @@ export const accountCallables = serve<keyof AccountCalls>({
   },
 
   createUser: {
-    payload: z.object({ firstName: z.string().min(1), lastName: z.string().min(1) }),
+    payload: z.object({ firstName: shortText.min(1), lastName: shortText.min(1) }),
     run({ documents, user: { userId }, now }, { firstName, lastName }) {
       const { collection } = typedDocuments(documents);
       const names = { firstName, lastName, username: `${firstName} ${lastName}` };
@@ -67,7 +67,7 @@ export const accountCallables = serve<keyof AccountCalls>({
   },
 
   getAuthenticationFlow: {
-    payload: z.union([z.object({ email: z.string() }), z.object({ phoneNumber: z.string() })]),
+    payload: z.union([z.object({ email: shortText }), z.object({ phoneNumber: shortText })]),
     isOpenToAnyone: true,
     run({ documents, identity }, identifier) {
       const account =
@@ -86,10 +86,10 @@ export const accountCallables = serve<keyof AccountCalls>({
   },
 
   /** There is nothing to note: the account itself tells whether it has a password by now. */
-  declarePasswordResetted: { payload: z.object({ email: z.string() }), isOpenToAnyone: true, run() {} },
+  declarePasswordResetted: { payload: z.object({ email: shortText }), isOpenToAnyone: true, run() {} },
 
   setOwnMail: {
-    payload: z.object({ mail: z.string() }),
+    payload: z.object({ mail: shortText }),
     run({ identity, user: { userId } }, { mail }) {
       identity.setEmail(userId, mail);
       return { newAuthToken: identity.createCustomToken(userId) };
@@ -102,12 +102,12 @@ export const accountCallables = serve<keyof AccountCalls>({
   },
 
   setUserJob: {
-    payload: z.object({ job: z.string() }),
+    payload: z.object({ job: shortText }),
     run: ({ documents, user }, { job }) => setJob(documents, user.userId, job),
   },
 
   superadminSetUserJob: {
-    payload: z.object({ userId: documentId, job: z.string() }),
+    payload: z.object({ userId: documentId, job: shortText }),
     run({ documents, user }, { userId, job }) {
       if (usersOf(documents).get(user.userId)?.fields.superRole !== 'administrator') throw forbidden();
       setJob(documents, userId, job);
@@ -119,8 +119,7 @@ export const accountCallables = serve<keyof AccountCalls>({
     payload: z.object({ userId: documentId, poolId: documentId }),
     run(context, { userId, poolId }) {
       const { documents, identity, user: caller } = context;
-      const members = typedDocuments(documents).collection('poolMemberPreview-1n');
-      const isMember = (id: string) => members.get(poolMemberId(poolId, id))?.fields.isCurrentMember === true;
+      const isMember = (id: string) => findPoolMember(context, poolId, id) !== undefined;
       const seesContacts = caller.userId === userId || isGranted(context, poolId, 'Members.view');
       if (!seesContacts && !isMember(caller.userId)) throw forbidden();
       const user = usersOf(documents).get(userId)?.fields;

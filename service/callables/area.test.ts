@@ -6,13 +6,13 @@ import { z } from 'zod';
 import { type Database, openDatabase } from '../database';
 import type { DocumentStore } from '../documents/types';
 import type { FileStore } from '../files/types';
+import { Refusal, unauthenticated } from '../http/refusal';
 import { type HttpServer, startHttpServer } from '../http/server';
 import type { Identity } from '../identity/types';
 import type { OutsideWorld } from '../outside/types';
 import { createCallableArea } from './area';
 import { callable } from './callable';
 import { requestId } from './payloads';
-import { Refusal, unauthenticated } from './refusal';
 
 const folder = mkdtempSync(join(tmpdir(), 'callables-'));
 let database: Database;
@@ -153,6 +153,15 @@ test('a form that is none, and one without a payload, are refused', async () => 
   const form = new FormData();
   form.append('file', new Blob(['x']), 'file');
   expect(await post('v69-describe', form)).toEqual(refusal(400, 'MalformedBody'));
+});
+
+test('a form of thousands of parts is refused at once, and so is more than a few words from a stranger', async () => {
+  const form = new FormData();
+  for (let part = 0; part < 5000; part++) form.append('data', '{}');
+  expect(await post('v69-describe', form)).toMatchObject({ status: 400 });
+  const words = JSON.stringify({ data: { words: 'x'.repeat(20_000) } });
+  expect(await post('dummy-open', words, '')).toMatchObject({ status: 413 });
+  expect(await post('v69-describe', words)).toMatchObject({ status: 200 });
 });
 
 test('a call that fails writes nothing and may be repeated; one that was served may not, also after a restart', async () => {

@@ -2,12 +2,12 @@ import type { Database } from '../database';
 import type { DocumentStore } from '../documents/types';
 import type { FileStore } from '../files/types';
 import { sendJsonText } from '../http/answers';
+import { notFound, Refusal, unauthenticated } from '../http/refusal';
 import type { Area } from '../http/types';
 import type { Identity } from '../identity/types';
 import type { OutsideWorld } from '../outside/types';
 import { createId } from './createId';
 import { readCall } from './readCall';
-import { notFound, Refusal, unauthenticated } from './refusal';
 import { createServedRequests } from './servedRequests';
 import type { Callable, CallableTable, CallContext } from './types';
 
@@ -53,11 +53,11 @@ export function createCallableArea({ callables, database, ...services }: Depende
       if (request.method !== 'POST') throw new Refusal(405, 'MethodNotAllowed');
       const callable = byWireName.get(url.pathname.slice(path.length));
       if (!callable) throw notFound('Callable');
-      // Before the body is read: nobody sends megabytes without being known.
+      // Before the body is read: nobody sends much without being known.
       const user = callable.isOpenToAnyone ? undefined : services.identity.verify(request.headers.authorization);
       if (!user && !callable.isOpenToAnyone) throw unauthenticated();
 
-      const { payload: sent, parts } = await readCall(request);
+      const { payload: sent, parts } = await readCall(request, { isStranger: !user });
       const payload = checkPayload(callable, sent);
       const once = callable.isOncePerRequestId ? (payload as { requestId: string }).requestId : undefined;
       const context = { ...services, user, parts, createId } as Omit<CallContext, 'now'>;

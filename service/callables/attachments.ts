@@ -3,8 +3,8 @@ import sharp from 'sharp';
 import type { z } from 'zod';
 import type { FileStore } from '../files/types';
 import { contentTypeOf } from '../http/contentTypes';
+import { notFound } from '../http/refusal';
 import type { uploadedFile } from './payloads';
-import { notFound } from './refusal';
 import type { CallContext } from './types';
 
 type UploadedFile = z.infer<typeof uploadedFile>;

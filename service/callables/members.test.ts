@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import type { RawRoleId } from 'shared/core/backend/raw/index';
 import { type Caller, signIn } from '../../testing/caller';
 import { typedDocuments } from '../access';
-import { createMakers } from '../sample/makers';
+import { createMakers } from '../makers';
 import { type Service, startService } from '../service';
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'members-'));
@@ -22,7 +22,7 @@ beforeAll(async () => {
   service = await startService({ host: '127.0.0.1', port: 0, dataFolder });
   const make = createMakers(service.documents);
   make.makePool({ id: 'pool', name: 'Bridge works', language: 'fr-FR' });
-  const people = { owner: 'owner', mason: 'standard', guest: 'external' } as const;
+  const people = { owner: 'owner', admin: 'administrator', mason: 'standard', guest: 'external' } as const;
   for (const [id, role] of Object.entries(people)) make.makeUser({ id, firstName: id, pools: { pool: role } });
   make.makeUser({ id: 'stranger' });
   make.makeUser({ id: 'newcomer' });
@@ -31,7 +31,7 @@ beforeAll(async () => {
   make.makeRoom({ id: 'office', poolId: 'pool', memberIds: ['owner'], visibility: 'administrator' });
   make.makeRoom({ id: 'site', poolId: 'pool', memberIds: ['owner', 'mason'], title: 'Site' });
   make.makeRecord({ id: 'leak', roomId: 'site', schemaId: 'defects' });
-  for (const userId of ['owner', 'mason', 'guest', 'stranger', 'newcomer']) {
+  for (const userId of ['owner', 'admin', 'mason', 'guest', 'stranger', 'newcomer']) {
     service.identity.createAccount({ userId });
     callers[userId] = await signIn(service.url, service.identity.createCustomToken(userId));
   }
@@ -49,7 +49,7 @@ test.each<[string, RawRoleId, RawRoleId[], string]>([
   ['unassignRole', 'std', ['room'], 'external'],
   ['assignRole', 'ext', ['ext'], 'external'],
 ])('%s %s leaves %s, wherever the app looks', async (name, roleId, roles, role) => {
-  const answer = await call('owner', name, { poolId: 'pool', memberId: 'guest', roleId });
+  const answer = await call('admin', name, { poolId: 'pool', memberId: 'guest', roleId });
   const member = collection('poolMemberPreview-1n').get('pool@guest')?.fields;
   expect(answer).toEqual({ status: 200, result: { updatedAt: member?.updatedAt.toISOString() } });
   expect([rolesOf('guest'), roleOf('guest')]).toEqual([roles, role]);
@@ -57,6 +57,9 @@ test.each<[string, RawRoleId, RawRoleId[], string]>([
 
 test.each([
   ['mason', 'assignRole', { poolId: 'pool', memberId: 'mason', roleId: 'own' }, 403],
+  ['admin', 'assignRole', { poolId: 'pool', memberId: 'admin', roleId: 'own' }, 403],
+  ['admin', 'unassignRole', { poolId: 'pool', memberId: 'owner', roleId: 'own' }, 403],
+  ['admin', 'assignRole', { poolId: 'pool', memberId: 'owner', roleId: 'ext' }, 403],
   ['stranger', 'assignRole', { poolId: 'pool', memberId: 'stranger', roleId: 'std' }, 403],
   ['owner', 'assignRole', { poolId: 'pool', memberId: 'stranger', roleId: 'std' }, 404],
   ['owner', 'assignRole', { poolId: 'pool', memberId: 'mason', roleId: 'king' }, 400],

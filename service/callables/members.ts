@@ -2,7 +2,8 @@ import { type CountryCode, parsePhoneNumberFromString } from 'libphonenumber-js'
 import type { MemberCalls, RawInvitationTarget } from 'shared/core/backend/raw/calls/index';
 import type { RawRoleId } from 'shared/core/backend/raw/index';
 import { z } from 'zod';
-import { idOf, poolMemberId, typedDocuments } from '../access';
+import { idOf, typedDocuments } from '../access';
+import { forbidden, notFound, Refusal } from '../http/refusal';
 import { findPoolProvider } from './accounts';
 import {
   createInviteLink,
@@ -14,9 +15,8 @@ import {
   writeInvitation,
 } from './invitations';
 import { joinRoom, setPoolRoles } from './memberships';
-import { documentId } from './payloads';
-import { forbidden, notFound, Refusal } from './refusal';
-import { requireGranted } from './rights';
+import { documentId, shortText } from './payloads';
+import { findPoolMember, permissionsOf, requireGranted } from './rights';
 import { serve } from './serve';
 import type { CallContext } from './types';
 
@@ -29,7 +29,7 @@ const roleChange = z.object({
 const invitationTarget = z.discriminatedUnion('type', [
   z.object({ type: z.literal('pool'), poolId: documentId }),
   z.object({ type: z.literal('room'), roomId: documentId }),
-  z.object({ type: z.literal('room-external'), roomId: documentId, senderUserId: z.string() }),
+  z.object({ type: z.literal('room-external'), roomId: documentId, senderUserId: documentId }),
 ]);
 
 type RoleChange = z.infer<typeof roleChange>;
@@ -48,10 +48,13 @@ function changeRoles(
   change: (roles: readonly RawRoleId[]) => readonly RawRoleId[],
 ) {
   requireGranted(context, poolId, 'Members.roles');
-  const members = typedDocuments(context.documents).collection('poolMemberPreview-1n');
-  const member = members.get(poolMemberId(poolId, memberId))?.fields;
-  if (!member?.isCurrentMember) throw notFound('Member');
-  setPoolRoles(context, poolId, memberId, change(member.roles ?? []));
+  const member = findPoolMember(context, poolId, memberId);
+  if (!member) throw notFound('Member');
+  const { roles: before = [] } = member;
+  const after = change(before);
+  // Nobody gives or takes away more than they have: an administrator neither makes nor unmakes an owner.
+  requireGranted(context, poolId, ...[...before, ...after].flatMap(permissionsOf));
+  setPoolRoles(context, poolId, memberId, after);
   return { updatedAt: context.now };
 }
 
@@ -71,8 +74,8 @@ function readPhoneNumber(text: string, regionCode: string): string {
 function joinPool(context: CallContext, { poolId, isForGuests }: Invitation): void {
   const { userId } = context.user;
   const { collection } = typedDocuments(context.documents);
-  const member = collection('poolMemberPreview-1n').get(poolMemberId(poolId, userId))?.fields;
-  const role = member?.isCurrentMember ? collection('users').get(userId)?.fields.inPools?.[poolId]?.role : undefined;
+  const isMember = findPoolMember(context, poolId, userId) !== undefined;
+  const role = isMember ? collection('users').get(userId)?.fields.inPools?.[poolId]?.role : undefined;
   if (role && (role !== 'external' || isForGuests)) return;
   setPoolRoles(context, poolId, userId, isForGuests ? ['ext'] : colleagueRoles);
   if (isForGuests) return;
@@ -111,9 +114,9 @@ export const createMemberCallables = (publicUrl: string) =>
 
     sendSmsInvites: {
       payload: z.object({
-        recipientPhoneNumbers: z.array(z.string()).max(50),
+        recipientPhoneNumbers: z.array(shortText).max(50),
         invitationTarget,
-        regionCode: z.string(),
+        regionCode: shortText,
       }),
       run(context, { recipientPhoneNumbers, invitationTarget: target, regionCode }) {
         const invitation = createInvitation(context, target);

@@ -1,7 +1,7 @@
 import type { RawPoolRole, RawRoleId } from 'shared/core/backend/raw/index';
 import { idOf, nullId, poolMemberId, roomMemberId, typedDocuments } from '../access';
-import { hideRoomFromMember, showRoom } from '../sample/makers/roomCards';
-import { notFound } from './refusal';
+import { notFound } from '../http/refusal';
+import { hideRoomFromMember, showRoom } from '../makers/roomCards';
 import type { CallContext } from './types';
 
 type Context = Pick<CallContext, 'documents' | 'now'>;

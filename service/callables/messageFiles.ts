@@ -1,10 +1,9 @@
 import type { RawAttachment, RawText, Stored } from 'shared/core/backend/raw/index';
 import sharp from 'sharp';
-import type { FileStore } from '../files/types';
+import { Refusal } from '../http/refusal';
 import { drawScene } from '../sample/media/scenes';
 import { createAttachment, type MeasuredFile, measureUploadedFiles } from './attachments';
 import { isKnownMessage, type MessageContent, type NewMessage, requireWriter } from './messageWriting';
-import { Refusal } from './refusal';
 import type { CallContext } from './types';
 import { uploadFolderOfRoom } from './uploads';
 
@@ -22,18 +21,22 @@ export function toFileContent(
   return { type, attachment: { ...createAttachment(context, file), type, ...description } } as MessageContent;
 }
 
-/** Keeps the picture that came with the call itself. Nothing is kept for those who may not write in the room. */
-export async function storePicture(
-  context: Pick<CallContext, 'files' | 'parts' | 'user'>,
-  message: NewMessage,
-): Promise<MeasuredFile | undefined> {
+type Preparation = Pick<CallContext, 'files' | 'parts' | 'user'>;
+
+/** Nothing is stored for those who may not write in the room, nor for a message that is there already. */
+function isExpected(preparation: Preparation, message: NewMessage): boolean {
+  // Of the documents, both only read.
+  const context = preparation as CallContext;
+  requireWriter(context, message.roomId);
+  return !isKnownMessage(context, message);
+}
+
+/** Keeps the picture that came with the call itself. */
+export async function storePicture(context: Preparation, message: NewMessage): Promise<MeasuredFile | undefined> {
   const { files, parts } = context;
   const [picture] = parts;
   if (!picture) throw new Refusal(400, 'MissingFile');
-  // Of the documents, both only read.
-  const reader = context as CallContext;
-  requireWriter(reader, message.roomId);
-  if (isKnownMessage(reader, message)) return undefined;
+  if (!isExpected(context, message)) return undefined;
   const folder = uploadFolderOfRoom(message.roomId);
   const { filename, content } = picture;
   const { storagePath } = files.createUploadTarget(folder, filename);
@@ -45,7 +48,9 @@ export async function storePicture(
 const mapSize = { width: 640, height: 412 };
 
 /** A place has one picture, however often it's sent. */
-export async function drawMap(files: FileStore, { latitude, longitude }: Coordinates) {
+export async function drawMap(context: Preparation, message: NewMessage, { latitude, longitude }: Coordinates) {
+  const { files } = context;
+  if (!isExpected(context, message)) return undefined;
   const storagePath = `maps/${latitude},${longitude}.jpg`;
   if (!files.exists(storagePath)) {
     const drawing = drawScene('map', Math.abs(Math.trunc((latitude + longitude) * 1e4)), mapSize);

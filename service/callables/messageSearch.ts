@@ -1,7 +1,7 @@
 import type { RawSearchResult } from 'shared/core/backend/raw/calls/index';
 import { normalizeTextForSearch } from '../../shared/core/domain/condition/searchText';
 import { type FieldsOf, idOf } from '../access';
-import { textIn } from '../sample/makers/media';
+import { textIn } from '../makers/media';
 import { readMessages } from './messageWriting';
 import type { CallContext } from './types';
 

@@ -1,10 +1,11 @@
 import { createHash } from 'node:crypto';
 import type { RawLastMessage, RawUserMessage, Stored } from 'shared/core/backend/raw/index';
 import { type FieldsOf, idOf, roomMemberId, typedDocuments } from '../access';
-import { fileOf, textIn } from '../sample/makers/media';
-import { showRoom } from '../sample/makers/roomCards';
+import { notFound } from '../http/refusal';
+import { fileOf, textIn } from '../makers/media';
+import { summarize } from '../makers/messageSummary';
+import { showRoom } from '../makers/roomCards';
 import { notifyMembers } from './notifications';
-import { notFound } from './refusal';
 import { requireGranted, requireRoom } from './rights';
 import type { CallContext } from './types';
 
@@ -51,7 +52,7 @@ export function addMessage(context: CallContext, message: NewMessage, content: M
   const documents = typedDocuments(store);
   documents
     .collection('rooms')
-    .update(roomId, { lastMessage: summarize(context, id, fields), lastEventAt: now, updatedAt: now });
+    .update(roomId, { lastMessage: summarize(documents, id, fields), lastEventAt: now, updatedAt: now });
   // Whoever had put the room away finds it in the list again.
   for (const { fields: view } of documents.collection('userRooms').find({ equal: { roomId, isArchived: true } })) {
     documents.collection('userRooms').update(roomMemberId(roomId, view.userId), { isArchived: false });
@@ -65,9 +66,9 @@ function storeMessage(context: CallContext, id: string, message: UserMessage): v
   const { collection } = typedDocuments(context.documents);
   messagesOf(context).set(id, { ...message, updatedAt: context.now });
   const file = fileOf(id, message);
-  if (!file) return;
-  if (message.deletedAt) hideFile(context, id, message);
-  else if (file.type !== 'video') collection('miniMediasProjection-1n').set(id, { ...file, updatedAt: context.now });
+  if (file && file.type !== 'video') {
+    collection('miniMediasProjection-1n').set(id, { ...file, updatedAt: context.now });
+  }
 }
 
 /** Takes the message's file out of galleries and folders. */
@@ -80,17 +81,6 @@ function hideFile({ documents }: CallContext, id: string, { roomId }: UserMessag
       collection('flattenedDirectoryTree-1n').update(idOf(directory), { files });
     }
   }
-}
-
-/** What the home list says of the room's newest message. */
-function summarize({ documents }: CallContext, id: string, message: UserMessage): Stored<RawLastMessage> {
-  const nameOf = (userId: string) => typedDocuments(documents).collection('users').get(userId)?.fields.username ?? '';
-  const words = textIn(message).map((part) => {
-    if (part.type === 'text') return part.content;
-    return part.type === 'mention' ? `@${nameOf(part.userId)}` : '@everyone';
-  });
-  const { type, senderId, createdAt } = message;
-  return { id, type, senderId, createdAt, text: words.join('') };
 }
 
 /** A message written by a person, even if it was removed since. */
@@ -112,6 +102,15 @@ export function requireMessage(context: CallContext, { roomId, messageId }: Mess
 export function changeMessage(context: CallContext, id: string, message: UserMessage): void {
   storeMessage(context, id, message);
   showNewestMessage(context, message.roomId, id);
+}
+
+/** The conversation keeps the mark of who wrote and who removed it. What it said is gone from every device. */
+export function removeMessage(context: CallContext, id: string, message: UserMessage): void {
+  const { roomId, senderId, createdAt, updatedAt, optimisticId, answerTo, modularObjects } = message;
+  const mark = { roomId, senderId, createdAt, updatedAt, optimisticId, answerTo, modularObjects };
+  const removal = { deletedAt: context.now, deletedBy: context.user.userId };
+  hideFile(context, id, message);
+  changeMessage(context, id, { ...mark, ...removal, type: 'text', text: [] });
 }
 
 /** Leaves no trace of it. */
@@ -147,7 +146,7 @@ function showNewestMessage(context: CallContext, roomId: string, changedId: stri
   let lastMessage: Stored<RawLastMessage> | undefined;
   for (const { path, fields } of readMessages(context, roomId)) {
     if (fields.type === 'log' || fields.deletedAt) continue;
-    lastMessage = summarize(context, idOf({ path }), fields);
+    lastMessage = summarize(documents, idOf({ path }), fields);
     break;
   }
   documents.collection('rooms').update(roomId, { lastMessage, updatedAt: context.now });

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import sharp from 'sharp';
 import { type Caller, signIn } from '../../testing/caller';
 import { idOf, typedDocuments } from '../access';
-import { createMakers, type Makers } from '../sample/makers';
+import { createMakers, type Makers } from '../makers';
 import { type Service, startService } from '../service';
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'messages-'));
@@ -27,9 +27,9 @@ const words = (content: string) => [{ type: 'text', content }] as const;
 
 let count = 0;
 /** Ann and Ben are in it. Their colleagues could see it, and the stranger can't. */
-function openRoom(visibility: 'pool' | 'private' = 'pool') {
+function openRoom(visibility: 'pool' | 'private' = 'pool', memberIds: [string, ...string[]] = ['ann', 'ben']) {
   count += 1;
-  return make.makeRoom({ id: `room-${count}`, poolId: 'pool', memberIds: ['ann', 'ben'], visibility }).id;
+  return make.makeRoom({ id: `room-${count}`, poolId: 'pool', memberIds, visibility }).id;
 }
 
 beforeAll(async () => {
@@ -42,7 +42,9 @@ beforeAll(async () => {
   make.makeUser({ id: 'owner', pools: { pool: 'owner' } });
   make.makeUser({ id: 'stranger', pools: { elsewhere: 'owner' } });
   make.makeUser({ id: 'support', superRole: 'administrator' });
-  for (const userId of ['ann', 'ben', 'owner', 'stranger', 'support']) {
+  make.makeUser({ id: 'former', pools: { pool: 'standard' } });
+  stored().collection('poolMemberPreview-1n').update('pool@former', { isCurrentMember: false });
+  for (const userId of ['ann', 'ben', 'owner', 'stranger', 'support', 'former']) {
     service.identity.createAccount({ userId });
     callers[userId] = await signIn(service.url, service.identity.createCustomToken(userId));
   }
@@ -78,21 +80,25 @@ test.each([
   ['owner', 'private', 404],
   ['support', 'private', 200],
   ['stranger', 'pool', 404],
+  ['former', 'private', 404],
 ] as const)('%s writing in a %s room is answered %i', async (who, visibility, status) => {
-  const roomId = openRoom(visibility);
+  const roomId = openRoom(visibility, ['ann', 'ben', 'former']);
   const { id: messageId } = make.makeMessage({ roomId, senderId: 'ann' });
   const picture = new FormData();
   picture.append('data', JSON.stringify({ roomId, optimisticId: 'b' }));
   picture.append('wall.png', new Blob([]), 'wall.png');
+  const geolocation = { coords: { latitude: count, longitude: 0 } };
   const calls = [
     ['addTextMessage', { roomId, optimisticId: 'a', text: words('Hello') }],
     ['sendOneshotImage', picture],
+    ['addGeolocationMessage', { roomId, optimisticId: 'c', geolocation }],
     ['createFileMessageUploadPath', { roomId, filename: 'plan.pdf' }],
     ['reactToMessage', { roomId, messageId, emoji: '👍' }],
     ['searchMessagesInRoom', { roomId, search: 'hello' }],
   ] as const;
   for (const [name, payload] of calls) expect(await call(who, name, payload)).toMatchObject({ status });
-  expect(messagesIn(roomId)).toHaveLength(status === 200 ? 3 : 1);
+  expect(messagesIn(roomId)).toHaveLength(status === 200 ? 4 : 1);
+  expect(service.files.exists(`maps/${count},0.jpg`)).toBe(status === 200);
 });
 
 describe('files', () => {
@@ -251,6 +257,9 @@ test('a removed photo leaves galleries and folders, and what support deletes lea
       .get(messageId ?? ''),
   ).toBeUndefined();
   expect([filesIn(), messagesIn(roomId).length]).toEqual([1, 2]);
+  const [mark] = messagesIn(roomId);
+  expect(mark).toMatchObject({ id: messageId, senderId: 'user-1', deletedBy: 'owner' });
+  expect(mark).not.toHaveProperty('attachment');
 
   const remove = (who: string, id?: string) =>
     callerOf(who).call('superadmin-definitivelyRemoveMessage', { messageId: id });

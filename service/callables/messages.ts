@@ -1,7 +1,8 @@
 import type { MessageCalls } from 'shared/core/backend/raw/calls/index';
-import type { RawAttachment, RawUserMessage, Stored } from 'shared/core/backend/raw/index';
+import type { RawAttachment, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw/index';
 import { z } from 'zod';
 import { contentTypeOf } from '../http/contentTypes';
+import { forbidden, notFound } from '../http/refusal';
 import { measureUploadedFiles } from './attachments';
 import { callable } from './callable';
 import { drawMap, storePicture, toFileContent } from './messageFiles';
@@ -13,12 +14,12 @@ import {
   findMessage,
   type MessageContent,
   messagesOf,
+  removeMessage,
   requireMessage,
   requireWriter,
 } from './messageWriting';
-import { documentId } from './payloads';
+import { coordinates, documentId, emoji, LONGEST_TEXT, listOf, shortText } from './payloads';
 import { geolocation } from './recordProperties';
-import { forbidden, notFound } from './refusal';
 import { isGranted, isSuperadmin, requireRoom } from './rights';
 import { changeOwnView, requireOwnView } from './roomChanges';
 import { serve } from './serve';
@@ -28,20 +29,21 @@ import { uploadFolderOfRoom } from './uploads';
 type Message = Stored<RawUserMessage>;
 type MessageReference = { roomId: string; messageId: string };
 
-const text = z.array(
+const lengthOf = (parts: Stored<RawText>) =>
+  parts.reduce((length, part) => length + (part.type === 'text' ? part.content.length : 0), 0);
+const text = listOf(
   z.discriminatedUnion('type', [
     z.object({ type: z.literal('text'), content: z.string() }),
-    z.object({ type: z.literal('mention'), userId: z.string() }),
+    z.object({ type: z.literal('mention'), userId: documentId }),
     z.object({ type: z.literal('mention-everyone') }),
   ]),
-);
-const coords = z.object({ latitude: z.number(), longitude: z.number() });
+).refine((parts) => lengthOf(parts) <= LONGEST_TEXT, 'Too long');
 const optimisticId = z.string().min(1).max(128);
 const newMessage = { roomId: documentId, optimisticId, answerTo: documentId.optional() };
 const uploaded = { roomId: documentId, answerTo: documentId.optional() };
-const storedFile = { filename: z.string().max(255), storagePath: z.string(), optimisticId };
+const storedFile = { filename: z.string().max(255), storagePath: shortText, optimisticId };
 const reference = { roomId: documentId, messageId: documentId };
-const reaction = z.object({ ...reference, emoji: z.string().min(1).max(32) });
+const reaction = z.object({ ...reference, emoji });
 
 /** People may put right for a day what they wrote. Once a year a day has 25 hours. */
 const CORRECTION_MS = 25 * 60 * 60 * 1000;
@@ -98,7 +100,7 @@ function kindOfDocument(filename: string): RawAttachment['type'] {
 /** Calls that have files to read or to draw first. */
 const fileCallables = {
   sendOneshotImage: callable({
-    payload: z.object({ ...newMessage, caption: text.optional(), coords: coords.optional() }),
+    payload: z.object({ ...newMessage, caption: text.optional(), coords: coordinates.optional() }),
     prepare: (context, message) => storePicture(context, message),
     run(context, { caption, coords, ...message }, picture) {
       if (picture) addMessage(context, message, toFileContent(context, 'image', picture, { caption, coords }));
@@ -108,7 +110,7 @@ const fileCallables = {
   addFileMessageAtomically: callable({
     payload: z.object({
       ...uploaded,
-      content: z.object({ ...storedFile, caption: text.optional(), coords: coords.optional() }),
+      content: z.object({ ...storedFile, caption: text.optional(), coords: coordinates.optional() }),
     }),
     prepare: ({ files }, { roomId, content }) => measureUploadedFiles(files, uploadFolderOfRoom(roomId), [content]),
     run(context, { roomId, answerTo, content }, [file = content]) {
@@ -129,7 +131,7 @@ const fileCallables = {
 
   addGeolocationMessage: callable({
     payload: z.object({ ...newMessage, geolocation }),
-    prepare: ({ files }, { geolocation }) => drawMap(files, geolocation.coords),
+    prepare: (context, { geolocation, ...message }) => drawMap(context, message, geolocation.coords),
     run: (context, { geolocation, ...message }, thumbnail) =>
       addMessage(context, message, { type: 'geolocation', geolocation, thumbnail }),
   }),
@@ -216,7 +218,6 @@ export const messageCallables = {
       },
     },
 
-    /** The mark stays in the conversation. */
     removeMessage: {
       payload: z.object({ messageId: documentId }),
       run(context, { messageId }) {
@@ -224,7 +225,7 @@ export const messageCallables = {
         if (message.deletedAt) return { success: true };
         const { poolId } = requireRoom(context, message.roomId);
         if (!isGranted(context, poolId, 'Room.moderate') && !mayCorrect(context, message)) throw forbidden();
-        changeMessage(context, messageId, { ...message, deletedAt: context.now, deletedBy: context.user.userId });
+        removeMessage(context, messageId, message);
         return { success: true };
       },
     },
@@ -239,7 +240,7 @@ export const messageCallables = {
     },
 
     searchMessagesInRoom: {
-      payload: z.object({ roomId: documentId, search: z.string() }),
+      payload: z.object({ roomId: documentId, search: shortText }),
       run(context, { roomId, search }) {
         requireRoom(context, roomId);
         return searchMessages(context, roomId, search);

@@ -1,8 +1,8 @@
 import { typedDocuments } from '../access';
 import { openDatabase } from '../database';
 import { createDocumentStore } from '../documents/store';
+import { createMakers } from '../makers';
 import type { OutsideWorld, Sent } from '../outside/types';
-import { createMakers } from '../sample/makers';
 import { notifyMembers } from './notifications';
 
 type Written = Parameters<typeof notifyMembers>[1];

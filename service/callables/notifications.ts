@@ -1,6 +1,7 @@
 import type { RawRoomNotificationSource, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw/index';
 import { poolMemberId, typedDocuments } from '../access';
 import { type Language, readLanguage } from '../identity/texts';
+import { shorten, writeText } from '../makers/messageSummary';
 import type { CallContext } from './types';
 
 type WrittenMessage = {
@@ -56,9 +57,6 @@ const TEXTS: Record<Language, Texts> = {
   },
 };
 
-/** A notification shows a few lines; whoever wants more opens the conversation. */
-const shorten = (text: string) => text.replace(/^(.{300}).+$/su, '$1…');
-
 /**
  * Tells the members of a room of a message that one of them wrote, as far as each wants to know. To be called in the
  * transaction that writes the message. A device that has the room on screen keeps the notification to itself.
@@ -68,18 +66,14 @@ export function notifyMembers(
   message: WrittenMessage,
 ) {
   const { roomId, senderId, type, text = [] } = message;
-  const { collection } = typedDocuments(documents);
+  const stored = typedDocuments(documents);
+  const { collection } = stored;
   const room = collection('rooms').get(roomId)?.fields;
   if (!room) return;
   const { poolId, record } = room;
 
   const texts = TEXTS[readLanguage(collection('pools').get(poolId)?.fields.language)];
-  const nameOf = (userId: string) => collection('users').get(userId)?.fields.username ?? '';
-  const words = text.map((part) => {
-    if (part.type === 'text') return part.content;
-    return `@${part.type === 'mention' ? nameOf(part.userId) : texts.everyone}`;
-  });
-  const content = words.join('').trim() || (type === 'text' ? '' : texts[type]);
+  const content = writeText(stored, text, texts.everyone).trim() || (type === 'text' ? '' : texts[type]);
 
   const mentions = (userId: string) =>
     text.some((part) => part.type === 'mention-everyone' || (part.type === 'mention' && part.userId === userId));
@@ -89,13 +83,14 @@ export function notifyMembers(
     return chosen !== 'only_mentions' || mentions(userId);
   };
 
+  const senderName = collection('users').get(senderId)?.fields.username ?? '';
   for (const { fields: member } of collection('userRooms').find({ equal: { roomId } })) {
     if (member.userId === senderId || !wants(member.userId, member.allowedNotificationSource)) continue;
     outside.send({
       kind: 'notification',
       userId: member.userId,
       title: String(record.properties.title?.value ?? ''),
-      text: shorten(`${nameOf(senderId)}: ${content}`),
+      text: shorten(`${senderName}: ${content}`),
       data: { type: 'message', room_id: roomId, link: `conversations/${encodeURIComponent(roomId)}` },
     });
   }

@@ -1,8 +1,26 @@
-import { z } from 'zod';
+import { type ZodType, z } from 'zod';
+import { isSegment } from '../documents/path';
 
 /** One segment of a document's path: a text with a slash would name another document. */
-export const documentId = z.string().regex(/^[^/]{1,128}$/);
+export const documentId = z.string().max(128).refine(isSegment, 'Not an id');
+/** Some are made of many characters. */
+export const emoji = z.string().min(1).max(32);
 export const requestId = z.string().min(1).max(128);
 export const filename = z.string().min(1).max(255);
+
+/** Names, titles, addresses: they are copied to everybody who sees what they belong to. */
+export const shortText = z.string().max(2000);
+/** In characters: some twenty pages. */
+export const LONGEST_TEXT = 50_000;
+export const longText = z.string().max(LONGEST_TEXT);
+
+/** As long as somebody at a screen could make it. Each item costs time in which nobody else is served. */
+export const listOf = <Item>(item: ZodType<Item>) => z.array(item).max(1000);
+
+export const coordinates = z.object({
+  latitude: z.number().min(-90).max(90),
+  longitude: z.number().min(-180).max(180),
+});
+
 /** A file that the client has sent to its upload address and now names in a call. */
-export const uploadedFile = z.object({ filename, storagePath: z.string() });
+export const uploadedFile = z.object({ filename, storagePath: shortText });

@@ -1,11 +1,12 @@
 import type { RawPropertyInputs, Received } from 'shared/core/backend/raw/calls/index';
 import type { RawProperties, RawProperty, RawSection, Stored } from 'shared/core/backend/raw/index';
 import { type ZodType, z } from 'zod';
-import { columnsOf } from '../sample/makers';
+import { columnsOf } from '../makers';
+import { coordinates, listOf, longText, shortText } from './payloads';
 
 export const geolocation = z.object({
-  coords: z.object({ latitude: z.number(), longitude: z.number() }),
-  address: z.object({ description: z.string(), googlePlaceId: z.string().optional() }).optional(),
+  coords: coordinates,
+  address: z.object({ description: shortText, googlePlaceId: shortText.optional() }).optional(),
 });
 
 const property = z.discriminatedUnion('columnType', [
@@ -13,12 +14,12 @@ const property = z.discriminatedUnion('columnType', [
   z.object({ columnType: z.literal('currency'), value: z.number().nullish() }),
   z.object({ columnType: z.literal('date'), value: z.iso.datetime().nullish() }),
   z.object({ columnType: z.literal('geolocation'), value: geolocation.nullish() }),
-  z.object({ columnType: z.literal('join'), value: z.array(z.string()).nullish() }),
-  z.object({ columnType: z.literal('longText'), value: z.string().nullish() }),
+  z.object({ columnType: z.literal('join'), value: listOf(shortText).nullish() }),
+  z.object({ columnType: z.literal('longText'), value: longText.nullish() }),
   z.object({ columnType: z.literal('number'), value: z.number().nullish() }),
-  z.object({ columnType: z.literal('select'), value: z.array(z.string()).nullish() }),
-  z.object({ columnType: z.literal('shortText'), value: z.string().nullish() }),
-  z.object({ columnType: z.literal('user'), value: z.array(z.string()).nullish() }),
+  z.object({ columnType: z.literal('select'), value: listOf(shortText).nullish() }),
+  z.object({ columnType: z.literal('shortText'), value: shortText.nullish() }),
+  z.object({ columnType: z.literal('user'), value: listOf(shortText).nullish() }),
 ]);
 
 export type PropertyInputs = Received<RawPropertyInputs>;

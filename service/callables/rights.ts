@@ -1,20 +1,32 @@
+import type { RawRoleId } from 'shared/core/backend/raw/index';
 import { access, defaultRolesGrants, type Permission } from '../../shared/core/domain/permissions/grants';
 import { type FieldsOf, poolMemberId, typedDocuments } from '../access';
-import { forbidden, notFound } from './refusal';
+import { forbidden, notFound } from '../http/refusal';
 import type { CallContext } from './types';
 
 /** May do everything everywhere. */
 export const isSuperadmin = ({ documents, user }: CallContext): boolean =>
   typedDocuments(documents).collection('users').get(user.userId)?.fields.superRole === 'administrator';
 
+/** The membership of the pool, unless the person has left it or never was in it. */
+export function findPoolMember({ documents }: Pick<CallContext, 'documents'>, poolId: string, userId: string) {
+  const members = typedDocuments(documents).collection('poolMemberPreview-1n');
+  const member = members.get(poolMemberId(poolId, userId))?.fields;
+  return member?.isCurrentMember ? member : undefined;
+}
+
 /** What the caller's roles in the pool allow. */
 export function isGranted(context: CallContext, poolId: string, permission: Permission): boolean {
   if (isSuperadmin(context)) return true;
-  const members = typedDocuments(context.documents).collection('poolMemberPreview-1n');
-  const member = members.get(poolMemberId(poolId, context.user.userId))?.fields;
-  if (!member?.isCurrentMember) return false;
-  return (member.roles ?? []).some((roleId) => access(defaultRolesGrants[roleId], permission));
+  const { roles = [] } = findPoolMember(context, poolId, context.user.userId) ?? {};
+  return roles.some((roleId) => access(defaultRolesGrants[roleId], permission));
 }
+
+/** All that a role allows. */
+export const permissionsOf = (roleId: RawRoleId): Permission[] =>
+  Object.entries(defaultRolesGrants[roleId]).flatMap(([area, flags]) =>
+    Object.keys(flags).map((flag) => `${area}.${flag}` as Permission),
+  );
 
 export function requireGranted(context: CallContext, poolId: string, ...permissions: readonly Permission[]): void {
   if (!permissions.every((permission) => isGranted(context, poolId, permission))) throw forbidden();
@@ -25,11 +37,12 @@ export function requireRoom(context: CallContext, roomId: string): FieldsOf<'roo
   const room = typedDocuments(context.documents).collection('rooms').get(roomId)?.fields;
   if (!room) throw notFound('Room');
   const { members, poolId, visibility } = room;
+  const { userId } = context.user;
   const isShown =
-    context.user.userId in members ||
+    isSuperadmin(context) ||
+    (Object.hasOwn(members, userId) && findPoolMember(context, poolId, userId) !== undefined) ||
     (visibility === 'pool' && isGranted(context, poolId, 'Members.view')) ||
-    (visibility === 'administrator' && isGranted(context, poolId, 'Members.roles')) ||
-    isSuperadmin(context);
+    (visibility === 'administrator' && isGranted(context, poolId, 'Members.roles'));
   if (!isShown) throw notFound('Room');
   return room;
 }

@@ -3,23 +3,23 @@ import { z } from 'zod';
 import { normalizeTextForSearch } from '../../shared/core/domain/condition/searchText';
 import { type FieldsOf, nullId, typedDocuments } from '../access';
 import type { DocumentStore } from '../documents/types';
-import { documentId } from './payloads';
-import { forbidden } from './refusal';
+import { forbidden } from '../http/refusal';
+import { documentId, listOf, shortText } from './payloads';
 import { isGranted, isSuperadmin } from './rights';
 import type { CallContext } from './types';
 
-const cursor = z.object({ id: z.string(), lastEventAt: z.iso.datetime() });
+const cursor = z.object({ id: shortText, lastEventAt: z.iso.datetime() });
 
 export const roomCardSearch = z.object({
   poolId: documentId,
   filters: z.object({
     visibility: z.enum(['member', 'all', 'superadmin']),
     readingStatus: z.enum(['all', 'read', 'unread']),
-    statusId: z.string().optional(),
-    labelIds: z.array(z.string()),
-    responsibleId: z.string().optional(),
+    statusId: shortText.optional(),
+    labelIds: listOf(shortText),
+    responsibleId: shortText.optional(),
     showArchived: z.boolean(),
-    searchText: z.string().optional(),
+    searchText: shortText.optional(),
   }),
   startAfter: cursor.optional(),
   endBefore: cursor.optional(),
@@ -59,7 +59,8 @@ function createCardLists(documents: DocumentStore) {
     if (known) return known.values();
     const cards = typedDocuments(documents).collection('roomCard-1n').find({ equal: { poolId, userId } });
     const list = new Map(cards.map(({ fields }) => [fields.id, toEntry(fields)]));
-    lists.set(key, list);
+    // Anybody may ask for any pool: what isn't there is no reason to remember the question.
+    if (list.size > 0) lists.set(key, list);
     return list.values();
   };
 }

@@ -1,10 +1,10 @@
 import type { RawRoom, RawUserRoom, Stored } from 'shared/core/backend/raw/index';
-import { type FieldsOf, idOf, poolMemberId, roomMemberId, typedDocuments } from '../access';
-import { hideRoomFromMember, showRoom, showRoomToMember } from '../sample/makers/roomCards';
+import { type FieldsOf, idOf, roomMemberId, typedDocuments } from '../access';
+import { notFound } from '../http/refusal';
+import { hideRoomFromMember, showRoom, showRoomToMember } from '../makers/roomCards';
 import { changeRoomMembers } from './memberships';
 import { type PropertyInputs, toStoredProperties } from './recordProperties';
-import { notFound } from './refusal';
-import { requireGranted, requireRoom } from './rights';
+import { findPoolMember, requireGranted, requireRoom } from './rights';
 import type { CallContext } from './types';
 
 export function requireRoomSchema({ documents }: CallContext, poolId: string) {
@@ -18,10 +18,8 @@ export function requireRoomSchema({ documents }: CallContext, poolId: string) {
   return { rootSection: roomSchema.fields.rootSection, shownIds };
 }
 
-export function requirePoolMembers({ documents }: CallContext, poolId: string, userIds: readonly string[]): void {
-  const poolMembers = typedDocuments(documents).collection('poolMemberPreview-1n');
-  const isMember = (userId: string) => poolMembers.get(poolMemberId(poolId, userId))?.fields.isCurrentMember;
-  if (!userIds.every(isMember)) throw notFound('Member');
+export function requirePoolMembers(context: CallContext, poolId: string, userIds: readonly string[]): void {
+  if (!userIds.every((userId) => findPoolMember(context, poolId, userId))) throw notFound('Member');
 }
 
 /** Changes what all see of the room. */
@@ -43,8 +41,10 @@ export function changeRecord(context: CallContext, id: string, room: FieldsOf<'r
 }
 
 /** The caller has to be in the room. */
-export function requireOwnView({ documents, user }: CallContext, id: string): FieldsOf<'userRooms'> {
-  const own = typedDocuments(documents).collection('userRooms').get(roomMemberId(id, user.userId))?.fields;
+export function requireOwnView(context: CallContext, id: string): FieldsOf<'userRooms'> {
+  requireRoom(context, id);
+  const views = typedDocuments(context.documents).collection('userRooms');
+  const own = views.get(roomMemberId(id, context.user.userId))?.fields;
   if (!own) throw notFound('Room');
   return own;
 }

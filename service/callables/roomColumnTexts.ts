@@ -1,4 +1,4 @@
-import type { roomColumns } from '../sample/makers';
+import type { roomColumns } from '../makers';
 
 type Texts = NonNullable<Parameters<typeof roomColumns>[0]>;
 

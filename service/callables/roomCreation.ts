@@ -1,4 +1,4 @@
-import { createMakers } from '../sample/makers';
+import { createMakers } from '../makers';
 import { changeRoomMembers } from './memberships';
 import { type PropertyInputs, toStoredProperties } from './recordProperties';
 import { requireGranted } from './rights';

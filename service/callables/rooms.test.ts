@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Caller, signIn } from '../../testing/caller';
 import { type CollectionName, typedDocuments } from '../access';
-import { createMakers, type Makers } from '../sample/makers';
+import { createMakers, type Makers } from '../makers';
 import { type Service, startService } from '../service';
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'rooms-'));

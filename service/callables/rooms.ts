@@ -1,10 +1,10 @@
 import type { RoomCalls, SharepointCalls } from 'shared/core/backend/raw/calls/index';
 import { z } from 'zod';
 import { idOf, typedDocuments } from '../access';
-import { columnsOf } from '../sample/makers';
-import { documentId } from './payloads';
+import { forbidden, notFound } from '../http/refusal';
+import { columnsOf } from '../makers';
+import { documentId, emoji, listOf, shortText } from './payloads';
 import { geolocation, propertyInputs } from './recordProperties';
-import { forbidden, notFound } from './refusal';
 import { isSuperadmin, requireGranted, requireRoom } from './rights';
 import { findRoomCards, roomCardSearch } from './roomCardSearch';
 import {
@@ -21,12 +21,19 @@ import { createRooms } from './roomCreation';
 import { serve } from './serve';
 
 const roomId = documentId;
-const members = z.array(documentId).max(1000);
+const members = listOf(documentId).transform((userIds) => [...new Set(userIds)]);
+
+/** Each member of each room takes its time, too. */
+const MOST_IMPORTED_MEMBERS = 20_000;
+const importedRooms = listOf(z.object({ record: propertyInputs, members })).refine(
+  (rooms) => rooms.reduce((count, room) => count + room.members.length, 0) <= MOST_IMPORTED_MEMBERS,
+  'Too many members',
+);
 
 /** The calls on rooms, but for those that are about reading their messages. */
 export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> | keyof SharepointCalls>({
   createRoomFromRecord: {
-    payload: z.object({ poolId: documentId, members, emoji: z.string().optional(), recordProperties: propertyInputs }),
+    payload: z.object({ poolId: documentId, members, emoji: emoji.optional(), recordProperties: propertyInputs }),
     run(context, { poolId, recordProperties: record, ...room }) {
       const [id] = createRooms(context, poolId, [{ ...room, record }]);
       return id as string;
@@ -34,7 +41,7 @@ export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> 
   },
 
   importRoomFromRecords: {
-    payload: z.object({ poolId: documentId, rooms: z.array(z.object({ record: propertyInputs, members })).max(1000) }),
+    payload: z.object({ poolId: documentId, rooms: importedRooms }),
     run: (context, { poolId, rooms }) => void createRooms(context, poolId, rooms),
   },
 
@@ -80,7 +87,7 @@ export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> 
   },
 
   setRoomEmoji: {
-    payload: z.object({ roomId, emoji: z.string().min(1).max(32) }),
+    payload: z.object({ roomId, emoji }),
     run(context, { roomId, emoji }) {
       requireGranted(context, requireRoom(context, roomId).poolId, 'Room.talk');
       changeRoom(context, roomId, { emoji });
@@ -131,7 +138,7 @@ export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> 
 
   /** The address is kept with the room. Nothing is copied: there is no SharePoint beside a local back end. */
   synchronizeRoomWithSharepoint: {
-    payload: z.object({ roomId, sharepointUrl: z.string() }),
+    payload: z.object({ roomId, sharepointUrl: shortText }),
     run(context, { roomId, sharepointUrl: url }) {
       requireGranted(context, requireRoom(context, roomId).poolId, 'Room.edit');
       if (!/^https:\/\/[\w-]+\.sharepoint\.com\//i.test(url)) return { error: 'invalid url' };

@@ -1,13 +1,13 @@
 import { z } from 'zod';
 import { typedDocuments } from '../access/typedDocuments';
 import type { DocumentStore } from '../documents/types';
+import { notFound } from '../http/refusal';
 import { createAttachment, measureUploadedFiles } from './attachments';
 import { callable } from './callable';
-import { documentId, filename, requestId, uploadedFile } from './payloads';
-import { notFound } from './refusal';
+import { documentId, filename, listOf, requestId, shortText, uploadedFile } from './payloads';
 
 const id = documentId;
-const name = z.string();
+const name = shortText;
 
 const dummiesOf = (documents: DocumentStore) => typedDocuments(documents).collection('dummy');
 const uploadFolderOf = (dummyId: string) => `dummies/${dummyId}`;
@@ -33,7 +33,7 @@ export const sampleCallables = {
   }),
 
   'dummy-renameManyDummy': callable({
-    payload: z.object({ requestId, names: z.array(z.object({ id, name })) }),
+    payload: z.object({ requestId, names: listOf(z.object({ id, name })) }),
     run({ documents, now }, { names }) {
       rename(documents, now, names);
       return { updatedAt: now };
@@ -47,7 +47,7 @@ export const sampleCallables = {
   }),
 
   'dummy-createDummyFileUploadPath': callable({
-    payload: z.object({ dummyId: id, attachments: z.array(z.object({ filename })) }),
+    payload: z.object({ dummyId: id, attachments: listOf(z.object({ filename })) }),
     run({ documents, files }, { dummyId, attachments }) {
       if (!dummiesOf(documents).get(dummyId)) throw notFound('Dummy');
       return attachments.map(({ filename }) => files.createUploadTarget(uploadFolderOf(dummyId), filename));
@@ -55,7 +55,7 @@ export const sampleCallables = {
   }),
 
   'dummy-attachFileDummy': callable({
-    payload: z.object({ requestId, dummyId: id, attachments: z.array(uploadedFile) }),
+    payload: z.object({ requestId, dummyId: id, attachments: listOf(uploadedFile) }),
     isOncePerRequestId: true,
     prepare: ({ files }, { dummyId, attachments }) => measureUploadedFiles(files, uploadFolderOf(dummyId), attachments),
     run(context, { dummyId }, measured) {

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { signIn } from '../../testing/caller';
-import { createMakers } from '../sample/makers';
+import { createMakers } from '../makers';
 import { startService } from '../service';
 
 test('those who run a pool say what its schemas are like, and what each room offers', async () => {

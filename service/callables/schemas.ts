@@ -1,8 +1,8 @@
 import type { RawSchema, Stored } from 'shared/core/backend/raw/index';
 import { z } from 'zod';
 import { idOf, typedDocuments } from '../access';
-import { documentId } from './payloads';
-import { notFound, Refusal } from './refusal';
+import { notFound, Refusal } from '../http/refusal';
+import { documentId, listOf } from './payloads';
 import { requireGranted, requireRoom } from './rights';
 import { serve } from './serve';
 import type { CallContext } from './types';
@@ -60,7 +60,7 @@ export const schemaCallables = serve<
   },
 
   reorderSchema: {
-    payload: z.array(z.object({ schemaId, index: z.int().min(0) })),
+    payload: listOf(z.object({ schemaId, index: z.int().min(0) })),
     run(context, places) {
       // Rooms' schemas have no place among the others.
       for (const { schemaId, index } of places) {

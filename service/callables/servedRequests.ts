@@ -1,5 +1,5 @@
 import type { Database } from '../database';
-import { Refusal } from './refusal';
+import { Refusal } from '../http/refusal';
 
 export type ServedRequests = ReturnType<typeof createServedRequests>;
 

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Caller, signIn } from '../../testing/caller';
-import { createMakers } from '../sample/makers';
+import { createMakers } from '../makers';
 import { type Service, startService } from '../service';
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'uploads-'));

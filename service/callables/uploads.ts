@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import { documentId, filename } from './payloads';
-import { forbidden } from './refusal';
+import { forbidden } from '../http/refusal';
+import { documentId, filename, listOf } from './payloads';
 import { requireRoom } from './rights';
 import { serve } from './serve';
 
@@ -10,7 +10,7 @@ export const uploadFolderOfUser = (userId: string) => `users/${userId}`;
 
 export const uploadCallables = serve<'createFolderUploadPaths' | 'createUserSpaceUploadPath'>({
   createFolderUploadPaths: {
-    payload: z.object({ roomId: documentId, filenames: z.array(filename) }),
+    payload: z.object({ roomId: documentId, filenames: listOf(filename) }),
     run(context, { roomId, filenames }) {
       requireRoom(context, roomId);
       return filenames.map((name) => context.files.createUploadTarget(uploadFolderOfRoom(roomId), name));

@@ -3,11 +3,11 @@ import type { RawPool, Stored } from 'shared/core/backend/raw/index';
 import { z } from 'zod';
 import { poolMemberId, typedDocuments } from '../access';
 import type { DocumentStore } from '../documents/types';
-import { createMakers, roomColumns } from '../sample/makers';
+import { notFound, Refusal } from '../http/refusal';
+import { createMakers, roomColumns } from '../makers';
 import { setPoolRoles } from './memberships';
 import { markOwnWords } from './ownWords';
-import { documentId, filename } from './payloads';
-import { notFound, Refusal } from './refusal';
+import { documentId, filename, shortText } from './payloads';
 import { requireGranted } from './rights';
 import { roomColumnTexts } from './roomColumnTexts';
 import { serve } from './serve';
@@ -51,12 +51,12 @@ function acknowledge(
 
 export const workspaceCallables = serve<keyof WorkspaceCalls>({
   isWorkspaceNameTaken: {
-    payload: z.object({ name: z.string() }),
+    payload: z.object({ name: shortText }),
     run: ({ documents }, { name }) => isNameTaken(documents, name),
   },
 
   createOwnWorkspace: {
-    payload: z.object({ name: z.string().min(1), language: z.string(), timeZone: z.string() }),
+    payload: z.object({ name: shortText.min(1), language: shortText, timeZone: shortText }),
     run(context, { name, language, timeZone }) {
       const { documents, user, createId, now } = context;
       if (isNameTaken(documents, name)) throw new Refusal(409, 'WorkspaceNameTaken');
@@ -91,7 +91,7 @@ export const workspaceCallables = serve<keyof WorkspaceCalls>({
   },
 
   setPoolCompanyIndustry: {
-    payload: z.object({ poolId, companyIndustry: z.string() }),
+    payload: z.object({ poolId, companyIndustry: shortText }),
     run: (context, { poolId, companyIndustry }) =>
       changePool(context, poolId, ({ companyInfos }) => ({
         companyInfos: { ...companyInfos, industry: markOwnWords(industries, companyIndustry) },
@@ -99,7 +99,7 @@ export const workspaceCallables = serve<keyof WorkspaceCalls>({
   },
 
   setPoolAcquisitionSource: {
-    payload: z.object({ poolId, acquisitionSource: z.string() }),
+    payload: z.object({ poolId, acquisitionSource: shortText }),
     run: (context, { poolId, acquisitionSource }) =>
       changePool(context, poolId, () => ({
         acquisitionInfos: { source: markOwnWords(acquisitionSources, acquisitionSource) },
@@ -124,7 +124,7 @@ export const workspaceCallables = serve<keyof WorkspaceCalls>({
   },
 
   updateLogoPool: {
-    payload: z.object({ poolId, storagePath: z.string() }),
+    payload: z.object({ poolId, storagePath: shortText }),
     run(context, { poolId, storagePath }) {
       const { files } = context;
       if (!storagePath.startsWith(`${logoFolderOf(poolId)}/`) || !files.exists(storagePath)) throw notFound('File');

@@ -1,11 +1,11 @@
 import type { IncomingMessage } from 'node:http';
-import { notFound, Refusal } from '../callables/refusal';
 import { readBody } from '../http/body';
+import { isFromThisMachine, isLoopbackAddress } from '../http/loopback';
+import { answerPage } from '../http/page';
+import { notFound, Refusal } from '../http/refusal';
 import type { Area, Exchange } from '../http/types';
 import type { Identity } from '../identity/types';
 import type { OutsideWorld } from '../outside/types';
-import { isFromThisMachine, isLoopbackAddress } from '../outside/web/loopback';
-import { answerPage } from '../outside/web/page';
 import { buildConsolePage, buildRefusalPage } from './page';
 
 const PATH = '/console';

@@ -1,6 +1,6 @@
+import { html, type Markup, type Page } from '../http/page';
 import type { Identity } from '../identity/types';
 import type { FlagValue, OutsideWorld, Sent } from '../outside/types';
-import { html, type Markup, type Page } from '../outside/web/page';
 import { script, style } from './look';
 
 type Item<Kind extends Sent['kind']> = Extract<Sent, { kind: Kind }> & { id: number; at: Date };

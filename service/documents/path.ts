@@ -6,8 +6,11 @@ export function splitPath(path: string): { collection: string; id: string } {
   return { collection: path.slice(0, Math.max(0, end)), id: path.slice(end + 1) };
 }
 
-/** Names between underscores are the SDK's own, and sort by rules of their own. */
-const isSegment = (segment: string) => /^(?!\.\.?$)(?!__.*__$)[^/\0]{1,400}$/.test(segment);
+/**
+ * Whether a text can stand alone between the slashes of a path. Names between underscores are the SDK's own, and sort by
+ * rules of their own.
+ */
+export const isSegment = (text: string): boolean => /^(?!\.\.?$)(?!__.*__$)[^/\0]{1,400}$/s.test(text);
 
 const check = (path: string, isEven: boolean) => {
   const segments = path.split('/');

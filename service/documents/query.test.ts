@@ -24,13 +24,14 @@ import {
   where,
 } from 'firebase/firestore';
 import { openDatabase } from '../database';
+import { createRandom } from '../sample/random';
 import { createDocumentStore } from './store';
 import { startLiveService } from './testing/liveService';
-import { createRandom } from './testing/random';
 import type { Fields, StoredDocument, Value } from './types';
 
 const seed = Number(process.env.SEED ?? Date.now() % 1_000_000);
-const { below, chance, pick, several } = createRandom(seed);
+const { between, chance, pick, several } = createRandom(seed);
+const below = (end: number) => between(0, end - 1);
 
 const scalars: readonly Value[] = [
   ...[null, false, true],

@@ -4,11 +4,11 @@ import { readFile, rename, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
-import { forbidden, notFound, Refusal } from '../callables/refusal';
 import type { Database } from '../database';
 import { streamBody } from '../http/body';
 import { contentTypeOf } from '../http/contentTypes';
 import { decodePath } from '../http/decodePath';
+import { forbidden, notFound, Refusal } from '../http/refusal';
 import { sendFile } from '../http/sendFile';
 import type { Area, Exchange } from '../http/types';
 import { createSigner, loadSecret } from './signatures';
@@ -78,8 +78,11 @@ export function createFileStore({
     response.writeHead(200).end();
   }
 
+  const mayRead = ({ searchParams }: URL, storagePath: string) =>
+    signer.isSigned(`GET ${storagePath}`, searchParams.get('signature'));
+
   async function send(exchange: Exchange, storagePath: string): Promise<void> {
-    if (!signer.isSigned(`GET ${storagePath}`, exchange.url.searchParams.get('signature'))) throw forbidden();
+    if (!mayRead(exchange.url, storagePath)) throw forbidden();
     const contentType = contentTypeOf(storagePath);
     const filename = storagePath.slice(storagePath.lastIndexOf('/') + 1);
     const isSent = await sendFile(exchange, localPath(storagePath), {
@@ -120,6 +123,12 @@ export function createFileStore({
       return stats.size;
     },
     downloadUrl: (storagePath) => addressOf(storagePath, { signature: signer.sign(`GET ${storagePath}`) }),
+    findByDownloadUrl(address) {
+      const root = new URL(publicUrl + areaPath).pathname;
+      if (!address.pathname.startsWith(root)) return undefined;
+      const storagePath = decodePath(address.pathname.slice(root.length));
+      return mayRead(address, storagePath) ? storagePath : undefined;
+    },
     write: (storagePath, content) => store(storagePath, Readable.from([content])),
     async read(storagePath) {
       if (!statOf(storagePath)) throw notFound('File');

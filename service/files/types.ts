@@ -11,6 +11,11 @@ export interface FileStore {
   size(storagePath: string): number;
   /** An address that anyone who was given it can read. It is the same each time, so that copies can be kept under it. */
   downloadUrl(storagePath: string): string;
+  /**
+   * The storage path behind such an address; nothing behind one that this store hasn't signed. The host doesn't matter:
+   * devices know this machine by different names.
+   */
+  findByDownloadUrl(address: URL): string | undefined;
   write(storagePath: string, content: Buffer): Promise<void>;
   read(storagePath: string): Promise<Buffer>;
   /** Where the content lies on the disk, for libraries that read only what they need of it. Never to be written to. */

@@ -1,5 +1,5 @@
 import type { ServerResponse } from 'node:http';
-import { Refusal } from '../callables/refusal';
+import { Refusal } from './refusal';
 
 export function sendJsonText(response: ServerResponse, status: number, text: string): void {
   response

@@ -3,9 +3,9 @@ import { readFile } from 'node:fs/promises';
 import { basename, extname, join, resolve, sep } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
-import { notFound, Refusal } from '../callables/refusal';
 import { contentTypeOf } from './contentTypes';
 import { decodePath } from './decodePath';
+import { notFound, Refusal } from './refusal';
 import { entityTag, findFile, sendFile } from './sendFile';
 import type { Area, Exchange } from './types';
 

@@ -1,5 +1,5 @@
 import type { IncomingMessage } from 'node:http';
-import { Refusal } from '../callables/refusal';
+import { Refusal } from './refusal';
 
 const tooLarge = (maximumBytes: number) =>
   new Refusal(413, 'PayloadTooLarge', 'The body is too large', { maximumBytes });

@@ -1,5 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { isLoopbackAddress } from '../outside/web/loopback';
+import { isLoopbackAddress } from './loopback';
 
 /**
  * The app may come from elsewhere on this machine: its development server has a port of its own.

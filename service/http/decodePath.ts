@@ -1,4 +1,4 @@
-import { Refusal } from '../callables/refusal';
+import { Refusal } from './refusal';
 
 export function decodePath(path: string): string {
   try {

@@ -2,9 +2,9 @@ import { once } from 'node:events';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { networkInterfaces } from 'node:os';
-import { notFound, Refusal } from '../callables/refusal';
 import { sendError } from './answers';
 import { allowLoopbackOrigin } from './crossOrigin';
+import { notFound, Refusal } from './refusal';
 import type { Area } from './types';
 
 export type HttpServer = { readonly url: string; close(): Promise<void> };

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import { notFound } from '../callables/refusal';
 import type { Database } from '../database';
+import { notFound } from '../http/refusal';
 import { emailTaken, malformedEmail, refuse } from './refusals';
 import { hashPassword, isPassword } from './secrets';
 import type { Account } from './types';

@@ -1,7 +1,7 @@
-import { notFound, Refusal, unauthenticated } from '../callables/refusal';
 import type { Database } from '../database';
 import { sendJson } from '../http/answers';
 import { readBody, readJson } from '../http/body';
+import { notFound, Refusal, unauthenticated } from '../http/refusal';
 import type { Area, Exchange } from '../http/types';
 import type { OutsideWorld } from '../outside/types';
 import { createAccounts } from './accounts';

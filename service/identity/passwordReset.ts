@@ -1,8 +1,8 @@
-import { Refusal } from '../callables/refusal';
 import { readBody } from '../http/body';
+import { answerPage, html } from '../http/page';
+import { Refusal } from '../http/refusal';
 import type { Area, Exchange } from '../http/types';
 import type { OutsideWorld } from '../outside/types';
-import { answerPage, html } from '../outside/web/page';
 import { type Accounts, requireEmail } from './accounts';
 import type { Attempts } from './attempts';
 import type { ResetCodes } from './codes';

@@ -1,9 +1,9 @@
 import { createHash } from 'node:crypto';
-import { Refusal } from '../callables/refusal';
 import { readBody } from '../http/body';
+import { isFromThisMachine, isLoopbackAddress, parseAddress } from '../http/loopback';
+import { answerPage, html } from '../http/page';
+import { Refusal } from '../http/refusal';
 import type { Area, Exchange } from '../http/types';
-import { isFromThisMachine, isLoopbackAddress, parseAddress } from '../outside/web/loopback';
-import { answerPage, html } from '../outside/web/page';
 import { requireEmail } from './accounts';
 import type { ProviderPerson } from './providerLinks';
 import { refuse } from './refusals';

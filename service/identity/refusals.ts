@@ -1,4 +1,4 @@
-import { Refusal } from '../callables/refusal';
+import { Refusal } from '../http/refusal';
 
 /** The client's authentication library knows these by their text, so that is the message. */
 export const refuse = (message: string) => new Refusal(400, message);

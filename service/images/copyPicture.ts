@@ -1,6 +1,6 @@
 import { open } from 'node:fs/promises';
 import sharp, { type Metadata, type Sharp } from 'sharp';
-import { Refusal } from '../callables/refusal';
+import { Refusal } from '../http/refusal';
 import type { CopyRequest, OutputFormat } from './request';
 
 /** How files begin. Drawings and documents are left out: their readers do more than decode pixels. */

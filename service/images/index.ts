@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
-import { notFound, Refusal } from '../callables/refusal';
 import type { FileStore } from '../files/types';
+import { notFound, Refusal } from '../http/refusal';
 import { entityTag, findFile, sendFile } from '../http/sendFile';
 import type { Area, Exchange } from '../http/types';
 import { createCopyCache } from './copyCache';

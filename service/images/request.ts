@@ -1,8 +1,6 @@
-import { timingSafeEqual } from 'node:crypto';
 import { z } from 'zod';
-import { forbidden, Refusal } from '../callables/refusal';
 import type { FileStore } from '../files/types';
-import { decodePath } from '../http/decodePath';
+import { forbidden, Refusal } from '../http/refusal';
 
 const outputFormats = { jpg: 'jpeg', png: 'png', webp: 'webp', avif: 'avif' } as const;
 export type OutputFormat = (typeof outputFormats)[keyof typeof outputFormats];
@@ -53,22 +51,10 @@ export function readCopyRequest(searchParams: URLSearchParams): CopyRequest {
   };
 }
 
-const isSame = (one: string, other: string) => {
-  const [first, second] = [Buffer.from(one), Buffer.from(other)];
-  return first.length === second.length && timingSafeEqual(first, second);
-};
-
-/**
- * The storage path behind an address that the file store has signed. The address is never called, so its host doesn't
- * matter: devices know this machine by different names.
- */
+/** The picture that is asked for by its signed address. The address itself is never called. */
 export function findStoragePath(files: FileStore, address: string | null): string {
   if (!address || !URL.canParse(address)) throw new Refusal(400, 'InvalidImageRequest');
-  const { pathname, searchParams } = new URL(address);
-  const root = new URL(files.downloadUrl('')).pathname;
-  const storagePath = pathname.startsWith(root) ? decodePath(pathname.slice(root.length)) : '';
+  const storagePath = files.findByDownloadUrl(new URL(address));
   if (!storagePath) throw forbidden();
-  const signature = new URL(files.downloadUrl(storagePath)).searchParams.get('signature') ?? '';
-  if (!isSame(searchParams.get('signature') ?? '', signature)) throw forbidden();
   return storagePath;
 }

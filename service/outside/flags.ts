@@ -1,5 +1,5 @@
-import { notFound, Refusal } from '../callables/refusal';
 import type { Database } from '../database';
+import { notFound, Refusal } from '../http/refusal';
 import type { Flags } from './types';
 
 const DEFAULTS: Flags = {

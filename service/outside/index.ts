@@ -1,15 +1,15 @@
 import { z } from 'zod';
-import { notFound, Refusal, unauthenticated } from '../callables/refusal';
 import type { Database } from '../database';
 import { sendJson } from '../http/answers';
 import { readJson } from '../http/body';
+import { notFound, Refusal, unauthenticated } from '../http/refusal';
+import { openStream } from '../http/stream';
 import type { Area, Exchange } from '../http/types';
 import type { Identity } from '../identity/types';
 import { createFlags } from './flags';
 import { createNotifications } from './notifications';
 import { createSentItems } from './sentItems';
 import type { OutsideWorld } from './types';
-import { openStream } from './web/stream';
 
 const SERVICES = ['analytics', 'cloud-analytics', 'monitoring', 'attribution', 'support-chat'];
 const MAXIMUM_BODY_BYTES = 64 * 1024;

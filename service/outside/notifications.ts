@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Database } from '../database';
+import type { Stream } from '../http/stream';
 import type { Sent } from './types';
-import type { Stream } from './web/stream';
 
 const WAITING_PER_USER = 50;
 

@@ -7,9 +7,9 @@ import { openDatabase } from '../database';
 import { createDocumentStore } from '../documents/store';
 import { createFileStore } from '../files';
 import { createIdentity } from '../identity';
+import { createMakers } from '../makers';
 import { createOutsideWorld } from '../outside';
 import { fillSampleWorkspace } from '.';
-import { createMakers } from './makers';
 
 const folder = mkdtempSync(join(tmpdir(), 'sample-'));
 afterAll(() => rmSync(folder, { recursive: true }));

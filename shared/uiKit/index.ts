@@ -105,7 +105,7 @@ export {
   LegacyActionSheet,
   SafeActionSheetContent,
 } from './legacyActionSheet';
-export { FadeIn, SlideIn } from './motion';
+export { Collapsible, FadeIn, SlideIn } from './motion';
 export {
   getDirectionFromIndexes,
   getNewSourceIndex,
@@ -119,6 +119,14 @@ export {
   useDroppableAcceptTypes,
 } from './orderableList';
 export {
+  ExpandableColorPicker,
+  FileDropperPicker,
+  ItemSelector,
+  SimpleOptionButton,
+  SimpleOptionListSheet,
+  SimpleOptionListSheetComposition,
+} from './pickers';
+export {
   AbsoluteFillPortal,
   DEFAULT_PORTAL_HOSTNAME,
   Portal,
@@ -129,7 +137,7 @@ export {
 } from './portal';
 export { Preloader } from './preloader';
 export { Pressable } from './pressable';
-export { AnimatedGrowingBox, ContainedSearchBar, SearchBar, searchInputStyleObject } from './searchBar';
+export { AnimatedGrowingBox, ContainedSearchBar, PlainSearchBar, SearchBar, searchInputStyleObject } from './searchBar';
 export {
   type CheckerProps,
   generateAvatarProps,
@@ -150,7 +158,7 @@ export { BOTTOM_SHEET_ANIMATION_DURATION, Sheet, SheetScrollView as ScrollView, 
 export { Skeleton } from './skeleton';
 export { Slider, usePossiblySharedValue } from './slider';
 export { Stepper, Transition, withDependencyWrapper } from './steps';
-export { NonAccessibleText, Text, type TextProps } from './text';
+export { AnimatedText, NonAccessibleText, StyledNestedText, Text, type TextProps } from './text';
 export {
   BaseTextInputComponent,
   CompactTextInput,
@@ -194,6 +202,7 @@ export {
 export { AppToast, Toast } from './toast';
 export { Trans } from './trans';
 export {
+  millisecondsToSecondsAndCentiseconds,
   useVideoPlayerContext,
   VideoPlayer,
   VideoPlayerContext,

@@ -86,9 +86,9 @@ test(`both phones show what the back end has, whatever happened (SEED=${seed})`,
   };
 
   const steps: [weight: number, name: string, step: () => unknown][] = [
-    [30, 'write', () => write()],
-    [8, 'write twice', () => { write(); write(); }],
-    [8, 'answer', () => write(pickMessage()?.id)],
+    [14, 'write', () => write()],
+    [4, 'write twice', () => { write(); write(); }],
+    [6, 'answer', () => write(pickMessage()?.id)],
     [14, 'react', () => {
       const message = pickMessage();
       if (message) phone.app.react(message.id, random.pick(['👍', '👀']));
@@ -110,22 +110,22 @@ test(`both phones show what the back end has, whatever happened (SEED=${seed})`,
       if (known && message.sendingStatus !== 'persisted') known.isDropped = true;
       phone.app.remove(message);
     }],
-    [1, 'lose the network', () => { isCut = true; phone.network.cut(); }],
+    [1.5, 'lose the network', () => { isCut = true; phone.network.cut(); }],
     [5, 'find the network', () => { if (isCut) { isCut = false; phone.network.restore(); } }],
-    [4, 'lose an answer', () => phone.network.loseNextAnswer(random.pick(['addTextMessage', 'addTextMessage', 'editMessageText', 'eactToMessage', 'removeMessage']))],
-    [1, 'break connections', () => {
+    [6, 'lose an answer', () => phone.network.loseNextAnswer(random.pick(['addTextMessage', 'addTextMessage', 'editMessageText', 'eactToMessage', 'removeMessage']))],
+    [2, 'break connections', () => {
       phone.network.cut();
       if (!isCut) phone.network.restore();
     }],
     [0.1, 'restart the back end', () => {
       backEndRestart ??= backEnd.restart().finally(() => { backEndRestart = undefined; });
     }],
-    [0.7, 'restart the app', async () => {
+    [1, 'restart the app', async () => {
       await phone.restartApp();
       if (isCut) phone.network.cut();
       await until(() => phone.app.getUserId(), 500);
     }],
-    [0.7, 'sign out', () => phone.app.signOut()],
+    [1, 'sign out', () => phone.app.signOut()],
     [2, 'scroll', () => phone.app.scrollUp()],
   ];
   const total = steps.reduce((sum, [weight]) => sum + weight, 0);

@@ -63,7 +63,7 @@ async function startProcess(script: Script, backEndUrl: string, storage: Storage
   });
   // What tabs agree on among themselves; here there is only one.
   const locks = { request: (_name: string, work: () => unknown) => work() };
-  Object.defineProperty(window.navigator, 'locks', { value: locks });
+  if (process.env.KEEP) Object.defineProperty(window.navigator, 'locks', { value: locks });
   for (const [key, text] of Object.entries(storage.texts)) window.localStorage.setItem(key, text);
   process.env.EXPO_PUBLIC_BACK_END = backEndUrl;
   window.process.env.EXPO_PUBLIC_BACK_END = backEndUrl;

@@ -36,6 +36,12 @@ function Headers() {
       />
       <DefaultLayoutHeader
         disableSafeAreaBehavior
+        headerTitle={t('settings')}
+        headerLeft={back}
+        headerRight={<Button size="SMALL" variant="QUATERNARY" text={t('save')} />}
+      />
+      <DefaultLayoutHeader
+        disableSafeAreaBehavior
         centerHeader={false}
         header={<Text weight="bold">Left</Text>}
         headerRight={tools}

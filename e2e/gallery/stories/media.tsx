@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import {
   Button,
+  CAROUSEL_UI_BACKGROUND,
   Carousel,
   type CarouselHandle,
   CarouselIconButton,
@@ -111,7 +112,7 @@ function Film({ item, index }: { item: Item; index: number }) {
     <VideoPlayerContext value={context}>
       {copy && <VideoPlayer ref={ref} url={copy} />}
       <CarouselUI index={index} inverted style={styles.badge}>
-        <Text color="WHITE">hidden</Text>
+        <PlayButton />
       </CarouselUI>
       <Tool index={index} forwardMeshContext={[VideoPlayerContext]} style={styles.tool}>
         <VideoPlayerSlider />
@@ -233,5 +234,13 @@ const styles = StyleSheet.create({
   tool: { paddingHorizontal: 16, paddingVertical: 8 },
   number: { flex: 1, textAlign: 'center', textAlignVertical: 'center' },
   controls: { padding: 8 },
-  badge: { position: 'absolute', alignSelf: 'center', top: '50%' },
+  badge: {
+    position: 'absolute',
+    alignSelf: 'center',
+    top: '50%',
+    marginTop: -28,
+    padding: 16,
+    borderRadius: 28,
+    backgroundColor: CAROUSEL_UI_BACKGROUND,
+  },
 });

@@ -6,6 +6,7 @@ import {
   IconAsText,
   type IconName,
   NonAccessibleText,
+  StyledNestedText,
   selectionJson,
   Text,
 } from 'shared/uiKit';
@@ -29,6 +30,10 @@ const Sizes = () => (
       Runs take their size and colour from <Text weight="bold">the text around</Text>, icons{' '}
       <IconAsText iconName="locked-fill" color="YELLOW_EARTH" /> too
     </Text>
+    <StyledNestedText
+      size="MEDIUM"
+      parts={['Anna ', { text: 'finished', weight: 'bold', color: 'GREEN_LAGOON' }, ' the formwork']}
+    />
     <View style={{ width: 200 }}>
       <Text numberOfLines={1}>{sample}</Text>
       <Text numberOfLines={1} ellipsizeMode="middle">

@@ -14,8 +14,10 @@ afterEach(() => service.close());
 const database = 'projects/p/databases/d';
 const root = `${database}/documents`;
 const listen = (target: object) => ({ database, addTarget: { targetId: 2, ...target } });
-const listenTo = (collectionId: string, query: object = {}) =>
-  listen({ query: { parent: root, structuredQuery: { from: [{ collectionId }], ...query } } });
+const queryOf = (collectionId: string, query: object = {}) => ({
+  query: { parent: root, structuredQuery: { from: [{ collectionId }], ...query } },
+});
+const listenTo = (collectionId: string, query?: object) => listen(queryOf(collectionId, query));
 
 type Parameters = { readonly [name: string]: string | number | undefined };
 const encode = (parameters: Parameters) =>
@@ -86,6 +88,23 @@ test('a client that does not read is not written to without end, and catches up'
   for (let acknowledged = 0; numbers().sort().join() !== expected.sort().join(); ) {
     // A long stream ends by itself, since only with the next one does the client say what has arrived.
     const heard = await hear(id, acknowledged, acknowledged === 0);
+    client.receive(heard.flatMap(([, messages]) => messages));
+    acknowledged = heard.at(-1)?.[0] ?? 0;
+  }
+});
+
+test('a client that asks for much and reads nothing gets its answers one after the other', async () => {
+  const { documents } = await start();
+  for (let n = 0; n < 10; n++) documents.set(`rooms/${n}`, { text: 'x'.repeat(10_000) });
+  const targetIds = Array.from({ length: 40 }, (_, at) => at + 1);
+  const id = await open(...targetIds.map((targetId) => ({ database, addTarget: { ...queryOf('rooms'), targetId } })));
+  const [, , pending] = await read(await call({ SID: id, RID: 2, AID: 0 }, formOf()));
+  expect(pending).toBeLessThan(700_000);
+
+  const client = createModelClient();
+  const isComplete = (targetId: number) => client.sizeOf(targetId) === 10;
+  for (let acknowledged = 0; !targetIds.every(isComplete); ) {
+    const heard = await hear(id, acknowledged);
     client.receive(heard.flatMap(([, messages]) => messages));
     acknowledged = heard.at(-1)?.[0] ?? 0;
   }

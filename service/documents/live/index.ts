@@ -1,6 +1,6 @@
 import { clearInterval, setInterval } from 'node:timers';
-import { notFound, Refusal } from '../../callables/refusal';
 import { parseJson, readBody } from '../../http/body';
+import { notFound, Refusal } from '../../http/refusal';
 import type { Area, Exchange } from '../../http/types';
 import type { Identity } from '../../identity/types';
 import { InvalidInput } from '../invalidInput';
@@ -16,8 +16,10 @@ type Connection = {
   readonly session: Session;
   /** Of a client that is signed in. */
   readonly authorization: string | undefined;
-  /** How many of the client's messages were answered: it repeats those that may have been lost. */
-  answered: number;
+  /** How many of the client's messages have arrived: it repeats those that may have been lost. */
+  received: number;
+  /** Of these, the ones that aren't answered yet. */
+  readonly waiting: Request[];
   isOver: boolean;
 };
 
@@ -25,6 +27,10 @@ const path = '/google.firestore.v1.Firestore/';
 const maximumBody = 1_000_000;
 /** Leaves room for any sensible query. */
 const maximumMessage = 50_000;
+/** Far more than an app listens to at once. */
+const maximumWaiting = 5000;
+/** Anybody can open a channel. Beyond so many, the oldest goes that nobody holds open. */
+const maximumConnections = 10_000;
 
 /**
  * Live queries as the clients' SDK speaks them. A POST opens a channel and says what to listen to, one long GET after
@@ -52,7 +58,12 @@ export function createLiveDocuments({
 
   /** What a client can't be told now it is told with the next change, or when it has caught up. */
   function follow(connection: Connection) {
-    if (!connection.channel.isCongested) tell(connection, connection.session.update);
+    const { channel, session, waiting } = connection;
+    while (!channel.isCongested && !connection.isOver) {
+      const request = waiting.shift();
+      if (!request) return tell(connection, session.update);
+      tell(connection, () => session.answer(request));
+    }
   }
 
   /** Whatever goes wrong ends the stream: the client opens another and goes on from what it was told. */
@@ -69,6 +80,14 @@ export function createLiveDocuments({
       if (!isSignedOut) console.error('A live query failed', error);
       const status = isSignedOut ? 'UNAUTHENTICATED' : 'INTERNAL';
       connection.channel.send([{ error: { status, message: 'The stream has ended' } }]);
+    }
+  }
+
+  function forgetSilentConnection() {
+    for (const { channel } of connections.values()) {
+      if (channel.silentSince === undefined) continue;
+      connections.delete(channel.id);
+      return;
     }
   }
 
@@ -107,9 +126,11 @@ export function createLiveDocuments({
       channel: createChannel(),
       session: createSession(sources, reader),
       authorization: reader && authorization,
-      answered: 0,
+      received: 0,
+      waiting: [],
       isOver: false,
     };
+    if (connections.size >= maximumConnections) forgetSilentConnection();
     connections.set(connection.channel.id, connection);
     timer ??= setInterval(keepAlive, keepAliveMs).unref();
     // Before the reply, by whose delay the client judges when a silent stream is a broken one.
@@ -119,11 +140,13 @@ export function createLiveDocuments({
 
   function receive(connection: Connection, { first, requests }: Messages) {
     requests.forEach((request, at) => {
-      if (first + at < connection.answered) return;
-      if (first + at !== connection.answered) throw new Refusal(400, 'MessageMissing');
-      connection.answered++;
-      tell(connection, () => connection.session.answer(request));
+      if (first + at < connection.received) return;
+      if (first + at !== connection.received) throw new Refusal(400, 'MessageMissing');
+      if (connection.waiting.length === maximumWaiting) throw new Refusal(429, 'TooManyMessages');
+      connection.received++;
+      connection.waiting.push(request);
     });
+    follow(connection);
   }
 
   return {

@@ -1,8 +1,8 @@
 import { openDatabase } from '../../database';
+import { createRandom } from '../../sample/random';
 import { prepareQuery } from '../query';
 import { createDocumentStore } from '../store';
 import { createModelClient, type ServerMessage } from '../testing/modelClient';
-import { createRandom } from '../testing/random';
 import type { Query, ReadAccess, StoredDocument } from '../types';
 import { encodeFields } from '../wireValue';
 import { createHistory } from './history';
@@ -38,7 +38,8 @@ const queries: readonly { readonly asked: object; readonly meant: Omit<Query, 'c
 const seed = Number(process.env.SEED ?? Date.now() % 1_000_000);
 
 test(`a client holds what the queries find, through absences and changes of access (SEED=${seed})`, () => {
-  const { below, chance, several } = createRandom(seed);
+  const { between, chance, several } = createRandom(seed);
+  const below = (end: number) => between(0, end - 1);
   const connection = openDatabase(':memory:');
   const documents = createDocumentStore(connection, { things: ['kind n'] });
   let hiddenKind = -1;

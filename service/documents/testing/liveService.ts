@@ -6,8 +6,8 @@ import {
   type FirestoreSettings,
   initializeFirestore,
 } from 'firebase/firestore';
-import { unauthenticated } from '../../callables/refusal';
 import { openDatabase } from '../../database';
+import { unauthenticated } from '../../http/refusal';
 import { startHttpServer } from '../../http/server';
 import { createLiveDocuments } from '../live';
 import { createDocumentStore, type SearchableStore } from '../store';

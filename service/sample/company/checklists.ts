@@ -1,4 +1,4 @@
-import { column, options, section, titleColumn } from '../makers';
+import { column, options, section, titleColumn } from '../../makers';
 
 const completion = (name: string, done: string, signature: string) =>
   section('completion', name, [

@@ -1,5 +1,5 @@
 import type { RawText, Stored } from 'shared/core/backend/raw/index';
-import type { MessageInput } from '../makers';
+import type { MessageInput } from '../../makers';
 import type { Media } from '../media';
 import type { Random } from '../random';
 import type { Exchange, Line } from './lines';

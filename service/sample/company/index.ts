@@ -1,6 +1,6 @@
 import { roomMemberId, typedDocuments } from '../../access';
 import type { DocumentStore } from '../../documents/types';
-import { createMakers, type Makers, roomColumns } from '../makers';
+import { createMakers, type Makers, roomColumns } from '../../makers';
 import type { Media } from '../media';
 import { createRandom, type Random } from '../random';
 import { dailyLog, defects, deliveries, frenchDefects } from './checklists';

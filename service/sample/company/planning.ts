@@ -1,4 +1,4 @@
-import { colors } from '../makers';
+import { colors } from '../../makers';
 import type { RoomScript } from './rooms';
 import { hour, type Setting } from './setting';
 import { staff, staffIds } from './staff';

@@ -1,4 +1,4 @@
-import type { Makers } from '../makers';
+import type { Makers } from '../../makers';
 import type { Media } from '../media';
 import type { Random } from '../random';
 

@@ -1,6 +1,5 @@
 import { useCallback, useEffect, useMemo } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import { useDebounce } from 'shared/components/workspace/name/useDebounce';
 import type { RoomFilters } from 'shared/core/modules/filter';
 import {
   RoomCardActions,
@@ -13,7 +12,7 @@ import {
 } from 'shared/core/modules/roomCard';
 import { SchemaActions } from 'shared/core/modules/schema';
 import { selectCurrentUserId } from 'shared/core/modules/user';
-import { useLatest } from 'shared/uiKit/hooks';
+import { useDebounce, useLatest } from 'shared/uiKit/hooks';
 
 /** As long as this after the last letter, the back end joins in the search. */
 const TYPING_PAUSE_MS = 400;

@@ -1,5 +1,6 @@
-import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Icon, type IconProps } from '../icons';
+import { Image, type ImageSource } from '../image';
 import { Pressable } from '../pressable';
 import { Text } from '../text';
 import { Color, ColorStyle, type ColorValue, PixelSize, Radius, Spacing } from '../theme';
@@ -9,7 +10,7 @@ type DetailedActionCardProps = {
   subtitle?: string;
   icon?: IconProps['name'];
   iconColor?: ColorValue;
-  image?: ImageSourcePropType;
+  image?: ImageSource;
   onPress?: () => void;
   titleColor?: ColorValue;
   /** None with null. */

@@ -1,5 +1,6 @@
-import { Image, type ImageSourcePropType, StyleSheet, View, type ViewProps } from 'react-native';
+import { StyleSheet, View, type ViewProps } from 'react-native';
 import { Icon, type IconProps } from '../icons';
+import { Image, type ImageSource } from '../image';
 import { NonAccessibleText } from '../text';
 import { Color, type ColorValue, resolveColor } from '../theme';
 import { type AvatarSize, getStylesForSizeAndType } from './geometry';
@@ -9,7 +10,7 @@ type Coloured = { color?: ColorValue; backgroundColor?: ColorValue };
 export type AvatarContent =
   | ({ type: 'icon'; name: IconProps['name'] } & Coloured)
   | ({ type: 'initials'; initials: string } & Coloured)
-  | { type: 'image'; source: ImageSourcePropType }
+  | { type: 'image'; source: ImageSource }
   | { type: 'emoji'; emoji: string; backgroundColor?: ColorValue };
 
 export type AvatarProps = AvatarContent & {
@@ -39,7 +40,7 @@ export function AvatarContentRenderer(props: AvatarContent) {
         </Badge>
       );
     case 'image':
-      return <Image source={props.source} style={styles.picture} />;
+      return <Image source={props.source} preferredSize="thumbnail" contentFit="cover" style={styles.picture} />;
     case 'emoji':
       return (
         <Badge backgroundColor={props.backgroundColor}>

@@ -8,15 +8,15 @@ import { usePortalKey } from '../portal';
 import { Color } from '../theme';
 import { type CarouselInsets, CarouselUi } from './CarouselBars';
 import { CarouselContext, Page } from './CarouselContext';
-import { CarouselList } from './CarouselList';
-import { useLayoutMeasurer } from './measurers';
+import { CarouselPages } from './CarouselPages';
+import { useWidthMeasurer } from './measurers';
 import { createSlots } from './slots';
 import { useAppearing } from './useAppearing';
-import { useDismissal } from './useDismissal';
+import { useDrag } from './useDrag';
 import { type CarouselHandle, useFocus } from './useFocus';
 
 const DISTANCE_TO_TRANSPARENT_ON_DISMISS = 300;
-const LIST_FADE_MS = 500;
+const PAGES_FADE_MS = 500;
 
 type OpenCarouselProps<Item> = {
   items: readonly Item[];
@@ -46,13 +46,16 @@ function OpenCarousel<Item>({
   onFocusedChange,
   disableUi = false,
   width,
-  height,
-}: OpenCarouselProps<Item> & { width: number; height: number }) {
+}: OpenCarouselProps<Item> & { width: number }) {
   const carouselId = `carousel-${usePortalKey()}`;
   const [{ slots, hosts }] = useState(() => createSlots(carouselId));
   const [displayUi, setDisplayUi] = useState(!disableUi);
   const count = items.length;
-  const { listRef, focused, onScroll } = useFocus<Item>({ count, width, initialIndex, handle, onFocusedChange });
+  // Counted in pages, so that a turned phone, whose pages have another width, shows the same one.
+  const position = useSharedValue(initialIndex);
+  const translationY = useSharedValue(0);
+  const { gesture, jumpTo } = useDrag({ position, translationY, width, lastPage: count - 1, onClose });
+  const focused = useFocus({ position, count, jumpTo, handle, onFocusedChange });
   const context = useMeshContextSetup({ focused, displayUi, Page, ...slots });
 
   const toggleUi = useCallback(() => {
@@ -69,29 +72,29 @@ function OpenCarousel<Item>({
       }),
   );
 
-  const translationY = useSharedValue(0);
-  const dismissal = useDismissal(translationY, onClose);
   const backdropStyle = useAnimatedStyle(() => ({
     opacity: Math.max(0, 1 - translationY.get() / DISTANCE_TO_TRANSPARENT_ON_DISMISS),
   }));
-  const appearing = useAppearing(LIST_FADE_MS);
-  const listStyle = useAnimatedStyle(() => ({ transform: [{ translateY: translationY.get() }] }));
+  const appearing = useAppearing(PAGES_FADE_MS);
+  const pagesStyle = useAnimatedStyle(
+    () => ({ transform: [{ translateX: -position.get() * width }, { translateY: translationY.get() }] }),
+    [width],
+  );
   return (
     <CarouselContext value={context}>
       <Animated.View style={[StyleSheet.absoluteFill, styles.black, backdropStyle]} pointerEvents="none" />
-      <GestureDetector gesture={dismissal} touchAction="pan-x">
-        <Animated.View ref={touchClaims.area} style={[StyleSheet.absoluteFill, listStyle, appearing]}>
-          <CarouselList
-            listRef={listRef}
-            items={items}
-            width={width}
-            height={height}
-            initialIndex={initialIndex}
-            keyExtractor={keyExtractor}
-            renderItem={renderItem}
-            onScroll={onScroll}
-            onPress={toggleUi}
-          />
+      <GestureDetector gesture={gesture}>
+        <Animated.View ref={touchClaims.area} style={[StyleSheet.absoluteFill, styles.window, appearing]}>
+          <Animated.View style={[StyleSheet.absoluteFill, pagesStyle]}>
+            <CarouselPages
+              items={items}
+              focused={focused}
+              width={width}
+              keyExtractor={keyExtractor}
+              renderItem={renderItem}
+              onPress={toggleUi}
+            />
+          </Animated.View>
         </Animated.View>
       </GestureDetector>
       {!disableUi && (
@@ -101,13 +104,13 @@ function OpenCarousel<Item>({
   );
 }
 
-/** Pages are as large as the box around them, which is only known once it's there. */
+/** Pages are as wide as the box around them, which is only known once it's there. */
 function CarouselWidthProvider<Item>({ initialIndex = 0, ...props }: OpenCarouselProps<Item>) {
-  const [{ width, height }, onLayout] = useLayoutMeasurer();
-  const isMeasured = width > 0;
+  const [width, onLayout] = useWidthMeasurer(-1);
+  const isMeasured = width > -1;
   return (
     <View style={[styles.box, !isMeasured && styles.black]} pointerEvents="box-none" onLayout={onLayout}>
-      {isMeasured && <OpenCarousel {...props} width={width} height={height} initialIndex={Math.max(0, initialIndex)} />}
+      {isMeasured && <OpenCarousel {...props} width={width} initialIndex={Math.max(0, initialIndex)} />}
     </View>
   );
 }
@@ -118,5 +121,6 @@ export const Carousel = <Item,>({ open, ...props }: OpenCarouselProps<Item> & { 
 
 const styles = StyleSheet.create({
   box: { flexGrow: 1 },
+  window: { overflow: 'hidden' },
   black: { backgroundColor: Color.BLACK },
 });

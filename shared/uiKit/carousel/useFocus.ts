@@ -1,79 +1,45 @@
-import { type Ref, useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
-import type { FlatList, NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
+import { type Ref, useEffect, useImperativeHandle, useState } from 'react';
+import { type SharedValue, useAnimatedReaction } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
 import { useLatest } from '../hooks';
-import { paging } from './paging';
-
-const REALIGNMENT_DELAY_MS = 100;
-/** Aligned for so long, the list will stay where it is. */
-const SETTLING_MS = 150;
 
 export type CarouselHandle = { goto(index: number): void };
 
 type Focus = {
+  position: SharedValue<number>;
   count: number;
-  width: number;
-  initialIndex: number;
+  jumpTo: (page: number) => void;
   handle?: Ref<CarouselHandle>;
   onFocusedChange?: (index: number) => void;
 };
 
-/** Which page is looked at: the one whose middle is nearest to the screen's. */
-export function useFocus<Item>({ count, width, initialIndex, handle, onFocusedChange }: Focus) {
-  const listRef = useRef<FlatList<Item>>(null);
-  const [focused, setFocused] = useState(initialIndex);
-  const latest = useLatest({ focused, count, width, onFocusedChange });
-
-  const jumpTo = useCallback((index: number) => paging.jumpTo(listRef.current, index), []);
-  const goto = useCallback(
-    (index: number) => {
-      setFocused(index);
-      jumpTo(index);
+/** Which page is looked at: the one whose middle is nearest to the screen's, also while the pages move. */
+export function useFocus({ position, count, jumpTo, handle, onFocusedChange }: Focus): number {
+  const [focused, setFocused] = useState(() => position.get());
+  const latest = useLatest({ count, focused, jumpTo, onFocusedChange });
+  const focus = (index: number) => {
+    if (index >= 0 && index < latest.current.count) setFocused(index);
+  };
+  useAnimatedReaction(
+    () => Math.floor(position.get() + 0.5),
+    (nearest, previous) => {
+      if (previous !== null && nearest !== previous) scheduleOnRN(focus, nearest);
     },
-    [jumpTo],
   );
-  useImperativeHandle(handle, () => ({ goto }), [goto]);
+
+  const goto = (index: number) => {
+    if (index < 0 || index >= latest.current.count) return;
+    latest.current.jumpTo(index);
+    setFocused(index);
+  };
+  const latestGoto = useLatest(goto);
+  useImperativeHandle(handle, () => ({ goto: (index) => latestGoto.current(index) }), [latestGoto]);
 
   useEffect(() => latest.current.onFocusedChange?.(focused), [focused, latest]);
 
   // When the last page goes while it's looked at, the one before takes its place.
   useEffect(() => {
-    if (count > 0 && latest.current.focused >= count) goto(count - 1);
-  }, [count, goto, latest]);
-
-  // A turned phone has pages of another width. Until the list is back in place, where it stands says nothing.
-  const alignedWidth = useRef(width);
-  const alignment = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const align = useCallback(() => {
-    jumpTo(latest.current.focused);
-    clearTimeout(alignment.current);
-    alignment.current = setTimeout(() => {
-      alignment.current = undefined;
-    }, SETTLING_MS);
-  }, [jumpTo, latest]);
-  useLayoutEffect(() => {
-    if (alignedWidth.current === width) return;
-    alignedWidth.current = width;
-    align();
-    // Some lists only now know how long they have become.
-    const timer = setTimeout(align, REALIGNMENT_DELAY_MS);
-    return () => clearTimeout(timer);
-  }, [width, align]);
-
-  const onScroll = useCallback(
-    ({ nativeEvent: { contentOffset, layoutMeasurement } }: NativeSyntheticEvent<NativeScrollEvent>) => {
-      const position = contentOffset.x / layoutMeasurement.width;
-      const { focused, count, width } = latest.current;
-      // The phone has been turned just now, and the pages don't know yet.
-      if (Math.abs(layoutMeasurement.width - width) > 1) return;
-      if (alignment.current !== undefined) {
-        // A page that was still on its way goes on to where it would have belonged before.
-        if (Math.abs(position - focused) > 0.01) align();
-        return;
-      }
-      const candidate = Math.floor(position + 0.5);
-      if (candidate >= 0 && candidate < count) setFocused(candidate);
-    },
-    [latest, align],
-  );
-  return { listRef, focused, onScroll };
+    if (count > 0 && latest.current.focused >= count) latestGoto.current(count - 1);
+  }, [count, latest, latestGoto]);
+  return focused;
 }

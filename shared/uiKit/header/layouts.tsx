@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
-import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
+import { type LayoutChangeEvent, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useFontScale } from '../phone/textScale';
 import { Text } from '../text';
 import { Spacing } from '../theme';
 
@@ -17,25 +18,47 @@ export type ComplexHeaderLayoutProps = HeaderSides & {
   headerTitle?: string;
 };
 
+type SideProps = {
+  isRight?: boolean;
+  isSpaced: boolean;
+  style?: StyleProp<ViewStyle>;
+  /** Told what the side itself needs: it may be as wide as the other one. */
+  onWidth?: (width: number) => void;
+  children?: ReactNode;
+};
+
+const Side = ({ isRight = false, isSpaced, style, onWidth, children }: SideProps) => (
+  <View style={[styles.side, isRight && styles.rightSide, style]}>
+    <View
+      style={[styles.row, isSpaced && (isRight ? styles.rightSpace : styles.leftSpace)]}
+      onLayout={({ nativeEvent }: LayoutChangeEvent) => onWidth?.(nativeEvent.layout.width)}
+    >
+      {children}
+    </View>
+  </View>
+);
+
 export function ComplexHeaderLayout(props: ComplexHeaderLayoutProps) {
   const { headerLeft, headerRight, headerOverflow = false, centerHeader = true, header, headerTitle } = props;
   const [leftWidth, setLeftWidth] = useState(0);
   const [rightWidth, setRightWidth] = useState(0);
-  const measureWith = (set: (width: number) => void) => (event: LayoutChangeEvent) =>
-    set(event.nativeEvent.layout.width);
-  // Both sides as wide as the wider one: that is what keeps the middle in the middle.
-  const minWidth = centerHeader ? Math.max(leftWidth, rightWidth) : undefined;
+  // Who needs large texts needs them whole: the title then leaves the middle when it would be cut there.
+  const mayLeaveMiddle = useFontScale() > 1 && Boolean(headerTitle);
+  const getSideStyle = (ownWidth: number): ViewStyle => {
+    if (!centerHeader) return {};
+    // Both sides as wide as the wider one: that is what keeps the middle in the middle.
+    return mayLeaveMiddle
+      ? { flexGrow: 1, flexBasis: 0, minWidth: ownWidth }
+      : { minWidth: Math.max(leftWidth, rightWidth) };
+  };
   return (
     <View style={styles.layout}>
       {(headerLeft || !headerOverflow) && (
-        <View
-          style={[styles.left, { minWidth }, (Boolean(headerLeft) || centerHeader) && styles.leftSpace]}
-          onLayout={measureWith(setLeftWidth)}
-        >
+        <Side isSpaced={Boolean(headerLeft) || centerHeader} style={getSideStyle(leftWidth)} onWidth={setLeftWidth}>
           {headerLeft}
-        </View>
+        </Side>
       )}
-      <View style={[styles.middle, centerHeader && styles.centred]}>
+      <View style={[styles.middle, centerHeader && styles.centred, centerHeader && mayLeaveMiddle && styles.fitted]}>
         {headerTitle ? (
           <Text weight="medium" size="TITLE" numberOfLines={1} style={styles.title} accessibilityRole="header">
             {headerTitle}
@@ -45,12 +68,14 @@ export function ComplexHeaderLayout(props: ComplexHeaderLayoutProps) {
         )}
       </View>
       {(headerRight || !headerOverflow) && (
-        <View
-          style={[styles.right, { minWidth }, (Boolean(headerRight) || centerHeader) && styles.rightSpace]}
-          onLayout={measureWith(setRightWidth)}
+        <Side
+          isRight
+          isSpaced={Boolean(headerRight) || centerHeader}
+          style={getSideStyle(rightWidth)}
+          onWidth={setRightWidth}
         >
           {headerRight}
-        </View>
+        </Side>
       )}
     </View>
   );
@@ -58,24 +83,25 @@ export function ComplexHeaderLayout(props: ComplexHeaderLayoutProps) {
 
 export const SimpleHeaderLayout = ({ headerLeft, headerRight, headerOverflow = false }: HeaderSides) => (
   <View style={[styles.layout, styles.apart]}>
-    {(headerLeft || !headerOverflow) && (
-      <View style={[styles.left, Boolean(headerLeft) && styles.leftSpace]}>{headerLeft}</View>
-    )}
+    {(headerLeft || !headerOverflow) && <Side isSpaced={Boolean(headerLeft)}>{headerLeft}</Side>}
     {(headerRight || !headerOverflow) && (
-      <View style={[styles.right, Boolean(headerRight) && styles.rightSpace]}>{headerRight}</View>
+      <Side isRight isSpaced={Boolean(headerRight)}>
+        {headerRight}
+      </Side>
     )}
   </View>
 );
 
-const side = { flexDirection: 'row', alignItems: 'center', flexShrink: 0 } as const;
 const styles = StyleSheet.create({
   layout: { flexDirection: 'row', alignItems: 'center', width: '100%', paddingHorizontal: Spacing.S16 },
   apart: { justifyContent: 'space-between' },
-  left: { ...side, justifyContent: 'flex-start' },
+  side: { flexDirection: 'row', flexShrink: 0 },
+  rightSide: { justifyContent: 'flex-end' },
+  row: { flexDirection: 'row', alignItems: 'center' },
   leftSpace: { paddingRight: Spacing.S16 },
-  right: { ...side, justifyContent: 'flex-end' },
   rightSpace: { paddingLeft: Spacing.S16 },
   middle: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   centred: { justifyContent: 'center' },
+  fitted: { flexGrow: 0, flexBasis: 'auto' },
   title: { textAlign: 'center', flexShrink: 1 },
 });

@@ -3,7 +3,15 @@ import { createStackNavigator } from '@react-navigation/stack';
 import { act, render, renderHook } from '@testing-library/react-native';
 import { memo } from 'react';
 import { BackHandler, Text } from 'react-native';
-import { createMeshContext, useAndroidBackHandler, useMeshContext, useMeshContextSetup, useUpdate } from '.';
+import {
+  createMeshContext,
+  useAndroidBackHandler,
+  useCallbackRealtime,
+  useEffectRealtime,
+  useMeshContext,
+  useMeshContextSetup,
+  useUpdate,
+} from '.';
 
 test('an effect on updates never runs after the first drawing', async () => {
   const effect = jest.fn();
@@ -14,6 +22,27 @@ test('an effect on updates never runs after the first drawing', async () => {
   expect(effect).not.toHaveBeenCalled();
   await rerender({ value: 2 });
   expect(effect).toHaveBeenCalledTimes(1);
+});
+
+test('live values are the latest ones, and make nothing start again', async () => {
+  const runs: unknown[] = [];
+  const { result, rerender } = await renderHook(
+    ({ room, count }: { room: string; count: number }) => {
+      useEffectRealtime(([latest]) => void runs.push([room, latest]), [room], [count]);
+      return useCallbackRealtime(([latest], name: string) => `${name} ${latest}`, [room], [count]);
+    },
+    { initialProps: { room: 'a', count: 1 } },
+  );
+  const first = result.current;
+  await rerender({ room: 'a', count: 2 });
+  expect(result.current).toBe(first);
+  expect(first('Ada')).toBe('Ada 2');
+  await rerender({ room: 'b', count: 3 });
+  expect(result.current).not.toBe(first);
+  expect(runs).toEqual([
+    ['a', 1],
+    ['b', 3],
+  ]);
 });
 
 const Site = createMeshContext<{ room: string; count: number }>();

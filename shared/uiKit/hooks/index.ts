@@ -6,7 +6,6 @@ export {
   useCombinedRefs,
   useHover,
   useInputDefaultValueBehavior,
-  useLatest,
   usePrevious,
   useRender,
   useUpdate,
@@ -14,3 +13,4 @@ export {
 } from './state';
 export { useAndroidBackHandler } from './useAndroidBackHandler';
 export { useBooleanFromSharedValue } from './useBooleanFromSharedValue';
+export { useCallbackRealtime, useDebounce, useEffectRealtime, useLatest } from './values';

@@ -1,4 +1,5 @@
 import { type DependencyList, type Ref, useCallback, useEffect, useReducer, useRef, useState } from 'react';
+import { useLatest } from './values';
 
 /** Gives [the value, set it to true, set it to false]. */
 export function useBooleanState(initial = false): readonly [boolean, () => void, () => void] {
@@ -6,13 +7,6 @@ export function useBooleanState(initial = false): readonly [boolean, () => void,
   const setTrue = useCallback(() => setValue(true), []);
   const setFalse = useCallback(() => setValue(false), []);
   return [value, setTrue, setFalse];
-}
-
-/** The latest value, for handlers that must not change when it does. */
-export function useLatest<Value>(value: Value): { readonly current: Value } {
-  const latest = useRef(value);
-  latest.current = value;
-  return latest;
 }
 
 /** Draws the calling component again. */

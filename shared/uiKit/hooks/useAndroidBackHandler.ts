@@ -2,7 +2,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect } from 'react';
 import { backButton } from '../phone/backButton';
 import type { BackHandler } from '../phone/contract';
-import { useLatest } from './state';
+import { useLatest } from './values';
 
 /**
  * Asks the handler about presses of the phone's back button while the screen around it has the focus, and always where

@@ -1,9 +1,10 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Image, type ImageSourcePropType, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from '../hooks';
 import { Icon, type IconProps } from '../icons';
+import { Image, type ImageSource } from '../image';
 import { dimmedWhilePressed, Pressable } from '../pressable';
 import { SheetScrollView } from '../sheet';
 import { Text } from '../text';
@@ -14,7 +15,7 @@ export type ActionSheetOptionRecord = {
   onPress?: () => void;
   icon?: IconProps['name'];
   /** Shown when there is no icon. */
-  image?: ImageSourcePropType;
+  image?: ImageSource;
   style?: 'default' | 'destructive';
   testID?: string;
 };

@@ -1,2 +1,3 @@
+export { Collapsible } from './Collapsible';
 export { FadeIn, type SlideDirection, SlideIn } from './transitions';
 export { type AnimationState, usePresence } from './usePresence';

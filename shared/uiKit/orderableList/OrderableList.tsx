@@ -127,7 +127,7 @@ export function OrderableList<Row extends { readonly index: number }>({
     paddingTop: paddingTop + (isLifted ? roomBelow : 0),
     paddingBottom: paddingBottom + (isLifted ? 0 : roomBelow),
   };
-  const rowProps = { RowRenderer: RowRenderer as ComponentType<never>, withHandle };
+  const rowProps = { RowRenderer: RowRenderer as ComponentType<object>, withHandle };
   return (
     <Animated.View
       ref={list}

@@ -29,7 +29,7 @@ export const Handle = ({ color }: { color: ColorValue }) => (
 type OrderableRowProps = {
   rowKey: string;
   data: object;
-  RowRenderer: ComponentType<never>;
+  RowRenderer: ComponentType<object>;
   style?: StyleProp<ViewStyle>;
   withHandle: boolean;
   disabled: boolean;
@@ -48,10 +48,9 @@ export const RowContent = memo(function RowContent({
   RowRenderer,
   data,
 }: Pick<OrderableRowProps, 'RowRenderer' | 'data'>) {
-  const Renderer = RowRenderer as ComponentType<object>;
   return (
     <View style={styles.content}>
-      <Renderer {...data} />
+      <RowRenderer {...data} />
     </View>
   );
 });

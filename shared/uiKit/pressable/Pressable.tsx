@@ -7,6 +7,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { keepFocus } from '../phone/keepFocus';
 
 export type PressableProps = Omit<NativePressableProps, 'children' | 'hitSlop' | 'id'> & {
   children?: ReactNode;
@@ -25,7 +26,10 @@ const TouchMargin = ({ size }: { size: number }) => (
 // Both platforms would wait to see whether a touch turns into a scroll. People want to see at once that it was felt.
 const answerAtOnce = { unstable_pressDelay: 0, delayPressIn: 0 };
 
-/** What every pressable thing of the kit is made of. It has a role for screen readers and answers a touch at once. */
+/**
+ * What every pressable thing of the kit is made of. It has a role for screen readers, answers a touch at once, and lets
+ * whoever writes go on writing.
+ */
 export function Pressable({ children, hitSlop, id, disabled, ...props }: PressableProps) {
   return (
     <NativePressable
@@ -35,6 +39,7 @@ export function Pressable({ children, hitSlop, id, disabled, ...props }: Pressab
       hitSlop={hitSlop}
       disabled={disabled}
       {...answerAtOnce}
+      {...keepFocus}
       {...props}
     >
       {device.isBrowser && hitSlop ? <TouchMargin size={hitSlop} /> : null}

@@ -6,7 +6,7 @@ import { dismissNativeKeyboard } from '../hooks';
 import { Icon } from '../icons';
 import { FadeIn } from '../motion';
 import { dimmedWhilePressed, Pressable } from '../pressable';
-import { DISABLE_AUTOCOMPLETE_PROPS, Field, type FieldHandle, keepFocus } from '../textInput';
+import { DISABLE_AUTOCOMPLETE_PROPS, Field, type FieldHandle } from '../textInput';
 import { ColorStyle, PixelSize, Spacing } from '../theme';
 import { styleObject } from './styleObject';
 
@@ -63,7 +63,7 @@ export function SearchField({
     dismissNativeKeyboard();
   };
   return (
-    <View style={styles.row} {...keepFocus}>
+    <View style={styles.row}>
       <Pressable
         accessible={false}
         role="presentation"

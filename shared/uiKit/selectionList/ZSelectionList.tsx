@@ -5,9 +5,9 @@ import { type ScrollViewProps, type StyleProp, StyleSheet, View, type ViewStyle 
 import { normalizeTextForSearch } from 'shared/core/domain/condition';
 import { useLatest } from '../hooks';
 import type { IconProps } from '../icons';
+import { Collapsible } from '../motion';
 import { SheetScrollView } from '../sheet';
 import { Color, ColorStyle, Spacing } from '../theme';
-import { Foldable } from './Foldable';
 import { LoadingFooter, LoadMoreErrorFooter } from './footers';
 import { ZSelectionListItemBasic } from './items';
 import { SelectAllRow, ZSelectionListCell } from './rows';
@@ -146,7 +146,7 @@ export function ZSelectionList(props: ZSelectionListProps) {
       renderItem={renderRow}
       keyExtractor={getIdentifier}
       renderScrollComponent={SheetScrollView}
-      ListHeaderComponent={<Foldable open={hasSelectAll}>{selectAllRow}</Foldable>}
+      ListHeaderComponent={<Collapsible open={hasSelectAll}>{selectAllRow}</Collapsible>}
       ListFooterComponent={
         footer || isLoadingMore || hasError ? (
           <>

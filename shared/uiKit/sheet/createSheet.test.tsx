@@ -73,6 +73,21 @@ function Opener() {
   return null;
 }
 
+test('an orphan opened while the last one leaves stays when that has gone', async () => {
+  const { queryByText } = await render(
+    <PortalProvider>
+      <Opener />
+      <PortalHost />
+    </PortalProvider>,
+  );
+  await act(async () => openOrphan());
+  await act(async () => host.onClose());
+  const leaving = host;
+  await act(async () => openOrphan());
+  await act(async () => leaving.onClosed?.());
+  expect(queryByText(/a/)).not.toBeNull();
+});
+
 test('an orphan outlives who opened it, and goes once it has closed', async () => {
   const draw = (hasOpener: boolean) => (
     <PortalProvider>

@@ -89,10 +89,13 @@ function useOrphanSheet(Sheet: AnySheet, props?: PortalProps) {
   const hostname = props?.portalHostname;
   const open = (argument?: object) => {
     const orphanProps = { ...definedOf(props), ...(isPressEvent(argument) ? undefined : definedOf(argument)) };
-    const onClosed = () => removeElement(key, hostname);
     count.current += 1;
-    // A key of its own, so that one opened while the last is still on its way out starts afresh.
-    addElement(<Orphan key={count.current} Sheet={Sheet} props={orphanProps} onClosed={onClosed} />, key, hostname);
+    const ownCount = count.current;
+    // One that is opened while the last is still on its way out takes its place, and must not go with it.
+    const onClosed = () => {
+      if (ownCount === count.current) removeElement(key, hostname);
+    };
+    addElement(<Orphan key={ownCount} Sheet={Sheet} props={orphanProps} onClosed={onClosed} />, key, hostname);
   };
   return { open };
 }

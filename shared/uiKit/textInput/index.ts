@@ -1,3 +1,4 @@
+export { keepFocus } from '../phone/keepFocus';
 export { DISABLE_AUTOCOMPLETE_PROPS } from './autocomplete';
 export { CompactTextInput } from './CompactTextInput';
 export { BaseTextInputComponent, DroppableInput } from './DroppableInput';
@@ -6,7 +7,6 @@ export { Field, type FieldHandle, type FieldProps } from './field/Field';
 export { type FieldStatus, getFieldColors } from './fieldColors';
 export { HelperText } from './HelperText';
 export { InputFocusContext, useInputFocusContextProviderValue } from './inputFocus';
-export { keepFocus } from './keepFocus';
 export { LimitedTextInput } from './LimitedTextInput';
 export { TextInput, type TextInputProps } from './TextInput';
 export { TextInputWithAutoSize } from './TextInputWithAutoSize';

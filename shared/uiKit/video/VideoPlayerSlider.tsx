@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { useAnimatedReaction, useDerivedValue, useSharedValue } from 'react-native-reanimated';
 import { useBooleanFromSharedValue, useMeshContext } from '../hooks';
 import { Slider } from '../slider';
-import { Spacing } from '../theme';
-import { AnimatedText } from './AnimatedText';
+import { AnimatedText } from '../text';
+import { Color, Spacing } from '../theme';
 import { VideoPlayerContext } from './VideoPlayerContext';
 import { writeDuration } from './writeDuration';
 
@@ -74,6 +74,6 @@ export function VideoPlayerSlider() {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S8 },
   slider: { flexGrow: 1 },
-  time: { width: 55, textAlign: 'left' },
+  time: { width: 55, textAlign: 'left', color: Color.WHITE },
   remaining: { textAlign: 'right' },
 });

@@ -3,8 +3,7 @@ import { useSelector } from 'react-redux';
 import { Api } from 'shared/core/backend/api';
 import { useApiError } from 'shared/core/modules/apiCalls';
 import { selectIsInternetReachable } from 'shared/core/modules/app';
-import { useUpdate } from 'shared/uiKit/hooks';
-import { useDebounce } from './useDebounce';
+import { useDebounce, useUpdate } from 'shared/uiKit/hooks';
 
 type Availability = {
   /** Translated; empty without an error. */

@@ -174,13 +174,20 @@ describe('an input in which people can be mentioned', () => {
     expect(placeCursor).toHaveBeenCalledWith(3);
   });
 
-  test('what was sent leaves the input a moment later', () => {
+  test('suggests at once, also for a keyboard that reports no cursor', () => {
+    const { input, showMentions } = open('Hi|');
+    input.ingestText('Hi @a');
+    expect(showMentions).toHaveBeenCalledWith('a');
+  });
+
+  test('what was sent leaves the input a moment later, and what was typed since stays', () => {
     jest.useFakeTimers();
     const { input } = open('Hi [@Ann]|');
     input.clear();
     expect(input.getText()).toBe('Hi @Ann');
+    input.ingestText('Hi @Ann!');
     jest.advanceTimersByTime(1);
-    expect(input.getSegments()).toEqual([]);
+    expect(show(input.getSegments())).toBe('!');
     jest.useRealTimers();
   });
 });

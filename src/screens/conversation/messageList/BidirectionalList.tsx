@@ -80,8 +80,11 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
     return rows.findIndex((row) => row !== BEGINNING && isSought(row));
   };
 
-  const position = usePosition(list, rows.length, onMove);
   const isDragging = useRef(false);
+  const position = usePosition(list, rows.length, (distance) => {
+    onMove(distance);
+    if (isDragging.current) props.onScroll(position.getScrollInfo());
+  });
   const settling = useRef<ReturnType<typeof setTimeout>>(undefined);
   const latest = useLatest({ ...props, findRow });
 
@@ -120,7 +123,6 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
     settling.current = setTimeout(() => {
       isDragging.current = false;
     }, SETTLE_MS);
-    if (isDragging.current) latest.current.onScroll(position.getScrollInfo());
   };
   const dragProps = useMemo(
     () =>
@@ -167,6 +169,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
           }}
           onLoad={opening.onArrival}
           onScroll={handleScroll}
+          onMomentumScrollEnd={handleScroll}
           scrollEventThrottle={1}
           onContentSizeChange={position.onContentSizeChange}
           keyboardShouldPersistTaps="handled"

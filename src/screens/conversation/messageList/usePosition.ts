@@ -42,8 +42,12 @@ export function usePosition<Row>(
         const isSameRows = rowCountBefore === latest.current.rowCount;
         state.current.rowCount = latest.current.rowCount;
         // What to do about new rows is for others to say.
-        if (isSameRows && distance <= AT_END) list.current?.scrollToOffset({ offset: scrollHeight, animated: false });
-        else follow({ ...info, scrollHeight });
+        if (isSameRows && distance <= AT_END) {
+          list.current?.scrollToOffset({ offset: scrollHeight, animated: false });
+          return;
+        }
+        // The list has moved along with what stands in it, and says nothing of that.
+        follow({ ...info, scrollHeight, scroll: list.current?.getAbsoluteLastScrollOffset() ?? info.scroll });
       },
 
       onAreaLayout({ nativeEvent: { layout } }: LayoutChangeEvent) {

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
-import { usePresence } from '../motion';
 import { animationDurations } from '../theme';
+import { usePresence } from './usePresence';
 
 const timing = { duration: animationDurations.COLLAPSIBLE };
 
 /** Folds its children to nothing while it isn't open. */
-export function Foldable({ open, children }: { open: boolean; children: ReactNode }) {
+export function Collapsible({ open, children }: { open: boolean; children?: ReactNode }) {
   const { isDrawn, progress } = usePresence({ open, timing, isInitiallyThere: true });
   const fullHeight = useSharedValue(0);
   const style = useAnimatedStyle(() => ({

@@ -1,5 +1,5 @@
 import type { RawPoolRole, RawRoleId } from 'shared/core/backend/raw/index';
-import { poolMemberId } from '../../access/documentIds';
+import { poolMemberId } from '../access/documentIds';
 import { roomColumns as defaultRoomColumns, rootSection, type SchemaElement } from './schemaElements';
 import type { Made, Workshop } from './workshop';
 

@@ -1,5 +1,6 @@
 import type { RawAttachment, RawText, Stored } from 'shared/core/backend/raw/index';
-import { fileOf, type Message, textIn } from './media';
+import { fileOf, type Message } from './media';
+import { summarize } from './messageSummary';
 import { showRoom } from './roomCards';
 import type { Made, Workshop } from './workshop';
 
@@ -63,24 +64,14 @@ export function messageMakers({ documents, createId, now }: Workshop) {
     const newest = made.at(-1);
     if (!newest) return made;
     const lastEventAt = newest.createdAt;
-    const last = made.findLast(({ type }) => type !== 'log');
+    const last = made.findLast((message) => message.type !== 'log');
     documents.collection('rooms').update(roomId, {
       lastEventAt,
       updatedAt: lastEventAt,
-      ...(last && { lastMessage: summaryOf(last) }),
+      ...(last && { lastMessage: summarize(documents, last.id, last) }),
     });
     showRoom(documents, roomId);
     return made;
-  }
-
-  function summaryOf(message: Made<'messages-projection-2n'>) {
-    const nameOf = (userId: string) => documents.collection('users').get(userId)?.fields.username ?? '';
-    const words = textIn(message).map((part) => {
-      if (part.type === 'text') return part.content;
-      return part.type === 'mention' ? `@${nameOf(part.userId)}` : '@everyone';
-    });
-    const { id, type, senderId, createdAt } = message;
-    return { id, type, senderId, createdAt, text: words.join('') };
   }
 
   return {

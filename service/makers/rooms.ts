@@ -1,6 +1,6 @@
 import type { RawRoomVisibility } from 'shared/core/backend/raw/index';
-import { nullId, roomMemberId } from '../../access/documentIds';
-import { idOf } from '../../access/typedDocuments';
+import { nullId, roomMemberId } from '../access/documentIds';
+import { idOf } from '../access/typedDocuments';
 import { propertiesOf, type Values } from './properties';
 import { showRoom } from './roomCards';
 import { columnsOf } from './schemaElements';

@@ -1,4 +1,4 @@
-import { nullId } from '../../access/documentIds';
+import { nullId } from '../access/documentIds';
 import { fileOf } from './media';
 import type { Made, Workshop } from './workshop';
 

@@ -1,4 +1,4 @@
-import type { DocumentStore } from '../../documents/types';
+import type { DocumentStore } from '../documents/types';
 import { directoryMakers } from './directories';
 import { messageMakers } from './messages';
 import { peopleMakers } from './people';

@@ -1,5 +1,5 @@
-import { type CollectionName, type FieldsOf, type TypedDocuments, typedDocuments } from '../../access/typedDocuments';
-import type { DocumentStore } from '../../documents/types';
+import { type CollectionName, type FieldsOf, type TypedDocuments, typedDocuments } from '../access/typedDocuments';
+import type { DocumentStore } from '../documents/types';
 
 /** A stored document together with its id. */
 export type Made<Name extends CollectionName> = { readonly id: string } & FieldsOf<Name>;

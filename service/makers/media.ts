@@ -1,5 +1,5 @@
 import type { RawDirectoryFile, RawText, Stored } from 'shared/core/backend/raw/index';
-import type { FieldsOf } from '../../access/typedDocuments';
+import type { FieldsOf } from '../access/typedDocuments';
 
 export type Message = FieldsOf<'messages-projection-2n'>;
 

@@ -1,6 +1,6 @@
 import type { RawProperty, Stored } from 'shared/core/backend/raw/index';
-import { nullId, roomMemberId } from '../../access/documentIds';
-import type { FieldsOf, TypedDocuments } from '../../access/typedDocuments';
+import { nullId, roomMemberId } from '../access/documentIds';
+import type { FieldsOf, TypedDocuments } from '../access/typedDocuments';
 
 type Room = FieldsOf<'rooms'>;
 type UserRoom = FieldsOf<'userRooms'>;

@@ -1,8 +1,8 @@
 import { type StyleProp, StyleSheet, TextInput, type TextStyle } from 'react-native';
 import Animated, { type SharedValue, useAnimatedProps } from 'react-native-reanimated';
 import { adaptText } from '../phone/textScale';
-import { getFontFamilyFromWeight } from '../text/typeface';
-import { Color, FontSize } from '../theme';
+import { ColorStyle, FontSize } from '../theme';
+import { getFontFamilyFromWeight } from './typeface';
 
 const AnimatedTextInput = Animated.createAnimatedComponent(TextInput);
 
@@ -29,7 +29,7 @@ const styles = StyleSheet.create({
     ...adaptText({ fontSize: FontSize.MEDIUM }, false),
     fontFamily: getFontFamilyFromWeight('regular'),
     fontVariant: ['tabular-nums'],
-    color: Color.WHITE,
+    color: ColorStyle.FONT_HIGH_EMPHASIS,
     padding: 0,
   },
 });

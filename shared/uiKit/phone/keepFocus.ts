@@ -1,0 +1,2 @@
+/** On a phone, pressing something takes the focus from no field. */
+export const keepFocus: object = {};
