@@ -21,18 +21,28 @@ export interface Database {
   close(): void;
 }
 
+function connect(file: string) {
+  const connection = new Libsql(file);
+  try {
+    connection.exec(`
+      PRAGMA journal_mode = WAL;
+      PRAGMA locking_mode = EXCLUSIVE;
+      PRAGMA synchronous = NORMAL;
+      PRAGMA foreign_keys = ON;
+    `);
+  } catch (error) {
+    if ((error as { code?: string }).code !== 'SQLITE_BUSY') throw error;
+    throw new Error(`${file} is in use: another back end runs on the same folder`);
+  }
+  return connection;
+}
+
 /**
  * An answered write is on disk: the write-ahead log survives a killed process. The file belongs to this process alone,
  * which keeps some of its state in memory; being spared the locks also makes every call a fifth faster.
  */
 export function openDatabase(file: string): Database {
-  const connection = new Libsql(file);
-  connection.exec(`
-    PRAGMA journal_mode = WAL;
-    PRAGMA locking_mode = EXCLUSIVE;
-    PRAGMA synchronous = NORMAL;
-    PRAGMA foreign_keys = ON;
-  `);
+  const connection = connect(file);
   const statements = new Map<string, Statement>();
   const commitListeners: (() => void)[] = [];
   const rollbackListeners: (() => void)[] = [];

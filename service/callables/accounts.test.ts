@@ -66,6 +66,8 @@ test('a newcomer gives a name, a job and an address', async () => {
   expect(await codeOf('')).toBe('MalformedEmailAddress');
   expect(await codeOf('ann@acme.com')).toBe('MailAlreadySetOnAnotherAccount');
   const { result } = await call(newcomer, 'setOwnMail', { mail: 'eva@acme.com' });
+  expect((await call(newcomer, 'setOwnMail', { mail: 'Eva@acme.com' })).result).toBeDefined();
+  expect(await call(newcomer, 'setOwnMail', { mail: 'thief@example.com' })).toMatchObject({ status: 403 });
   const again = await signIn(service.url, (result as { newAuthToken: string }).newAuthToken);
   expect((await call(again, 'getUserContactInfos', { userId: 'new', poolId: 'pool' })).result).toMatchObject({
     email: 'eva@acme.com',

@@ -91,6 +91,8 @@ export const accountCallables = serve<keyof AccountCalls>({
   setOwnMail: {
     payload: z.object({ mail: shortText }),
     run({ identity, user: { userId } }, { mail }) {
+      // Only the first one: whoever may change the address may soon change the password. That takes a fresh sign-in.
+      if (identity.find(userId)?.email && identity.findByEmail(mail)?.userId !== userId) throw forbidden();
       identity.setEmail(userId, mail);
       return { newAuthToken: identity.createCustomToken(userId) };
     },

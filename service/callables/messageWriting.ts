@@ -32,7 +32,7 @@ export function requireWriter(context: CallContext, roomId: string): FieldsOf<'r
 /** Of all that one person sends to a room, the same message always has the same id. */
 function toMessageId({ user }: Pick<CallContext, 'user'>, { roomId, optimisticId }: NewMessage): string {
   const name = JSON.stringify([user.userId, roomId, optimisticId]);
-  return createHash('sha256').update(name).digest('base64url').slice(0, 20);
+  return createHash('sha256').update(name).digest('hex').slice(0, 20);
 }
 
 export const isKnownMessage = (context: CallContext, message: NewMessage): boolean =>

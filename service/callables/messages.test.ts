@@ -101,6 +101,26 @@ test.each([
   expect(service.files.exists(`maps/${count},0.jpg`)).toBe(status === 200);
 });
 
+test('a long text is whole in its room and short on the cards of all members', async () => {
+  const roomId = openRoom();
+  const content = 'x'.repeat(50_000);
+  expect(await call('ann', 'addTextMessage', { roomId, optimisticId: 'a', text: words(content) })).toEqual({
+    status: 200,
+  });
+  expect(messagesIn(roomId)).toMatchObject([{ text: words(content) }]);
+  expect(cardOf(roomId, 'ben')?.lastMessageInfo?.text).toHaveLength(301);
+});
+
+test.each<[string, string, object]>([
+  ['a text of a book', 'addTextMessage', { text: words('x'.repeat(50_001)) }],
+  ['thousands of mentions', 'addTextMessage', { text: Array(5000).fill({ type: 'mention', userId: 'ben' }) }],
+  ['a mention of another document', 'addTextMessage', { text: [{ type: 'mention', userId: 'ben/secrets/a' }] }],
+  ['a place on no map', 'addGeolocationMessage', { geolocation: { coords: { latitude: 1e300, longitude: 0 } } }],
+  ['thousands of files', 'createFolderUploadPaths', { filenames: Array(5000).fill('a.jpg') }],
+])('%s is refused', async (_, name, payload) => {
+  expect(await call('ann', name, { roomId: openRoom(), optimisticId: 'a', ...payload })).toMatchObject({ status: 400 });
+});
+
 describe('files', () => {
   const upload = async (roomId: string, filename: string, content: Buffer) => {
     const answer = await call('ann', 'createFileMessageUploadPath', { roomId, filename });

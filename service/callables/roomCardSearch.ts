@@ -5,7 +5,7 @@ import { type FieldsOf, nullId, typedDocuments } from '../access';
 import type { DocumentStore } from '../documents/types';
 import { forbidden } from '../http/refusal';
 import { documentId, listOf, shortText } from './payloads';
-import { isGranted, isSuperadmin } from './rights';
+import { findPoolMember, isGranted, isSuperadmin } from './rights';
 import type { CallContext } from './types';
 
 const cursor = z.object({ id: shortText, lastEventAt: z.iso.datetime() });
@@ -77,6 +77,7 @@ function readCards({ documents, user }: CallContext, { poolId, filters }: Search
 /** Whether people who are not in a room may see it. */
 function createAccessTest(context: CallContext, poolId: string): (card: Entry) => boolean {
   if (isSuperadmin(context)) return () => true;
+  if (!findPoolMember(context, poolId, context.user.userId)) return () => false;
   const allowed = {
     private: false,
     pool: isGranted(context, poolId, 'Members.view'),

@@ -57,6 +57,16 @@ test.each([
   expect(await call(who, name, { roomId: makeRoom(), ...payload })).toMatchObject({ status });
 });
 
+test('a guest gives a room its first place on the map, but does not move it', async () => {
+  const roomId = makeRoom();
+  const set = (latitude: number) =>
+    call('guest', 'setRoomLocationFromMessage', { roomId, geolocation: { coords: { latitude, longitude: 4 } } });
+  expect(await set(45)).toEqual({ status: 200 });
+  expect(await set(46)).toMatchObject({ status: 403 });
+  const place = collection('rooms').get(roomId)?.fields.record.properties.geolocation;
+  expect(place?.value).toEqual({ coords: { latitude: 45, longitude: 4 } });
+});
+
 test('a new room holds what its schema has a column for', async () => {
   const recordProperties = {
     title: { columnType: 'shortText', value: 'Lift' },
@@ -145,6 +155,8 @@ test('a deleted room leaves nothing behind, and the room of everybody stays', as
 
   const everyone = makeRoom({ type: 'everyone', visibility: 'pool' });
   expect(await call('owner', 'deleteRoom', { roomId: everyone })).toMatchObject({ status: 403 });
+  const hidden = await call('mason', 'toggleRoomVisibility', { roomId: everyone, visibility: 'private' });
+  expect(hidden).toMatchObject({ status: 403 });
 });
 
 describe('the search in the home list', () => {

@@ -62,6 +62,8 @@ export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> 
       const columns = columnsOf(requireRoomSchema(context, room.poolId).rootSection);
       const column = columns.find(({ definition }) => definition.type === 'geolocation');
       if (!column) throw notFound('Column');
+      // Whoever is in the room may fill the gap. To change what somebody chose is to edit the room.
+      if (room.record.properties[column.key]?.value) requireGranted(context, room.poolId, 'Room.edit');
       changeRecord(context, roomId, room, { [column.key]: { columnType: 'geolocation', value } });
     },
   },
@@ -75,7 +77,8 @@ export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> 
   toggleRoomVisibility: {
     payload: z.object({ roomId, visibility: z.enum(['private', 'pool', 'administrator']) }),
     run(context, { roomId, visibility }) {
-      const { poolId, members } = requireRoom(context, roomId);
+      const { poolId, members, type } = requireRoom(context, roomId);
+      if (type === 'everyone') throw forbidden();
       if (!isSuperadmin(context)) {
         requireOwnView(context, roomId);
         requireGranted(context, poolId, 'Members.view');

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { forbidden } from '../http/refusal';
+import { requireWriter } from './messageWriting';
 import { documentId, filename, listOf } from './payloads';
-import { requireRoom } from './rights';
 import { serve } from './serve';
 
 /** Where a call that names uploaded files has to look whether they came for it. */
@@ -12,7 +12,7 @@ export const uploadCallables = serve<'createFolderUploadPaths' | 'createUserSpac
   createFolderUploadPaths: {
     payload: z.object({ roomId: documentId, filenames: listOf(filename) }),
     run(context, { roomId, filenames }) {
-      requireRoom(context, roomId);
+      requireWriter(context, roomId);
       return filenames.map((name) => context.files.createUploadTarget(uploadFolderOfRoom(roomId), name));
     },
   },

@@ -148,7 +148,12 @@ const tests: { readonly [Operator in FieldFilter['operator']]: (value: Value) =>
   'is-nan': () => equals(Number.NaN),
 };
 
+/** The hosted database takes no more either. */
+const mostOptions = 30;
+
 export function listOf(value: Value): readonly Value[] {
-  if (!Array.isArray(value)) throw new InvalidInput('This operator takes a list');
+  if (!Array.isArray(value) || value.length > mostOptions) {
+    throw new InvalidInput(`This operator takes a list of up to ${mostOptions} values`);
+  }
   return value;
 }

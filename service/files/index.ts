@@ -1,9 +1,8 @@
 import { createHash, randomUUID } from 'node:crypto';
-import { createWriteStream, mkdirSync, rmSync, statSync } from 'node:fs';
-import { readFile, rename, rm } from 'node:fs/promises';
+import { mkdirSync, rmSync, statSync } from 'node:fs';
+import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { Readable } from 'node:stream';
-import { pipeline } from 'node:stream/promises';
 import type { Database } from '../database';
 import { streamBody } from '../http/body';
 import { contentTypeOf } from '../http/contentTypes';
@@ -13,6 +12,7 @@ import { sendFile } from '../http/sendFile';
 import type { Area, Exchange } from '../http/types';
 import { createSigner, loadSecret } from './signatures';
 import type { FileStore } from './types';
+import { writeWhole } from './writeWhole';
 
 type Options = {
   folder: string;
@@ -58,17 +58,8 @@ export function createFileStore({
   const addressOf = (storagePath: string, query: Record<string, string>) =>
     `${publicUrl}${areaPath}${storagePath.split('/').map(encodeURIComponent).join('/')}?${new URLSearchParams(query)}`;
 
-  /** A reader finds the whole file or none. */
-  async function store(storagePath: string, content: AsyncIterable<Buffer>): Promise<void> {
-    const temporary = join(incoming, randomUUID());
-    try {
-      await pipeline(content, createWriteStream(temporary));
-      await rename(temporary, localPath(storagePath));
-    } catch (error) {
-      await rm(temporary, { force: true });
-      throw error;
-    }
-  }
+  const store = (storagePath: string, content: AsyncIterable<Buffer>) =>
+    writeWhole(localPath(storagePath), join(incoming, randomUUID()), content);
 
   async function receive({ request, response, url }: Exchange, storagePath: string): Promise<void> {
     const expires = url.searchParams.get('expires') ?? '';

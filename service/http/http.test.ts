@@ -139,9 +139,10 @@ test('closing lets a request end and cuts what would never end', async () => {
 
 test('an error says nothing of its cause, and the next request is answered', async () => {
   const log = jest.spyOn(console, 'error').mockImplementation();
-  const answer = await fetch(`${server.url}/broken?token=1234`);
+  const answer = await fetch(`${server.url}/broken/rooms/secret.pdf?token=1234`);
   expect([answer.status, await answer.text()]).toEqual([500, expect.not.stringContaining('1234')]);
-  expect(JSON.stringify(log.mock.calls)).not.toContain('token');
+  expect(JSON.stringify(log.mock.calls)).toContain('/broken/rooms');
+  expect(JSON.stringify(log.mock.calls)).not.toMatch(/token|secret/);
   log.mockRestore();
 
   const socket = connect(Number(new URL(server.url).port), '127.0.0.1');

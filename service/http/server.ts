@@ -10,6 +10,10 @@ import type { Area } from './types';
 export type HttpServer = { readonly url: string; close(): Promise<void> };
 type Assembly = { readonly areas: readonly Area[] };
 
+/** A film takes its time to get out of a building site. The usual limit of five minutes would cut it off each time. */
+const requestTimeout = 60 * 60 * 1000;
+/** What goes on sends at least a sign of life every half minute. */
+const silenceLimitMs = 2 * 60 * 1000;
 /** What is still open then (a listener's channel, a stalled download) is cut. */
 const closingGraceMs = 500;
 
@@ -22,7 +26,8 @@ export async function startHttpServer<Assembled extends Assembly>(
   assemble: (url: string) => Assembled,
 ): Promise<HttpServer & Assembled> {
   let areas: readonly Area[] = [];
-  const server = createServer((request, response) => void answer(areas, request, response));
+  const server = createServer({ requestTimeout }, (request, response) => void answer(areas, request, response));
+  server.setTimeout(silenceLimitMs);
   server.listen(port, host);
   await once(server, 'listening');
   const url = urlOf(server.address() as AddressInfo);
@@ -64,7 +69,9 @@ async function answer(areas: readonly Area[], request: IncomingMessage, response
   } catch (error) {
     // The other side has gone: nobody is left to tell, and nothing is wrong here.
     if (response.destroyed || request.errored) return;
-    if (!(error instanceof Refusal)) console.error(request.method, request.url?.replace(/\?.*/, ''), error);
+    // Further on in an address stand the names of files, the keys of invitations and signatures.
+    if (!(error instanceof Refusal))
+      console.error(request.method, /^(\/[^/?]*){0,2}/.exec(request.url ?? '')?.[0], error);
     if (response.headersSent) response.destroy();
     else sendError(response, error);
   }

@@ -1,7 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { mkdirSync, readdirSync, rmSync, statSync } from 'node:fs';
-import { rename, rm, writeFile } from 'node:fs/promises';
+import { rm } from 'node:fs/promises';
 import { join } from 'node:path';
+import { Readable } from 'node:stream';
+import { writeWhole } from '../files/writeWhole';
 
 /**
  * Files that can be made again, up to a number of bytes. What was used longest ago goes first; after a restart, what
@@ -43,11 +45,8 @@ export function createCopyCache(folder: string, maximumBytes: number) {
       remember(name, size);
       return pathOf(name);
     },
-    /** A reader finds the whole file or none. */
     async add(name: string, content: Buffer): Promise<void> {
-      const part = pathOf(`${randomUUID()}.part`);
-      await writeFile(part, content);
-      await rename(part, pathOf(name));
+      await writeWhole(pathOf(name), pathOf(`${randomUUID()}.part`), Readable.from([content]));
       remember(name, content.length);
     },
   };

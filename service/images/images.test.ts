@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, rmdirSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import sharp from 'sharp';
@@ -95,6 +95,20 @@ test.each([
   ['half a picture', () => askFor('cut.png', 'containMax=9x9'), 415],
   ['a picture that would fill the memory', () => askFor('bomb.png', 'containMax=9x9'), 415],
 ])('%s is refused', async (_, request, status) => expect((await request()).status).toBe(status));
+
+test('a copy that can not be kept leaves nothing behind', async () => {
+  const copies = join(folder, 'copies');
+  const before = readdirSync(copies);
+  await askFor('turned.jpg', 'coverMax=99x99');
+  const [name = ''] = readdirSync(copies).filter((copy) => !before.includes(copy));
+  rmSync(join(copies, name));
+  mkdirSync(join(copies, name));
+  const log = jest.spyOn(console, 'error').mockImplementation();
+  expect((await askFor('turned.jpg', 'coverMax=99x99')).status).toBe(500);
+  log.mockRestore();
+  expect(readdirSync(copies)).toEqual(expect.not.arrayContaining([expect.stringMatching(/part$/)]));
+  rmdirSync(join(copies, name));
+});
 
 test('many requests at once are all answered, from a cache that stays small', async () => {
   const sides = Array.from({ length: 60 }, (_, index) => 100 + (index % 30) * 10);

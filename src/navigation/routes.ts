@@ -1,3 +1,4 @@
+import { type ConversationRoutes, conversationScreens } from 'src/screens/conversation';
 import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
 import { type HomeRoutes, homeScreens } from 'src/screens/home';
 import { type OnboardingRoutes, onboardingScreens } from 'src/screens/onboarding';
@@ -9,9 +10,15 @@ import type { ScreenRecords } from './types';
  * Every screen of the app by the name of its route. A feature joins in by a line in each of the two records; the stack
  * that shows the route names it too.
  */
-export type AppRoutes = DeveloperRoutes & HomeRoutes & OnboardingRoutes & SignInRoutes & WebViewRoutes;
+export type AppRoutes = ConversationRoutes &
+  DeveloperRoutes &
+  HomeRoutes &
+  OnboardingRoutes &
+  SignInRoutes &
+  WebViewRoutes;
 
 export const screens: ScreenRecords<AppRoutes> = {
+  ...conversationScreens,
   ...developerScreens,
   ...homeScreens,
   ...onboardingScreens,

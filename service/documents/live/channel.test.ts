@@ -159,6 +159,14 @@ test.each([
   { title: 'an unknown operator', message: listenTo('rooms', fieldFilter('constructor', { integerValue: 1 })) },
   { title: 'an unknown value', message: listenTo('rooms', fieldFilter('EQUAL', { geoPointValue: {} })) },
   { title: 'a list operator without a list', message: listenTo('rooms', fieldFilter('IN', { integerValue: 1 })) },
+  {
+    title: 'any of thousands of values',
+    message: listenTo('rooms', fieldFilter('IN', { arrayValue: { values: Array(2000).fill({ nullValue: null }) } })),
+  },
+  {
+    title: 'an order by hundreds of fields',
+    message: listenTo('rooms', { orderBy: Array(200).fill({ field }) }),
+  },
   { title: 'endless filters', message: listenTo('rooms', { where: nest(500, fieldFilter('EQUAL', {}).where) }) },
   { title: 'an empty field name', message: listenTo('rooms', { orderBy: [{ field: { fieldPath: 'a..b' } }] }) },
   { title: 'a limit below one', message: listenTo('rooms', { limit: 0 }) },

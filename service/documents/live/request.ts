@@ -143,8 +143,11 @@ function readFilter(filter: unknown, names: Names, depth = 0): Filter {
 const lookUp = <Entry>(table: { readonly [name: string]: Entry }, name: unknown): Entry | undefined =>
   typeof name === 'string' && Object.hasOwn(table, name) ? table[name] : undefined;
 
+/** Of orders and of filters: each is a question about every document. */
+const longestList = 100;
+
 function listOf(value: unknown): readonly unknown[] {
-  if (!Array.isArray(value)) throw new InvalidInput('A list is missing');
+  if (!Array.isArray(value) || value.length > longestList) throw new InvalidInput('A list is missing, or too long');
   return value;
 }
 

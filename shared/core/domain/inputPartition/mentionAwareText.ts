@@ -57,14 +57,16 @@ export class MentionAwareText {
     this.displayMentionSelection();
   }
 
-  /** Takes out what is there now. What is typed in the moment until then stays. */
+  /** Takes out what is there now. What is typed behind it in the moment until then stays. */
   clear(): void {
     const sentText = this.getText();
     this.isClearing = true;
     setTimeout(() => {
       this.isClearing = false;
-      if (this.getText().startsWith(sentText)) this.markedText.removeTextInRange(new Span(0, sentText.length));
-      else this.markedText.setTextAndMarkers();
+      const { length } = this.getText().startsWith(sentText) ? sentText : this.getText();
+      this.markedText.removeTextInRange(new Span(0, length));
+      const cursor = Math.max(0, this.getCursor() - length);
+      this.updateSelection({ start: cursor, end: cursor });
       this.render();
     }, CLEAR_DELAY_MS);
   }

@@ -1,6 +1,7 @@
 import type { StoredState } from '../../runtime/persistedEntry';
 import { updateNetworkState } from '../app/actions';
 import { logOfflineMessageEvent, offlineMessageReducers } from '.';
+import { offlineMessageSendSuccess } from './actions';
 import { offlineMessagePersistConfig } from './state';
 
 jest.mock('platform/storage', () => ({ legacyStorage: { getItem: async () => undefined } }));
@@ -43,4 +44,12 @@ test('developers see the last 21 events, newest first', () => {
   const { lastActions } = [...events, online].reduce(offlineMessageReducers, offlineMessageReducers(undefined, online));
   expect(lastActions).toHaveLength(21);
   expect(lastActions.map(({ action }) => action).slice(0, 2)).toEqual([online, events.at(-1)]);
+});
+
+test('of a message that was sent they see which one it was, and not what it says', () => {
+  const reference = { senderId: 'ann', roomId: 'site', optimisticId: 'a', writtenAt: 1 };
+  const sent = offlineMessageSendSuccess({ ...reference, type: 'text', text: [{ type: 'text', content: 'Secret' }] });
+  const { lastActions } = offlineMessageReducers(undefined, sent);
+  expect(lastActions).toMatchObject([{ action: { type: sent.type, payload: { roomId: 'site', optimisticId: 'a' } } }]);
+  expect(JSON.stringify(lastActions)).not.toContain('Secret');
 });

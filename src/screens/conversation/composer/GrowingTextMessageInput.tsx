@@ -73,7 +73,7 @@ export function GrowingTextMessageInput({
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row' },
+  row: { flex: 1, flexDirection: 'row' },
   field: {
     flexGrow: 1,
     minHeight: ACTION_SIZE,
@@ -82,5 +82,5 @@ const styles = StyleSheet.create({
   },
   // One line is as high as the buttons beside it.
   text: { paddingVertical: Spacing.S12 },
-  sendButton: { position: 'absolute', right: -ROOM_FOR_BUTTON, bottom: 0 },
+  sendButton: { position: 'absolute', right: 0, bottom: 0 },
 });

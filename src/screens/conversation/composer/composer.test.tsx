@@ -202,11 +202,14 @@ describe('suggestions', () => {
     expect(suggested()).toEqual(names);
   });
 
-  test('show nobody who has left, and nobody at all once the field has lost the focus', async () => {
+  test('show nobody who has left, and nobody at all once the text was sent or the field left', async () => {
     const { dispatch } = await open();
     await type('@');
     await dispatch(setMembers(['ann', 'zoe']));
     expect(suggested()).toEqual(['everyone', 'Zoë Élan']);
+    await press(send());
+    expect(suggested()).toEqual([]);
+    await type('@');
     await fireEvent(field(), 'blur');
     expect(suggested()).toEqual([]);
   });

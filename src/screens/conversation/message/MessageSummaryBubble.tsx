@@ -1,14 +1,20 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { getMaxWidthOfMessage, isReplyOrForward, messageStyles, useMessageStyles } from 'shared/components/message';
 import { isNative } from 'shared/core/backend/documents/isNative';
+import { Icon, Spacing } from 'shared/uiKit';
 import { MessageSummary } from './quote/MessageSummary';
 import { MessageWithHeader } from './quote/MessageWithHeader';
 import type { MessageBodyProps } from './types';
 
+const icons = { image: 'image-03', video: 'play', document: 'file-04', geolocation: 'map-04' } as const;
+
 /** Says in words what a message holds that has no look of its own. */
 export function MessageSummaryBubble({ message, answer, onLongPress, sizerWidth }: MessageBodyProps) {
   const { isReply } = message;
-  const { messageStyle, textContainerStyle, textStyle } = useMessageStyles({ isReply, isFontSizeLargeBody: true });
+  const { messageStyle, textContainerStyle, textStyle, textColor } = useMessageStyles({
+    isReply,
+    isFontSizeLargeBody: true,
+  });
   const isFramed = isReplyOrForward(message);
   return (
     <View style={[messageStyles.messageBox, { maxWidth: getMaxWidthOfMessage(isNative(), sizerWidth) }]}>
@@ -18,10 +24,16 @@ export function MessageSummaryBubble({ message, answer, onLongPress, sizerWidth 
         onLongPressPreview={() => onLongPress(message)}
         withBubbleStyle={isFramed}
       >
-        <View style={[!isFramed && messageStyle, textContainerStyle]}>
-          <MessageSummary message={message} dark={isReply} textStyle={textStyle} withFilename />
+        <View style={[!isFramed && messageStyle, textContainerStyle, styles.row]}>
+          {message.type in icons && <Icon name={icons[message.type as keyof typeof icons]} color={textColor} />}
+          <MessageSummary message={message} dark={isReply} textStyle={[textStyle, styles.text]} withFilename />
         </View>
       </MessageWithHeader>
     </View>
   );
 }
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S8 },
+  text: { flexShrink: 1 },
+});

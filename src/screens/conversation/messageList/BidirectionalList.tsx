@@ -2,6 +2,7 @@ import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/
 import { type ReactElement, type Ref, useCallback, useImperativeHandle, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ScrollInfo } from 'shared/core/modules/messageWindow';
+import { Spacing } from 'shared/uiKit';
 import { useLatest } from 'shared/uiKit/hooks';
 import { listenToDrags, type ScrollEvent } from './drags';
 import { usePosition } from './usePosition';
@@ -156,6 +157,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
           getItemType={(row) => (row === BEGINNING ? BEGINNING : getItemType(row))}
           ListHeaderComponent={<View style={styles.earlierEdge}>{earlierEdgeComponent}</View>}
           ListFooterComponent={laterEdgeComponent}
+          contentContainerStyle={styles.content}
           maintainVisibleContentPosition={{ startRenderingFromBottom: true }}
           initialScrollIndex={start < 0 ? undefined : start}
           initialScrollIndexParams={{
@@ -183,6 +185,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
 
 const styles = StyleSheet.create({
   area: { flex: 1 },
+  content: { paddingBottom: Spacing.S8 },
   empty: { flex: 1, justifyContent: 'flex-end' },
   earlierEdge: { height: EARLIER_EDGE_HEIGHT },
 });

@@ -18,6 +18,7 @@ export const MessageText = memo(function MessageText({
   const { t } = useTranslation();
   const openActions = useCallback(() => onLongPress(message), [onLongPress, message]);
   const isFramed = isReplyOrForward(message);
+  const hasReactions = utils.messageHasReactions(message);
   return (
     <View style={[messageStyles.messageBox, { maxWidth: getMaxWidthOfMessage(isNative(), sizerWidth) }]}>
       <MessageWithHeader
@@ -30,9 +31,9 @@ export const MessageText = memo(function MessageText({
           isReply={message.isReply}
           text={message.text}
           modifiedText={message.textModifiedAt && t('modified')}
-          style={styles.text}
+          style={hasReactions ? styles.textAboveReactions : styles.text}
           withBubbleStyle={!isFramed}
-          hasReactions={utils.messageHasReactions(message)}
+          hasReactions={hasReactions}
           isFontSizeLargeBody
           onLongPress={openActions}
         />
@@ -41,4 +42,5 @@ export const MessageText = memo(function MessageText({
   );
 });
 
-const styles = StyleSheet.create({ text: { paddingVertical: Spacing.S8, paddingHorizontal: Spacing.S12 } });
+const text = { paddingVertical: Spacing.S8, paddingHorizontal: Spacing.S12 };
+const styles = StyleSheet.create({ text, textAboveReactions: { ...text, paddingBottom: Spacing.S12 } });
