@@ -1,102 +1,87 @@
-/**
- * How fast a conversation is, in Chromium against a real back end with the app built by `node scripts/buildApp.mjs web`:
- *
- *     npx tsx bench/conversation.ts [live] [opening] [scrolling]
- */
-import { existsSync } from 'node:fs';
-import { mkdtemp, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { type Browser, chromium, type Page } from '@playwright/test';
-import { buildPage } from '../e2e/platform/buildPage';
+import type { Browser, Page } from '@playwright/test';
 import { Finger } from '../e2e/support/finger';
 import { type BackEnd, startBackEnd } from '../testing/backEnd';
-import { signIn } from '../testing/caller';
+import { type Caller, signIn } from '../testing/caller';
 import { makeDocuments } from '../testing/makeDocuments';
+import { builds } from './support/builds';
+import { measureFrames } from './support/frames';
+import { phone } from './support/phone';
+import { openSdkPage, startSdkBackEnd } from './support/sdkPage';
+import { median, percentile } from './support/statistics';
+import type { Comparison, Measures } from './types';
 
 declare global {
   interface Window {
-    /** When each piece of the page was first drawn, with all its words. */
-    drawn: { words: string; at: number }[];
-    /** When the listener was told of each message, by its words. */
-    heardAt: Record<string, number>;
+    /** When each new text was first drawn, or heard of by the bare listener. */
+    noticed: { words: string; at: number }[];
   }
 }
 
-const minute = 60_000;
-const startAt = Date.parse('2026-01-05T08:00:00Z');
-const appFolder = process.env.APP ?? join(__dirname, '../dist/web');
-
-const percentile = (values: readonly number[], share: number): number =>
-  [...values].sort((a, b) => a - b)[Math.min(values.length - 1, Math.floor(values.length * share))] ?? Number.NaN;
-const median = (values: readonly number[]) => percentile(values, 0.5);
-const format = (milliseconds: number) => `${milliseconds.toFixed(1)} ms`;
+const words = 'The wall on the second floor is dry and can be painted tomorrow if the weather holds'.split(' ');
 
 function makeHistory(length: number) {
-  const words = 'The wall on the second floor is dry and can be painted tomorrow if the weather holds'.split(' ');
   return Array.from({ length }, (_, number) => ({
     senderId: number % 3 === 0 ? 'ann' : 'ben',
-    createdAt: new Date(startAt + number * minute),
     text: `${number}: ${words.slice(0, 2 + ((number * 7) % words.length)).join(' ')}`,
   }));
 }
+/** Of a message in such a history. */
+const beginning = (number: number) => new RegExp(`^${number}: `);
 
-async function makeRoom(backEnd: BackEnd, roomId: string, length: number): Promise<void> {
+/** Rooms of Ann's and Ben's that they have read to the end, named after the number of their messages. */
+async function makeRooms(backEnd: BackEnd, ...lengths: readonly number[]): Promise<void> {
   await makeDocuments(backEnd, (make) => {
     make.makePool({ id: 'acme' });
-    make.makeUser({ id: 'ann', pools: { acme: 'standard' } });
-    make.makeUser({ id: 'ben', pools: { acme: 'standard' } });
-    make.makeRoom({ id: roomId, poolId: 'acme', memberIds: ['ann', 'ben'] });
-    const made = make.makeMessages(roomId, makeHistory(length));
-    make.readRoom({ roomId, userIds: ['ann', 'ben'], message: made.at(-1) });
+    for (const id of ['ann', 'ben']) make.makeUser({ id, pools: { acme: 'standard' } });
+    for (const length of lengths) {
+      const { id: roomId } = make.makeRoom({
+        id: `room-${length}`,
+        title: `${length} messages`,
+        poolId: 'acme',
+        memberIds: ['ann', 'ben'],
+      });
+      make.makeMessages(roomId, makeHistory(length));
+      make.readRoom({ roomId, userIds: ['ann', 'ben'] });
+    }
   });
+  for (const userId of ['ann', 'ben']) await backEnd.createAccount({ userId });
 }
 
-/** Notes the frame in which something new is first shown. */
+/** Runs in the page. Notes the frame in which something new is first shown. */
 function watchPage(): void {
-  window.drawn = [];
+  window.noticed = [];
   new MutationObserver((records) => {
     const pieces = records.flatMap(({ addedNodes }) => Array.from(addedNodes, (node) => node.textContent ?? ''));
     requestAnimationFrame(() => {
       const at = Date.now();
-      window.drawn.push(...pieces.map((words) => ({ words, at })));
+      window.noticed.push(...pieces.map((words) => ({ words, at })));
     });
   }).observe(document, { childList: true, subtree: true });
 }
 
-const findDrawn = (page: Page, words: string): Promise<number> =>
-  page.evaluate((words) => window.drawn.find((piece) => piece.words.includes(words))?.at ?? Number.NaN, words);
+async function findNotice(page: Page, text: string): Promise<number> {
+  const notice = await page.waitForFunction(
+    (text) => window.noticed.find((piece) => piece.words.includes(text))?.at,
+    text,
+  );
+  return Number(await notice.jsonValue());
+}
 
 async function openPhone(browser: Browser, backEnd: BackEnd): Promise<Page> {
-  const context = await browser.newContext({
-    baseURL: backEnd.url,
-    viewport: { width: 390, height: 844 },
-    hasTouch: true,
-    isMobile: true,
-    permissions: ['notifications'],
-  });
+  const context = await browser.newContext({ ...phone, baseURL: backEnd.url });
   const page = await context.newPage();
+  await page.addInitScript(watchPage);
   await page.goto(`/auth?token=${await backEnd.customToken('ann')}`);
-  await page.locator('#splash').waitFor({ state: 'detached' });
   return page;
 }
 
-/** A page with nothing but the database's client, told of the same messages. */
-async function openBareListener(browser: Browser, backEnd: BackEnd, roomId: string): Promise<Page> {
-  const folder = await mkdtemp(join(tmpdir(), 'listener-'));
-  await buildPage(folder, 'Listener');
-  const page = await (await browser.newContext({ baseURL: backEnd.url })).newPage();
-  await page.route(`${backEnd.url}/**`, (route) => {
-    const { pathname } = new URL(route.request().url());
-    const file = join(folder, pathname === '/' ? 'index.html' : pathname);
-    return existsSync(file) ? route.fulfill({ path: file }) : route.continue();
-  });
-  await page.goto('/');
+/** The room as the bare client hears of it. */
+async function listenBarely(browser: Browser, backEnd: BackEnd, roomId: string): Promise<Page> {
+  const page = await openSdkPage(browser, backEnd, 'ann');
   await page.evaluate(
-    async ({ token, roomId }) => {
-      window.heardAt = {};
-      await window.platform.identity.signInWithCustomToken(token);
-      await new Promise<void>((resolve) => {
+    (roomId) =>
+      new Promise<void>((resolve) => {
+        window.noticed = [];
         window.platform.documentDatabase.watchQuery(
           {
             collection: 'messages-projection-2n',
@@ -109,118 +94,88 @@ async function openBareListener(browser: Browser, backEnd: BackEnd, roomId: stri
           {
             next({ docs }) {
               for (const document of docs) {
-                const [part] = (document.data()?.text ?? []) as { content: string }[];
-                if (part) window.heardAt[part.content] ??= Date.now();
+                window.noticed.push({ words: JSON.stringify(document.data()?.text), at: Date.now() });
               }
               resolve();
             },
           },
         );
-      });
-    },
-    { token: await backEnd.customToken('ann'), roomId },
+      }),
+    roomId,
   );
-  await rm(folder, { recursive: true });
   return page;
 }
 
-/** From the call that writes a message until its row is drawn, next to the bare listener. */
-async function measureLive(browser: Browser, backEnd: BackEnd): Promise<void> {
-  await makeRoom(backEnd, 'live', 100);
-  const phone = await openPhone(browser, backEnd);
-  await phone.addInitScript(watchPage);
-  await phone.goto('/conversations/live');
-  await phone.getByText(/^99: /).waitFor();
-  const listener = await openBareListener(browser, backEnd, 'live');
-  const ben = await signIn(backEnd.url, await backEnd.customToken('ben'));
-  const [heard, drawn]: [number[], number[]] = [[], []];
+async function measureArrival(browser: Browser): Promise<Comparison> {
+  const backEnds = [await startBackEnd({ appFolder: builds.app }), await startSdkBackEnd()] as const;
+  for (const backEnd of backEnds) await makeRooms(backEnd, 100);
+  const app = await openPhone(browser, backEnds[0]);
+  await app.getByText('100 messages').tap();
+  await app.getByText(beginning(99)).waitFor();
+  const listener = await listenBarely(browser, backEnds[1], 'room-100');
+
+  const [ours, bare]: [number[], number[]] = [[], []];
+  const ways = [
+    { page: app, times: ours, ben: await signIn(backEnds[0].url, await backEnds[0].customToken('ben')) },
+    { page: listener, times: bare, ben: await signIn(backEnds[1].url, await backEnds[1].customToken('ben')) },
+  ];
+  const write = (ben: Caller, content: string) =>
+    ben.call('v69-addTextMessage', { roomId: 'room-100', optimisticId: content, text: [{ type: 'text', content }] });
   for (let number = 0; number < 30; number += 1) {
-    const content = `Live ${number}`;
-    const writtenAt = Date.now();
-    await ben.call('v69-addTextMessage', { roomId: 'live', optimisticId: content, text: [{ type: 'text', content }] });
-    await phone.getByText(content, { exact: true }).waitFor();
-    heard.push((await listener.evaluate((text) => window.heardAt[text] ?? Number.NaN, content)) - writtenAt);
-    drawn.push((await findDrawn(phone, content)) - writtenAt);
-    // The next one shall not be part of the same burst.
-    await phone.waitForTimeout(400);
+    for (const { page, times, ben } of ways) {
+      const writtenAt = Date.now();
+      await write(ben, `Live ${number}.`);
+      times.push((await findNotice(page, `Live ${number}.`)) - writtenAt);
+    }
+    // Messages in one burst may come together.
+    await app.waitForTimeout(400);
   }
-  const [listenerTime, rowTime] = [median(heard), median(drawn)];
-  console.log(
-    `A new message: bare listener ${format(listenerTime)}, row drawn ${format(rowTime)}, ` +
-      `${(rowTime / listenerTime).toFixed(2)} times`,
-  );
+  return { ours: median(ours), bare: median(bare), goal: { times: 1.5 } };
 }
 
-/** From the moment the conversation is on screen until its messages are. The length of the history must not matter. */
-async function measureOpening(browser: Browser, backEnd: BackEnd): Promise<void> {
-  const lengths = [100, 100_000];
-  for (const length of lengths) await makeRoom(backEnd, `room-${length}`, length);
-  const times = new Map<number, number[]>(lengths.map((length) => [length, []]));
-  for (let round = 0; round < 15; round += 1) {
-    for (const length of lengths) {
+async function measureOpening(browser: Browser): Promise<Comparison> {
+  const [short, long] = [100, 100_000] as const;
+  const backEnd = await startBackEnd({ appFolder: builds.app });
+  await makeRooms(backEnd, short, long);
+  const times = { [short]: [] as number[], [long]: [] as number[] };
+  for (let round = 0; round < 12; round += 1) {
+    for (const length of [short, long] as const) {
       // Each time on a phone that has never seen the room.
-      const phone = await openPhone(browser, backEnd);
-      await phone.addInitScript(watchPage);
-      await phone.goto(`/conversations/room-${length}`);
-      await phone.getByText(new RegExp(`^${length - 1}: `)).waitFor();
-      times.get(length)?.push((await findDrawn(phone, `${length - 1}: `)) - (await findDrawn(phone, 'Chat')));
-      await phone.context().close();
+      const page = await openPhone(browser, backEnd);
+      await page.getByText(`${length} messages`).waitFor();
+      // Until the home screen has settled.
+      await page.waitForTimeout(500);
+      const tappedAt = Date.now();
+      await page.getByText(`${length} messages`).tap();
+      await page.getByText(beginning(length - 1)).waitFor();
+      times[length].push((await findNotice(page, `${length - 1}: `)) - tappedAt);
+      await page.context().close();
     }
   }
-  const [short = 0, long = 0] = lengths.map((length) => median(times.get(length) ?? []));
-  console.log(
-    `Opening a room: 100 messages ${format(short)}, 100,000 messages ${format(long)}, ${(long / short).toFixed(2)} times`,
-  );
+  return { ours: median(times[long]), bare: median(times[short]), goal: { times: 1.1 } };
 }
 
-/** How long each frame lasts while one scrolls through 10,000 messages that are all there. */
-async function measureScrolling(browser: Browser, backEnd: BackEnd): Promise<void> {
+async function measureScrolling(browser: Browser): Promise<Comparison> {
   const length = 10_000;
-  await makeRoom(backEnd, 'long', length);
-  const phone = await openPhone(browser, backEnd);
-  await phone.goto('/conversations/long');
-  await phone.getByText(new RegExp(`^${length - 1}: `)).waitFor();
-  await phone.mouse.move(200, 400);
-  const beginning = phone.getByText("It's the beginning of your project diary!");
-  while (!(await beginning.isVisible())) await phone.mouse.wheel(0, -20_000);
+  const backEnd = await startBackEnd({ appFolder: builds.app });
+  await makeRooms(backEnd, length);
+  const page = await openPhone(browser, backEnd);
+  await page.getByText(`${length} messages`).tap();
+  await page.getByText(beginning(length - 1)).waitFor();
+  // Up to the first message: one page after the other comes in.
+  await page.mouse.move(200, 400);
+  const first = page.getByText(beginning(0));
+  while (!(await first.isVisible())) await page.mouse.wheel(0, -20_000);
 
-  const finger = await Finger.of(phone);
-  const frames = phone.evaluate(async () => {
-    const lengths: number[] = [];
-    let last = await new Promise(requestAnimationFrame);
-    for (const end = performance.now() + 10_000; performance.now() < end; ) {
-      const now = await new Promise(requestAnimationFrame);
-      lengths.push(now - last);
-      last = now;
-    }
-    return lengths;
+  const finger = await Finger.of(page);
+  const frames = await measureFrames(page, async () => {
+    for (let flick = 0; flick < 30; flick += 1) await finger.drag({ x: 200, y: 700 }, { x: 200, y: 150 }, 150);
   });
-  // A thumb that flicks on and on through the history.
-  for (let flick = 0; flick < 25; flick += 1) await finger.drag({ x: 200, y: 700 }, { x: 200, y: 100 }, 150);
-  const lengths = await frames;
-  const shown = (await phone.getByText(/^\d+: /).allTextContents()).map((text) => Number.parseInt(text, 10));
-  console.log(
-    `Scrolling to message ${Math.max(...shown)}: ${lengths.length} frames, 95 of 100 within ${format(percentile(lengths, 0.95))}, ` +
-      `99 of 100 within ${format(percentile(lengths, 0.99))}`,
-  );
+  return { ours: percentile(frames, 0.95), goal: { milliseconds: 17 } };
 }
 
-const measurements = { live: measureLive, opening: measureOpening, scrolling: measureScrolling };
-
-async function main(): Promise<void> {
-  const wanted = process.argv.slice(2);
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
-  for (const [name, measure] of Object.entries(measurements)) {
-    if (wanted.length > 0 && !wanted.includes(name)) continue;
-    const backEnd = await startBackEnd({ appFolder });
-    for (const userId of ['ann', 'ben']) await backEnd.createAccount({ userId });
-    await measure(browser, backEnd);
-    await backEnd.stop();
-  }
-  await browser.close();
-}
-
-main().catch((error) => {
-  console.error(error);
-  process.exit(1);
-});
+export const measures: Measures = {
+  "A new message is drawn (bare: the SDK's listener hears of it)": measureArrival,
+  'A room of 100,000 messages opens (bare: one of 100)': measureOpening,
+  'Flicking through 10,000 messages, 95 of 100 frames': measureScrolling,
+};

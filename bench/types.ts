@@ -1,13 +1,15 @@
 import type { Browser } from '@playwright/test';
 
-export type Comparison = {
-  /** In milliseconds: the median of many tries, unless the measure's title says otherwise. */
-  ours: number;
-  /** The least that anybody could wait for the same: taken in this run, in turn with ours, so that a busy machine slows both. */
-  bare: number;
-  /** At most so many times the bare one, or so many milliseconds whatever the bare one takes. */
-  goal: { times: number } | { milliseconds: number };
-};
+/** Times are in milliseconds: the median of many tries, unless the measure's title says otherwise. */
+export type Comparison = { ours: number } & (
+  | {
+      /** The least that anybody could wait for the same. Taken in turn with ours, so that a busy machine slows both. */
+      bare: number;
+      /** At most so many times the bare one. */
+      goal: { times: number };
+    }
+  | { bare?: number; goal: { milliseconds: number } }
+);
 
 /**
  * A file of `bench/` exports `measures`: what a person waits for, and what it is compared with, as the title of each.

@@ -14,6 +14,8 @@ const packages = [
   'cldr-annotations-derived-modern@45.0.0',
 ];
 const languages = ['en', 'fr', 'it', 'de', 'es'];
+/** Phones draw new emojis years after these were named: until then people see an empty box. */
+const newestVersion = 15;
 const skinTones = ['1F3FB', '1F3FC', '1F3FD', '1F3FE', '1F3FF'];
 
 const tables = join(root, 'shared/components/emoji/tables');
@@ -35,7 +37,7 @@ function keepSkinTones(variations) {
 }
 
 const emojis = read('emoji-datasource/emoji.json')
-  .filter(({ obsoleted_by }) => !obsoleted_by)
+  .filter(({ obsoleted_by, added_in }) => !obsoleted_by && Number(added_in) <= newestVersion)
   .sort((one, other) => one.sort_order - other.sort_order)
   .map(({ unified, name, short_names, text, skin_variations }) => ({
     unified,

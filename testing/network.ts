@@ -11,6 +11,8 @@ export type Network = {
   cut(): void;
   /** Lets everything pass from now on. */
   restore(): void;
+  /** Goes on to another back end, which the client takes for the same. */
+  leadTo(backEndUrl: string): void;
   /** The back end does what the next request to such a path asks, but the client never hears of it. */
   loseNextAnswer(pathPart: string): void;
   /** Every answer, and every part of one that goes on, comes this much later. */
@@ -23,7 +25,7 @@ export type Network = {
  * `backEnd.restart({ publicUrl: network.url })`.
  */
 export async function startNetwork(backEndUrl: string): Promise<Network> {
-  const [hostname, port] = backEndUrl.replace('http://', '').split(':');
+  let { hostname, port } = new URL(backEndUrl);
   const pathsToLose: string[] = [];
   let isCut = false;
   let latency = 0;
@@ -73,6 +75,10 @@ export async function startNetwork(backEndUrl: string): Promise<Network> {
     restore() {
       isCut = false;
       pathsToLose.length = 0;
+    },
+    leadTo(otherUrl) {
+      ({ hostname, port } = new URL(otherUrl));
+      server.closeAllConnections();
     },
     loseNextAnswer: (pathPart) => void pathsToLose.push(pathPart),
     delay(milliseconds) {

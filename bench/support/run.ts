@@ -5,43 +5,62 @@ import type { Comparison, Measures } from '../types';
 
 const folder = join(__dirname, '..');
 
-const format = (milliseconds: number) => `${milliseconds.toPrecision(3)} ms`;
+const { format: formatNumber } = new Intl.NumberFormat('en', { maximumSignificantDigits: 3 });
+const formatTime = (milliseconds: number) => `${formatNumber(milliseconds)} ms`;
+const formatTimes = (times: number) => `${times.toFixed(2)} times`;
 
 function describe({ ours, bare, goal }: Comparison): string[] {
-  const times = ours / bare;
+  const ratio = bare === undefined ? Number.NaN : ours / bare;
   const [goalText, isMet] =
     'times' in goal
-      ? [`${goal.times} times`, times <= goal.times]
-      : [format(goal.milliseconds), ours <= goal.milliseconds];
-  return [format(ours), format(bare), `${times.toFixed(2)} times`, goalText, isMet ? 'met' : 'MISSED'];
+      ? [formatTimes(goal.times), ratio <= goal.times]
+      : [formatTime(goal.milliseconds), ours <= goal.milliseconds];
+  return [
+    formatTime(ours),
+    bare === undefined ? '' : formatTime(bare),
+    bare === undefined ? '' : formatTimes(ratio),
+    goalText,
+    isMet ? 'met' : 'MISSED',
+  ];
 }
 
 function printTable(rows: readonly (readonly string[])[]): void {
   const widths = rows[0]?.map((_, column) => Math.max(...rows.map((row) => row[column]?.length ?? 0))) ?? [];
-  for (const row of rows)
-    console.log(
-      row
-        .map((cell, column) => cell.padEnd(widths[column] ?? 0))
-        .join('  ')
-        .trimEnd(),
-    );
+  for (const row of rows) {
+    const cells = row.map((cell, column) => cell[column === 0 ? 'padEnd' : 'padStart'](widths[column] ?? 0));
+    console.log(cells.join('  '));
+  }
 }
 
 async function main(wanted: readonly string[]): Promise<void> {
   const names = (await readdir(folder)).flatMap((file) => /^(\w+)\.ts$/.exec(file)?.[1] ?? []);
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
-  const rows = [['what', 'ours', 'bare', 'ratio', 'goal', '']];
+  const rows = [['', 'ours', 'bare', 'ratio', 'goal', '']];
+  const failures: string[] = [];
   for (const name of names) {
     if (wanted.length > 0 && !wanted.includes(name)) continue;
     const { measures = {} } = (await import(join(folder, `${name}.ts`))) as { measures?: Measures };
     for (const [title, measure] of Object.entries(measures)) {
       console.log(`Measuring: ${title}`);
-      rows.push([title, ...(await measure(browser).then(describe, (error) => [`failed: ${error}`]))]);
+      // Each in a browser of its own, so that none finds what an earlier one left behind.
+      const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+      try {
+        rows.push([title, ...describe(await measure(browser))]);
+      } catch (error) {
+        failures.push(`${title}: ${error}`);
+      }
+      await browser.close();
     }
   }
-  await browser.close();
   console.log();
   printTable(rows);
+  for (const failure of failures) console.log(`Not measured: ${failure}`);
 }
 
-void main(process.argv.slice(2));
+// Whatever a measure that failed left running ends with this process.
+main(process.argv.slice(2)).then(
+  () => process.exit(),
+  (error) => {
+    console.error(error);
+    process.exit(1);
+  },
+);

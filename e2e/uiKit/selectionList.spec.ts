@@ -17,6 +17,24 @@ test('A selection list filters, chooses and remembers what is out of sight', asy
   await expect(page.getByRole('checkbox')).toHaveCount(0);
 });
 
+test('A drag ends the search for a row, and nothing that the list does by itself', async ({
+  page,
+  openStory,
+  finger,
+}) => {
+  await openStory('selectionList/long');
+  await finger.drag({ x: 195, y: 700 }, { x: 195, y: 100 });
+  await page.waitForTimeout(1000);
+  const search = page.getByRole('textbox', { name: 'Search' });
+  await search.tap();
+  await page.keyboard.type('9999');
+  await expect(page.getByRole('checkbox')).toHaveCount(2);
+  await expect(search).toBeFocused();
+  await search.fill('');
+  await finger.drag({ x: 195, y: 700 }, { x: 195, y: 500 });
+  await expect(search).not.toBeFocused();
+});
+
 test('Ten thousand rows are there at once, scroll smoothly and show none of them late', async ({ page, openStory }) => {
   await openStory('selectionList/long');
   await expect(page.getByRole('checkbox', { name: 'Select 0 ' })).toBeVisible();

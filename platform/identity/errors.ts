@@ -44,7 +44,7 @@ const messages: Partial<Record<IdentityErrorCode, string>> = {
 
 type LibraryError = { code?: string; message?: string; customData?: { email?: string } };
 
-export function toIdentityError(error: unknown): IdentityError {
+function toIdentityError(error: unknown): IdentityError {
   if (error instanceof IdentityError) return error;
   const { code: libraryCode = '', message, customData } = error as LibraryError;
   const code = (Object.hasOwn(codes, libraryCode) && codes[libraryCode]) || 'other';

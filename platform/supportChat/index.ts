@@ -10,7 +10,8 @@ const report = async (name: string, details: Record<string, unknown> = {}) =>
   reportEvent('support-chat', name, { userId, ...details });
 
 export const supportChat: SupportChatService = {
-  setUserHash: (hash) => report('user hash', { hash }),
+  /** What proves the user's identity to the service stays here. */
+  setUserHash: () => report('user hash'),
   async loginWithUserAttributes(attributes) {
     userId = attributes.userId;
     await report('login');
@@ -23,7 +24,8 @@ export const supportChat: SupportChatService = {
   showMessenger: () => openMessenger({ user: userId }),
   showMessageComposer: (text) => openMessenger({ user: userId, text }),
   showArticle: (article) => openMessenger({ user: userId, article }),
-  sendDeviceToken: (token) => report('device token', { token }),
+  /** Whoever has the token can write on the phone's lock screen: it stays here, too. */
+  sendDeviceToken: () => report('device token'),
   /** The service's own notifications come by the same way as all others. */
   async handlePendingPushMessage() {},
 };

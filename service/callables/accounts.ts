@@ -5,7 +5,7 @@ import { z } from 'zod';
 import { typedDocuments } from '../access';
 import type { DocumentStore } from '../documents/types';
 import { forbidden, notFound } from '../http/refusal';
-import { leaveRoom } from './memberships';
+import { leaveRoom } from './members/memberships';
 import { markOwnWords } from './ownWords';
 import { documentId, shortText } from './payloads';
 import { findPoolMember, isGranted } from './rights';

@@ -1,13 +1,13 @@
 import { accountCallables } from './accounts';
 import { createAppCallables, type VersionLimits } from './app';
-import { createMemberCallables } from './members';
-import { messageCallables } from './messages';
-import { roomCallables } from './rooms';
+import { createMemberCallables } from './members/index';
+import { messageCallables } from './messages/index';
+import { roomCallables } from './rooms/index';
 import { sampleCallables } from './sample';
 import { schemaCallables } from './schemas';
 import type { CallableTable } from './types';
 import { uploadCallables } from './uploads';
-import { workspaceCallables } from './workspaces';
+import { workspaceCallables } from './workspaces/index';
 
 type Settings = {
   /** Begins the links that lead into the app. */

@@ -1,8 +1,6 @@
 import type { Database } from '../database';
 import { Refusal } from '../http/refusal';
 
-export type ServedRequests = ReturnType<typeof createServedRequests>;
-
 /** Remembers which requests were served and with what, so that one whose answer was lost isn't served twice. */
 export function createServedRequests(database: Database) {
   database.exec(`

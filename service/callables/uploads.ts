@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { forbidden } from '../http/refusal';
-import { requireWriter } from './messageWriting';
+import { requireWriter } from './messages/writing';
 import { documentId, filename, listOf } from './payloads';
 import { serve } from './serve';
 

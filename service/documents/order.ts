@@ -56,7 +56,7 @@ function compareNumbers(left: number, right: number): number {
 const isSurrogate = (unit: number) => (unit & 0xf800) === 0xd800;
 
 /** As UTF-8 sorts. JavaScript's own order differs where a character takes two units. */
-export function compareTexts(left: string, right: string): number {
+function compareTexts(left: string, right: string): number {
   if (left === right) return 0;
   const length = Math.min(left.length, right.length);
   for (let at = 0; at < length; at++) {

@@ -20,7 +20,7 @@ export function encodeFields(fields: { readonly [key: string]: Value | undefined
   return Object.fromEntries(present.map(([key, value]) => [key, encodeValue(value)]));
 }
 
-export function encodeValue(value: Value): WireValue {
+function encodeValue(value: Value): WireValue {
   switch (kindOf(value)) {
     case 'null':
       return { nullValue: 'NULL_VALUE' };

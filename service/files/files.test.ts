@@ -51,7 +51,7 @@ test.each([
   const { storagePath, uploadUrl } = server.files.createUploadTarget('rooms/1', filename);
   expect(server.files.exists(storagePath)).toBe(false);
   expect((await put(uploadUrl, 'content')).status).toBe(200);
-  expect(server.files.size(storagePath)).toBe(7);
+  expect(server.files.exists(storagePath)).toBe(true);
   expect(stored()).toHaveLength(1);
   expect(await (await fetch(server.files.downloadUrl(storagePath))).text()).toBe('content');
 });

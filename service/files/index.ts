@@ -1,5 +1,5 @@
 import { createHash, randomUUID } from 'node:crypto';
-import { mkdirSync, rmSync, statSync } from 'node:fs';
+import { existsSync, mkdirSync, rmSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { Readable } from 'node:stream';
@@ -54,7 +54,7 @@ export function createFileStore({
 
   // A storage path becomes a name on the disk only as its hash: no text leads out of the folder or to another's file.
   const localPath = (storagePath: string) => join(folder, createHash('sha256').update(storagePath).digest('hex'));
-  const statOf = (storagePath: string) => statSync(localPath(storagePath), { throwIfNoEntry: false });
+  const exists = (storagePath: string) => existsSync(localPath(storagePath));
   const addressOf = (storagePath: string, query: Record<string, string>) =>
     `${publicUrl}${areaPath}${storagePath.split('/').map(encodeURIComponent).join('/')}?${new URLSearchParams(query)}`;
 
@@ -107,12 +107,7 @@ export function createFileStore({
       const signature = signer.sign(`PUT ${expires} ${storagePath}`);
       return { storagePath, uploadUrl: addressOf(storagePath, { expires, signature }) };
     },
-    exists: (storagePath) => statOf(storagePath) !== undefined,
-    size(storagePath) {
-      const stats = statOf(storagePath);
-      if (!stats) throw notFound('File');
-      return stats.size;
-    },
+    exists,
     downloadUrl: (storagePath) => addressOf(storagePath, { signature: signer.sign(`GET ${storagePath}`) }),
     findByDownloadUrl(address) {
       const root = new URL(publicUrl + areaPath).pathname;
@@ -122,7 +117,7 @@ export function createFileStore({
     },
     write: (storagePath, content) => store(storagePath, Readable.from([content])),
     async read(storagePath) {
-      if (!statOf(storagePath)) throw notFound('File');
+      if (!exists(storagePath)) throw notFound('File');
       return readFile(localPath(storagePath));
     },
   };

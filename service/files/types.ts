@@ -8,7 +8,6 @@ export interface FileStore {
   /** One signed address that takes a PUT of the file's content until it expires. */
   createUploadTarget(folder: string, filename: string): UploadTarget;
   exists(storagePath: string): boolean;
-  size(storagePath: string): number;
   /** An address that anyone who was given it can read. It is the same each time, so that copies can be kept under it. */
   downloadUrl(storagePath: string): string;
   /**

@@ -1,5 +1,6 @@
 import { identity } from 'platform/identity';
 import type { InputPartition, UserMessage } from 'shared/core/domain/message';
+import { selectAllStoreRehydrated } from 'shared/core/modules/memory';
 import { actions, MessageHelper, selectors } from 'shared/core/modules/message';
 import { MessageDataActions, MessageDataSelectors } from 'shared/core/modules/messageData';
 import {
@@ -9,7 +10,7 @@ import {
   findAnchor,
   MessageLoader,
 } from 'shared/core/modules/messageWindow';
-import { retrySendingOfflineMessage } from 'shared/core/modules/offlineMessage';
+import { retrySendingOfflineMessage, selectOfflineMessageByOptimisticId } from 'shared/core/modules/offlineMessage';
 import { waitUntilStored } from 'shared/core/modules/offlineMessage/storedQueue';
 import { focusRoom, removeMessageRequest, subscribeToRoom, unsubscribeFromRoom } from 'shared/core/modules/room';
 import {
@@ -19,7 +20,7 @@ import {
   sendTextMessage,
 } from 'shared/core/modules/sending';
 import { selectCurrentUserId, UserActions } from 'shared/core/modules/user';
-import { wait } from 'shared/core/runtime/sagaHelpers';
+import { wait, waitFor } from 'shared/core/runtime/sagaHelpers';
 import { getStore } from 'shared/core/runtime/store';
 import { injectSharedRedux, type RootState } from 'shared/core/start';
 
@@ -101,7 +102,11 @@ export function write(optimisticId: string, text: readonly InputPartition[], ans
   dispatch(sendTextMessage({ ...room, optimisticId, text, answerTo }));
 }
 /** From then on the message outlives the app. */
-export const untilStored = (optimisticId: string) => runSagaAsPromise(waitUntilStored, optimisticId);
+export const untilStored = (optimisticId: string) =>
+  runSagaAsPromise(function* () {
+    yield* waitFor(selectOfflineMessageByOptimisticId(optimisticId));
+    yield* waitUntilStored(optimisticId);
+  });
 
 export function edit(messageId: string, text: readonly InputPartition[]): void {
   dispatch(actions.MessageActions.editMessageTextRequest({ ...room, messageId, text, messageType: 'text' }));
@@ -126,4 +131,5 @@ export const getMessages = () =>
     (row): row is UserMessage => row.type !== 'log' && MessageHelper.isUserMessage(row),
   );
 export const getQueue = () => getState().offlineMessage.queue;
+export const isRestored = () => selectAllStoreRehydrated(getState());
 export { getState };

@@ -39,14 +39,18 @@ async function startProcess(script: Script, backEndUrl: string, storage: Storage
     { console: log } as never,
   );
   await environment.setup();
-  const window = environment.global as typeof globalThis & { phoneApp: App };
-  const { fetch, setInterval, setTimeout } = window;
+  const window = environment.global as unknown as typeof globalThis & { phoneApp: App };
+  const { clearTimeout, fetch, setInterval, setTimeout } = window;
   const connections = new Set<IDBDatabase>();
   let isAlive = true;
 
+  const hurry =
+    (setTimer: typeof setTimeout | typeof setInterval) =>
+    (run: () => void, pause = 0, ...values: unknown[]) =>
+      isAlive ? setTimer(run, pause / HASTE, ...values) : 0;
   Object.assign(window, fakeDatabases, {
-    setTimeout: (run: () => void, pause = 0, ...values: unknown[]) => setTimeout(run, pause / HASTE, ...values),
-    setInterval: (run: () => void, pause = 0, ...values: unknown[]) => setInterval(run, pause / HASTE, ...values),
+    setTimeout: hurry(setTimeout),
+    setInterval: hurry(setInterval),
     fetch: async (...request: Parameters<typeof fetch>) => {
       const answer = isAlive ? await fetch(...request) : await never;
       return isAlive ? answer : never;
@@ -65,7 +69,6 @@ async function startProcess(script: Script, backEndUrl: string, storage: Storage
   const locks = { request: (_name: string, work: () => unknown) => work() };
   if (process.env.KEEP) Object.defineProperty(window.navigator, 'locks', { value: locks });
   for (const [key, text] of Object.entries(storage.texts)) window.localStorage.setItem(key, text);
-  process.env.EXPO_PUBLIC_BACK_END = backEndUrl;
   window.process.env.EXPO_PUBLIC_BACK_END = backEndUrl;
   script.runInContext(environment.getVmContext() as Context);
 
@@ -76,7 +79,8 @@ async function startProcess(script: Script, backEndUrl: string, storage: Storage
       isAlive = false;
       storage.texts = { ...window.localStorage };
       for (const connection of connections) connection.close();
-      void environment.teardown();
+      // The window isn't closed: what the app is doing at this moment would fail for want of a document.
+      for (let timer = Number(setTimeout(() => {})); timer > 0; timer -= 1) clearTimeout(timer);
     },
   };
 }

@@ -10,11 +10,15 @@ function Cards() {
   const { t } = useTranslation();
   return (
     <ScrollView contentContainerStyle={{ padding: 16, gap: 8 }}>
-      <SummarizedActionCard label={t('roomPinning.pinRoom')} summary={t('all')} />
+      <SummarizedActionCard label={t('roomPinning.pinRoom')} summary={t('notifications.briefOptions.all')} />
       <SummarizedActionCard label={t('history.seeHistory')} summary="Anna Berg, Éva Müller, Jean-Baptiste Poquelin" />
-      <SummarizedActionCard label={t('attachInDirectoryAlert.allFilesAlreadyExist')} summary={t('all')} disabled />
+      <SummarizedActionCard
+        label={t('attachInDirectoryAlert.allFilesAlreadyExist')}
+        summary={t('notifications.briefOptions.all')}
+        disabled
+      />
       <LabelledActionCard iconName="archive" label={t('archive')} />
-      <LabelledActionCard iconName="trash-01" label={t('delete')} color="ACTION_DESCTRUCTIVE" hideChevron />
+      <LabelledActionCard iconName="trash-01" label={t('del')} color="ACTION_DESCTRUCTIVE" hideChevron />
       <DetailedActionCard icon="plus" iconColor="ACTION_CTA" title={t('addPool.reason.placeholder')} />
       <DetailedActionCard
         image={picture}

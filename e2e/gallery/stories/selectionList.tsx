@@ -29,7 +29,7 @@ const people: readonly SelectionListItem[] = names.map((label, index) => ({
 
 function Basic() {
   const { t } = useTranslation();
-  const items = ['all', 'archive', 'edit', 'delete'].map((key, index) => ({
+  const items = ['share', 'archive', 'edit', 'del'].map((key, index) => ({
     identifier: key,
     label: t(key),
     disabled: index === 2,
@@ -37,10 +37,10 @@ function Basic() {
   }));
   return (
     <View style={{ gap: 16, backgroundColor: '#F3F3F7', flex: 1 }}>
-      <ZSelectionListUncontrolled items={items} defaultValue="all" minSelection={1} disableScroll />
+      <ZSelectionListUncontrolled items={items} defaultValue="share" minSelection={1} disableScroll />
       <ZSelectionListUncontrolled
         items={items}
-        defaultValue={['all', 'edit']}
+        defaultValue={['share', 'edit']}
         isMultiple
         selectAll
         leftIcon="flag-03"
@@ -101,6 +101,7 @@ function Long() {
         selectAll
         labelFilter={filter}
         renderItem={(item) => <ZSelectionListItemDetailed item={item} />}
+        keyboardDismissMode="on-drag"
       />
     </View>
   );

@@ -16,8 +16,8 @@ import {
   setLogLevel,
   where,
 } from 'firebase/firestore';
+import { startNetwork } from '../../../testing/network';
 import { startLiveService } from '../testing/liveService';
-import { startNetwork } from '../testing/network';
 import type { ReadAccess } from '../types';
 
 setLogLevel('silent');
@@ -105,7 +105,7 @@ test('a limited view is always full', async () => {
 test('after an absence a client is shown the present', async () => {
   const first = await start();
   const network = await startNetwork(first.url);
-  open.push(network);
+  open.push({ close: network.stop });
   const { documents } = first;
   for (const n of [1, 2, 3, 4]) documents.set(`rooms/r${n}`, { n });
   const rooms = collection(first.createClient('ana', {}, network.url), 'rooms');
@@ -114,14 +114,15 @@ test('after an absence a client is shown the present', async () => {
   await latest.shows('r4:4 r3:3');
 
   network.cut();
+  network.restore();
   documents.update('rooms/r1', { n: 1.5 });
   await all.shows('r1:1.5 r2:2 r3:3 r4:4');
 
-  network.goDown();
+  network.cut();
   documents.delete('rooms/r4');
   documents.update('rooms/r3', { n: -3 });
   documents.set('rooms/r5', { n: 5 });
-  network.comeBack();
+  network.restore();
   await all.shows('r1:1.5 r2:2 r5:5');
   await latest.shows('r5:5 r2:2');
 

@@ -18,7 +18,7 @@ export interface LiveTarget {
   refresh(since: number): Difference;
 }
 
-export const noDifference: Difference = { entered: [], left: [] };
+const noDifference: Difference = { entered: [], left: [] };
 
 const nowhere: Position = [];
 

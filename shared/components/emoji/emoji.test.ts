@@ -1,11 +1,6 @@
-import {
-  charFromEmojiObject,
-  emojiList,
-  evenlySpread,
-  getEmoji,
-  getLocalizedKeywordsForEmoji,
-  type SkinToneVariant,
-} from '.';
+import { charFromEmojiObject, emojiList, getEmoji, type SkinToneVariant } from './emojis';
+import { evenlySpread } from './evenlySpread';
+import { getLocalizedKeywordsForEmoji } from './keywords';
 
 test.each([
   ['wave', 'medium', '👋🏽'],
@@ -38,10 +33,11 @@ test('people find emojis in their own language', () => {
   expect(getLocalizedKeywordsForEmoji('⭐', 'fr-FR')).toContain('étoile');
   expect(getLocalizedKeywordsForEmoji('✍️', 'de-DE')).toContain('Schreiben');
   expect(getLocalizedKeywordsForEmoji('⭐', 'nl-NL')).toEqual([]);
-  // Nearly all have words in every language, whatever form their characters take in the data.
+  // All have words in every language, whatever form their characters take in the data.
   const characters = emojiList.map((emoji) => charFromEmojiObject(emoji));
   for (const language of ['en-GB', 'fr-FR', 'it-IT', 'de-DE', 'es-ES']) {
-    const without = characters.filter((character) => getLocalizedKeywordsForEmoji(character, language).length === 0);
-    expect(without.length).toBeLessThan(20);
+    expect(characters.filter((character) => getLocalizedKeywordsForEmoji(character, language).length === 0)).toEqual(
+      [],
+    );
   }
 });

@@ -27,6 +27,7 @@ const skinTones = {
 } as const;
 
 export type SkinToneVariant = keyof typeof skinTones;
+export const skinToneVariants = Object.keys(skinTones) as SkinToneVariant[];
 
 /** The thumb that stands for a tone, and the code under which emojis have their own form of it. */
 export const getSkinTone = (variant: SkinToneVariant) => skinTones[variant];

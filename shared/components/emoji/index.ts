@@ -1,3 +1,1 @@
-export * from './emojis';
-export { EMOJI_WIDTH, evenlySpread } from './evenlySpread';
-export { emojiListForLanguage, getLocalizedKeywordsForEmoji } from './keywords';
+export { EmojiSelectorSheet } from './EmojiSelectorSheet';

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
-import { isNative } from 'shared/core/backend/documents/isNative';
+import { isNative } from 'shared/core/runtime/isNative';
 import { Color, ColorStyle, FontSize, Spacing } from 'shared/uiKit';
 
 /** The part of the list's width that a message may take. */

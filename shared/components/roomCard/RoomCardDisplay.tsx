@@ -1,12 +1,15 @@
 import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import type { RoomCard } from 'shared/core/modules/roomCard';
-import { Color, Icon, Spacing, Text } from 'shared/uiKit';
-import { RoomAvatar } from './RoomAvatar';
+import { Color, Icon, IconSize, Spacing, Text } from 'shared/uiKit';
 import { RoomCardHeader } from './RoomCardHeader';
-import { getRoomCardType, isRoomPrivate } from './utils';
 
-export const ROOM_CARD_HEIGHT = 88;
+const TITLE_HEIGHT = 24;
+const LINE_HEIGHT = 20;
+
+/** Grows with the texts that people have enlarged. */
+export const getRoomCardHeight = (fontScale: number): number => 88 + (fontScale - 1) * (TITLE_HEIGHT + LINE_HEIGHT);
 
 type RoomCardDisplayProps = {
   roomCard: RoomCard;
@@ -16,17 +19,12 @@ type RoomCardDisplayProps = {
   pills?: ReactNode;
 };
 
-/** One row of a room list. */
+/** What a row tells of its room, beside the room's picture. It fills the height that the list gives it. */
 export function RoomCardDisplay({ roomCard, description, muted, unread, pills }: RoomCardDisplayProps) {
-  const { title, emoji, pinned, lastMessageInfo, roomCreatedAt } = roomCard;
+  const { t } = useTranslation();
+  const { title, pinned, lastMessageInfo, roomCreatedAt } = roomCard;
   return (
     <View style={styles.row}>
-      <RoomAvatar
-        size="large"
-        roomCardType={getRoomCardType(roomCard)}
-        emoji={emoji}
-        withPrivateIndicator={isRoomPrivate(roomCard)}
-      />
       <View style={styles.body}>
         <RoomCardHeader title={title} createdAt={lastMessageInfo?.createdAt ?? roomCreatedAt} isUnread={unread} />
         <View style={styles.details}>
@@ -36,11 +34,17 @@ export function RoomCardDisplay({ roomCard, description, muted, unread, pills }:
             </Text>
             {pills}
           </View>
-          <View style={styles.marks}>
-            {unread && <View style={styles.dot} testID="unread" />}
-            {muted && <Icon name="bell-off-03" size="SMALL" color="FONT_LOW_EMPHASIS" />}
-            {pinned && <Icon name="pin-02" size="SMALL" color="FONT_LOW_EMPHASIS" />}
-          </View>
+          {(unread || muted || pinned) && (
+            <View style={styles.marks}>
+              {unread && (
+                <View style={styles.mark}>
+                  <View style={styles.dot} role="img" accessibilityLabel={t('roomFilters.unread')} testID="unread" />
+                </View>
+              )}
+              {muted && <Icon name="bell-off-03" size="SMALL" color="FONT_LOW_EMPHASIS" style={styles.mark} />}
+              {pinned && <Icon name="pin-02" size="SMALL" color="FONT_LOW_EMPHASIS" style={styles.mark} />}
+            </View>
+          )}
         </View>
       </View>
     </View>
@@ -51,16 +55,19 @@ const DOT = 10;
 
 const styles = StyleSheet.create({
   row: {
+    flex: 1,
     flexDirection: 'row',
     alignItems: 'center',
-    height: ROOM_CARD_HEIGHT,
-    paddingHorizontal: Spacing.S12,
-    gap: Spacing.S12,
+    paddingLeft: Spacing.S72,
+    paddingRight: Spacing.S12,
   },
-  body: { flex: 1 },
+  // A title's line has more room above its letters than a pill has below it.
+  body: { flex: 1, paddingBottom: 5 },
   details: { flexDirection: 'row', gap: Spacing.S8 },
   texts: { flex: 1 },
-  description: { lineHeight: 20 },
-  marks: { alignItems: 'center', gap: Spacing.S4, paddingTop: Spacing.S4 },
+  description: { lineHeight: LINE_HEIGHT },
+  marks: { width: IconSize.SMALL, alignItems: 'center' },
+  // Each stands beside a line of the texts.
+  mark: { height: LINE_HEIGHT, lineHeight: LINE_HEIGHT, justifyContent: 'center' },
   dot: { width: DOT, height: DOT, borderRadius: DOT / 2, backgroundColor: Color.BLUE_SAVOY },
 });

@@ -19,7 +19,7 @@ export function RoomCardHeader({ title, createdAt, isUnread }: RoomCardHeaderPro
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', alignItems: 'center', height: 24, gap: Spacing.S8 },
+  line: { flexDirection: 'row', alignItems: 'center', minHeight: 24, gap: Spacing.S8 },
   title: { flex: 1, lineHeight: 21 },
   date: { flexShrink: 0 },
 });

@@ -1,7 +1,9 @@
+export { useRoomCardActions } from './actions/useRoomCardActions';
+export { NotificationSheet } from './NotificationSheet';
 export { RoomAvatar } from './RoomAvatar';
 export type { RoomCardHandlers } from './RoomCard';
 export { RoomCardConnector } from './RoomCardConnector';
-export { ROOM_CARD_HEIGHT } from './RoomCardDisplay';
+export { getRoomCardHeight } from './RoomCardDisplay';
 export { type RoomActionSource, useArchive } from './useArchive';
 export { type RoomCardsOptions, useRoomCards } from './useRoomCards';
 export { useRoomColor } from './useRoomColor';

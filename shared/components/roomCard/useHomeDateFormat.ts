@@ -6,7 +6,7 @@ import { useToday } from './useToday';
 const capitalise = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
 /** As short as it can be said: the time, the day of the week, or the date. */
-export function formatHomeDate(date: Date, today: number, t: TFunction): string {
+function formatHomeDate(date: Date, today: number, t: TFunction): string {
   const day = dayjs(date);
   if (day.isSame(today, 'day')) return day.format('LT');
   const yesterday = dayjs(today).subtract(1, 'day');

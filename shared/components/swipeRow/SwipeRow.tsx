@@ -97,7 +97,7 @@ export function SwipeRow({ ref, rightButtons, children }: SwipeRowProps) {
         </View>
       )}
       <GestureDetector gesture={swipe} touchAction="pan-y">
-        <Animated.View style={slide}>
+        <Animated.View style={[styles.content, slide]}>
           {children}
           {isOpen && <Pressable accessible={false} style={StyleSheet.absoluteFill} onPress={handle.recenter} />}
         </Animated.View>
@@ -107,6 +107,7 @@ export function SwipeRow({ ref, rightButtons, children }: SwipeRowProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { overflow: 'hidden' },
+  row: { flex: 1, overflow: 'hidden' },
+  content: { flex: 1 },
   buttons: { position: 'absolute', top: 0, bottom: 0, right: 0 },
 });

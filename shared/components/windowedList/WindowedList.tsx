@@ -1,5 +1,6 @@
 import { device } from 'platform/device';
 import {
+  type ComponentType,
   memo,
   type ReactNode,
   type Ref,
@@ -20,12 +21,13 @@ import {
   View,
 } from 'react-native';
 import { useLatest } from 'shared/uiKit/hooks';
+import { dismissKeyboardOnDrag } from 'shared/uiKit/phone/dragDismissal';
 import { findRows, findShift, type Placement, placeRows } from './placement';
 
-/** How far beyond the view rows are drawn. */
-const AHEAD = 600;
 /** The drawn part moves by such steps: a frame then has a row or two to draw, and not a dozen. */
 const STEP = 150;
+/** Until the height of the view is known. */
+const FIRST_DRAWN = 800;
 /** Somebody this near to the top wants to see what comes in there. */
 const AT_TOP = 40;
 /** Farther down than any list reaches. */
@@ -45,6 +47,8 @@ type WindowedListProps<Row> = Pick<ScrollViewProps, 'nativeID' | 'onScroll' | 'c
   footer?: ReactNode;
   /** Called whenever less than another view's height is left, also again and again. */
   onNearEnd?: () => void;
+  /** In place of the platform's own. */
+  ScrollComponent?: ComponentType<ScrollViewProps & { ref?: Ref<ScrollView> }>;
 };
 
 /**
@@ -53,11 +57,12 @@ type WindowedListProps<Row> = Pick<ScrollViewProps, 'nativeID' | 'onScroll' | 'c
  * same row, and what somebody looks at stays where it is.
  */
 export function WindowedList<Row>(props: WindowedListProps<Row>) {
-  const { ref, rows, keyOf, heightOf, renderRow, header, footer, onNearEnd, onScroll, ...scrollProps } = props;
+  const { ref, rows, keyOf, heightOf, renderRow, header, footer, onNearEnd, onScroll, ...others } = props;
+  const { ScrollComponent = ScrollView, ...scrollProps } = others;
   const scroller = useRef<ScrollView>(null);
   /** In pixels: how far it is scrolled, how much of it shows, and where the rows begin below the header. */
   const view = useRef({ scroll: 0, height: 0, start: 0 });
-  const [drawn, setDrawn] = useState({ from: 0, to: 2 * AHEAD });
+  const [drawn, setDrawn] = useState({ from: 0, to: FIRST_DRAWN });
 
   const placement = useMemo(() => placeRows(rows, keyOf, heightOf), [rows, keyOf, heightOf]);
   const drift = useDrift(placement, view.current);
@@ -72,8 +77,9 @@ export function WindowedList<Row>(props: WindowedListProps<Row>) {
   const lookAround = useCallback(() => {
     const { scroll, height, start } = view.current;
     const top = scroll - start;
-    const from = Math.floor((top - AHEAD) / STEP) * STEP;
-    const to = Math.ceil((top + height + AHEAD) / STEP) * STEP;
+    // As much again is drawn above and below.
+    const from = Math.floor((top - height) / STEP) * STEP;
+    const to = Math.ceil((top + 2 * height) / STEP) * STEP;
     setDrawn((before) => (before.from === from && before.to === to ? before : { from, to }));
     if (height > 0 && top + 2 * height >= latest.current.height) latest.current.onNearEnd?.();
   }, [latest]);
@@ -87,7 +93,7 @@ export function WindowedList<Row>(props: WindowedListProps<Row>) {
   };
   useImperativeHandle(ref, () => ({ scrollToTop: () => scroller.current?.scrollTo({ y: 0, animated: false }) }), []);
   return (
-    <ScrollView
+    <ScrollComponent
       {...scrollProps}
       ref={scroller}
       onScroll={handleScroll}
@@ -98,7 +104,7 @@ export function WindowedList<Row>(props: WindowedListProps<Row>) {
       }}
       maintainVisibleContentPosition={keepAnchor}
       keyboardShouldPersistTaps="handled"
-      keyboardDismissMode="on-drag"
+      {...dismissKeyboardOnDrag}
     >
       <View style={[styles.anchor, { top: BEYOND + drift.total }]} />
       {header}
@@ -113,7 +119,7 @@ export function WindowedList<Row>(props: WindowedListProps<Row>) {
         ))}
       </View>
       {footer}
-    </ScrollView>
+    </ScrollComponent>
   );
 }
 

@@ -9,7 +9,8 @@ export class NetworkError extends Error {
 
   constructor(message: string, { path, elapsedDurationMs, cause }: NetworkFailure) {
     super(message, { cause });
-    this.path = path;
+    // Errors end in logs. The rest of an address may be a key, or the right to write a file.
+    this.path = path.replace(/\?.*/, '');
     this.elapsedDurationMs = elapsedDurationMs;
   }
 }

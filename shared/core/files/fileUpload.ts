@@ -9,11 +9,9 @@ import type { DeviceFile } from './modernFile';
 const createUserSpaceUploadPath = givesResult('createUserSpaceUploadPath');
 
 /** Queues tell by the kind of error whether to try again, so that of an upload has to be the same as that of a call. */
-function toCallError(error: unknown, url: string, startedAt: number): unknown {
+function toCallError(error: unknown, path: string, startedAt: number): unknown {
   if (!(error instanceof TransferError)) return error;
   if (error.kind === 'refused') return new HttpError(error.status ?? 0, error.message);
-  // Whoever reads the rest of the address could write the file.
-  const path = url.replace(/\?.*/, '');
   return new NetworkError(error.message, { path, elapsedDurationMs: Date.now() - startedAt, cause: error });
 }
 

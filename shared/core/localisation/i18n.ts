@@ -9,7 +9,7 @@ import { LazyLoadingLocales } from './lazyLoadingLocales';
 import { numberFormatter } from './numberFormatter';
 import { placeholderFormatter } from './placeholderFormatter';
 
-export const i18nOptions: InitOptions = {
+const i18nOptions: InitOptions = {
   debug: false,
   fallbackLng: getFallbackLanguages,
   // Whole sentences also come as keys: a colon in them is punctuation.

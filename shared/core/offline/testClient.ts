@@ -100,7 +100,7 @@ export class TestServer {
 
 const untilForever = new Promise<never>(() => {});
 
-export const testError = createAction('test/error');
+const testError = createAction('test/error');
 export const signOut = createAction('test/signOut');
 
 export function startClient(server: TestServer, storage: TestStorage, userId = 'anna') {

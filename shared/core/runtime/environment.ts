@@ -1,11 +1,7 @@
 import { device } from 'platform/device';
 import { environment } from 'platform/environment';
 import type { Environment } from 'platform/environment/contract';
-
-// biome-ignore lint/suspicious/noTemplateCurlyInString: the deployment's record holds this very text.
-const LOCALHOST_PLACEHOLDER = '${LOCALHOST}';
-
-const withDevelopmentHost = (value: string) => value.replace(LOCALHOST_PLACEHOLDER, device.developmentHost);
+import { withDevelopmentHost } from 'platform/environment/withDevelopmentHost';
 
 export const getEnvironment = (): Environment => environment;
 

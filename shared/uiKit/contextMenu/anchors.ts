@@ -1,4 +1,5 @@
-import type { RefObject } from 'react';
+import { type RefObject, useEffect } from 'react';
+import { isNative } from 'shared/core/runtime/isNative';
 
 /** Stands for an element where a pointer was, so that a menu can hang on it. */
 export type VirtualAnchor = {
@@ -20,9 +21,28 @@ export function makeAnchorFromEvent(
   return { ...(element && { contextElement: element }), getBoundingClientRect: () => rectangle };
 }
 
-/** Hears right clicks, which a phone doesn't have: there it registers nothing, and gives nothing to remove it with. */
-export const addContextMenuListener = (_element?: AnchorRef, _onRightClick?: AnchorHandler): (() => void) | undefined =>
-  undefined;
+/** Hears right clicks, which a phone doesn't have. Gives the function that stops it, where there is something to stop. */
+export function addContextMenuListener(anchor?: AnchorRef, onRightClick?: AnchorHandler): (() => void) | undefined {
+  const element = anchor?.current;
+  if (isNative() || !element) return undefined;
+  if (!(element instanceof HTMLElement)) return () => {};
+  const listen = (event: MouseEvent) => {
+    // With a key held, people want the browser's own menu.
+    if (event.ctrlKey || event.shiftKey || event.altKey || event.metaKey) return;
+    event.preventDefault();
+    event.stopPropagation();
+    onRightClick?.(makeAnchorFromEvent(element, event));
+  };
+  element.addEventListener('contextmenu', listen);
+  return () => element.removeEventListener('contextmenu', listen);
+}
 
 /** Hears right clicks for as long as the component lives. */
-export const useContextMenuListener = (_element?: AnchorRef, _onRightClick?: AnchorHandler): void => undefined;
+export function useContextMenuListener(anchor: AnchorRef | undefined, onRightClick: AnchorHandler): void {
+  useEffect(() => {
+    if (isNative() || !anchor?.current) return;
+    if (anchor.current instanceof HTMLElement) return addContextMenuListener(anchor, onRightClick);
+    const refusal = 'You cannot use contextMenu of this element, it must be an instance of HTMLElement, found ';
+    console.warn(refusal, anchor.current);
+  }, [anchor, onRightClick]);
+}

@@ -10,9 +10,9 @@ import {
   useRef,
 } from 'react';
 import { View } from 'react-native';
-import { useLatest, useUpdate } from '../hooks';
+import { useLatest, useUpdate, useVoidOnPress } from '../hooks';
 import { Sheet, type SheetHostProps } from '../sheet';
-import { type AnchorHandler, type AnchorRef, useContextMenuListener } from './anchors';
+import { type AnchorHandler, type AnchorRef, useContextMenuListener, type VirtualAnchor } from './anchors';
 import { type ContextMenuHandle, ImperativeActionContextMenu, type MenuAction } from './ImperativeActionContextMenu';
 
 type MenuRef = RefObject<ContextMenuHandle | null>;
@@ -38,11 +38,15 @@ type ContextMenuOptions = {
 function useMenu(menu: MenuRef, { data, contextAnchor }: ContextMenuOptions): { open: () => void } {
   const ownerId = useId();
   const latestData = useLatest(data);
-  const open = useCallback(() => menu.current?.openWith(ownerId, latestData.current), [menu, ownerId, latestData]);
-  useContextMenuListener(contextAnchor, (anchor) => menu.current?.openWith(ownerId, data, anchor));
+  const openAt = useCallback(
+    (anchor?: VirtualAnchor) => menu.current?.openWith(ownerId, latestData.current, anchor),
+    [menu, ownerId, latestData],
+  );
+  useContextMenuListener(contextAnchor, openAt);
   // An open menu follows the screen: a download that starts shows it at once.
   useUpdate(() => menu.current?.updateState(ownerId, data), [data]);
-  return { open };
+  // A press handler may be `open` itself: its event is no place.
+  return { open: useVoidOnPress(openAt) };
 }
 
 /** The app's shared menu, with the caller's actions. */

@@ -1,12 +1,14 @@
 import { device } from 'platform/device';
 import type { ReactNode, Ref } from 'react';
 import {
+  type GestureResponderEvent,
   Pressable as NativePressable,
   type PressableProps as NativePressableProps,
   type StyleProp,
   View,
   type ViewStyle,
 } from 'react-native';
+import { endLongPress } from '../phone/endLongPress';
 import { keepFocus } from '../phone/keepFocus';
 
 export type PressableProps = Omit<NativePressableProps, 'children' | 'hitSlop' | 'id'> & {
@@ -30,7 +32,11 @@ const answerAtOnce = { unstable_pressDelay: 0, delayPressIn: 0 };
  * What every pressable thing of the kit is made of. It has a role for screen readers, answers a touch at once, and lets
  * whoever writes go on writing.
  */
-export function Pressable({ children, hitSlop, id, disabled, ...props }: PressableProps) {
+export function Pressable({ children, hitSlop, id, disabled, onLongPress, ...props }: PressableProps) {
+  const pressLong = (event: GestureResponderEvent) => {
+    endLongPress();
+    onLongPress?.(event);
+  };
   return (
     <NativePressable
       accessibilityRole="button"
@@ -39,6 +45,7 @@ export function Pressable({ children, hitSlop, id, disabled, ...props }: Pressab
       hitSlop={hitSlop}
       disabled={disabled}
       {...answerAtOnce}
+      onLongPress={onLongPress && pressLong}
       {...keepFocus}
       {...props}
     >

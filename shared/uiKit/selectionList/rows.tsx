@@ -9,7 +9,7 @@ import type { Checker, SelectAllState, SelectionListItem } from './types';
 type CellProps = {
   item: SelectionListItem;
   /** Says what pressing the row does. The list looks it up: in each row it would take as long as the drawing. */
-  pressLabel: string;
+  pressLabel?: string;
   renderItem: (item: SelectionListItem) => ReactNode;
   renderChecker: Checker;
   isSelected: boolean;
@@ -21,7 +21,7 @@ type CellProps = {
 };
 
 export const ZSelectionListCell = memo(function ZSelectionListCell(props: CellProps) {
-  const { item, pressLabel, renderItem, renderChecker: CellChecker, isSelected, onPressHandler } = props;
+  const { item, pressLabel = '', renderItem, renderChecker: CellChecker, isSelected, onPressHandler } = props;
   const { isMultiple = false, showChecker = true, noPadding = false } = props;
   const disabled = Boolean(props.disabled || item.disabled);
   const onPress = () => onPressHandler(item);
@@ -29,7 +29,7 @@ export const ZSelectionListCell = memo(function ZSelectionListCell(props: CellPr
     <Pressable
       role={isMultiple ? 'checkbox' : 'radio'}
       aria-checked={isSelected}
-      accessibilityLabel={`${pressLabel} ${item.label}`}
+      accessibilityLabel={`${pressLabel} ${item.label}`.trim()}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [rowStyles.row, !noPadding && rowStyles.rowPadding, pressed && rowStyles.pressed]}

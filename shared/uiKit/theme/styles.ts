@@ -1,5 +1,5 @@
 import { StyleSheet, type ViewStyle } from 'react-native';
-import { isNative } from 'shared/core/backend/documents/isNative';
+import { isNative } from 'shared/core/runtime/isNative';
 import { ColorStyle } from './colors';
 
 const line = { borderStyle: 'solid', borderColor: ColorStyle.SEPARATOR } as const;

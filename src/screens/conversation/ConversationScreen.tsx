@@ -68,6 +68,12 @@ function useDistanceFromTop() {
 
 const { panels, overlays } = conversationElements;
 
+const renderElements = (elements: typeof panels, roomId: string) =>
+  elements.map((Element, index) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: the lists never change
+    <Element key={index} roomId={roomId} />
+  ));
+
 function Conversation() {
   const routeService = useRouteService<ConversationParams>();
   const roomId = routeService.getParam('roomId', '');
@@ -91,15 +97,9 @@ function Conversation() {
           {hasExternalBanner && <ExternalBanner />}
           <ConversationComposer roomId={roomId} defaultInput={defaultInput} />
         </KeyboardAvoidingView>
-        {panels.map((Panel, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes
-          <Panel key={index} roomId={roomId} />
-        ))}
+        {renderElements(panels, roomId)}
       </View>
-      {overlays.map((Overlay, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the list never changes
-        <Overlay key={index} roomId={roomId} />
-      ))}
+      {renderElements(overlays, roomId)}
       <View style={[StyleSheet.absoluteFill, styles.host]}>
         <PortalHost hostname="CONVERSATION" />
       </View>

@@ -1,6 +1,6 @@
 import type { ScreenRecords } from 'src/navigation';
+import { ConversationScreen } from './ConversationScreen';
 import { ConversationTabNavigator } from './ConversationTabNavigator';
-import { conversationNavigationOptions } from './header';
 import type { ConversationParams } from './types';
 
 export type { ConversationParams };
@@ -8,5 +8,5 @@ export type { ConversationParams };
 export type ConversationRoutes = { Conversation: ConversationParams };
 
 export const conversationScreens: ScreenRecords<ConversationRoutes> = {
-  Conversation: { Component: ConversationTabNavigator, NavigationOptions: conversationNavigationOptions },
+  Conversation: { Component: ConversationTabNavigator, NavigationOptions: ConversationScreen.NavigationOptions },
 };

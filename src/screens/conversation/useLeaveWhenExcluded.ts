@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector, useStore } from 'react-redux';
@@ -18,14 +19,19 @@ const selectMayReadAlong =
     return visibility === 'administrator' && isAtLeastPoolAdmin(role);
   };
 
-/** Nothing more arrives for somebody who was taken out of a conversation. They are told so, and led away. */
+/**
+ * Nothing more arrives for somebody who was taken out of a conversation. They are told so, and led away. Whoever leaves
+ * it does so on a screen above this one, which knows where to go.
+ */
 export function useLeaveWhenExcluded(roomId: string): void {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const store = useStore<RoomSlice & UserSlice>();
   const isMember = useSelector(selectIsCurrentUserRoomMember(roomId));
+  const isFocused = useIsFocused();
   const memberOf = useRef<string>(undefined);
   useEffect(() => {
+    if (!isFocused) return;
     const wasMember = memberOf.current === roomId;
     memberOf.current = isMember ? roomId : undefined;
     const state = store.getState();
@@ -33,5 +39,5 @@ export function useLeaveWhenExcluded(roomId: string): void {
     if (!wasMember || isMember || !room || selectMayReadAlong(room)(state)) return;
     dispatch(showInfo({ title: selectRoomTitle(roomId)(state) ?? '', message: t('removeSelfTicketAlertMessage') }));
     navigationService.navigate('Home');
-  }, [dispatch, isMember, roomId, store, t]);
+  }, [dispatch, isFocused, isMember, roomId, store, t]);
 }

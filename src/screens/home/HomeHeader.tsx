@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
+import { NetworkBanner } from 'shared/components/networkBanner';
 import { DefaultLayoutHeader, HeaderIconButtonWithDot, HeaderSide } from 'shared/uiKit';
 import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
 import { useNavigationService } from 'src/navigation';
@@ -32,6 +33,7 @@ export function HomeHeader() {
         }
       />
       <RoomSearchHeader />
+      <NetworkBanner />
     </>
   );
 }

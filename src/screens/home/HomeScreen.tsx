@@ -1,16 +1,22 @@
-import { useCallback, useEffect } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useSubscribedToUserPool } from 'shared/components/notificationPreferences';
 import { Api } from 'shared/core/backend/api';
+import { selectRoomFilterArchived } from 'shared/core/modules/filter';
 import { selectCurrentPoolId } from 'shared/core/modules/pool';
 import type { RoomCard } from 'shared/core/modules/roomCard';
 import { selectTrackDataViewHome, useTrackEventOnceWithData } from 'shared/core/modules/tracking';
+import { selectMayShowHomeEmptyState } from 'shared/core/modules/user';
 import { navigationService } from 'shared/core/runtime/navigationService';
 import { useTrackSinceAppStarted } from 'shared/core/runtime/startTracking';
 import { ColorStyle } from 'shared/uiKit';
 import type { ScreenRecord } from 'src/navigation';
+import { LayoutedAddRoomButton } from './addRoom/AddRoomButton';
+import { RoomListEmptyState } from './addRoom/RoomListEmptyState';
+import { useCreateRoom } from './addRoom/useCreateRoom';
 import { HomeHeader } from './HomeHeader';
+import { RoomActionSheet } from './RoomActionSheet';
 import { RoomList } from './roomList/RoomList';
 import { RoomListProvider } from './roomList/RoomListContext';
 
@@ -24,17 +30,25 @@ function useFullIdentifyOnce(): void {
 function Home() {
   useTrackEventOnceWithData(useSelector(selectTrackDataViewHome));
   useFullIdentifyOnce();
-  useSubscribedToUserPool(useSelector(selectCurrentPoolId));
+  const poolId = useSelector(selectCurrentPoolId);
+  useSubscribedToUserPool(poolId);
   useTrackSinceAppStarted('performances_home');
   const openRoom = useCallback(
     ({ roomId }: RoomCard) => navigationService.navigate('ConversationMessenger', { roomId }),
     [],
   );
+  const showsEmptyState = useSelector(selectMayShowHomeEmptyState);
+  const showsArchived = useSelector(selectRoomFilterArchived(poolId));
+  const createRoom = useCreateRoom();
+  const [pressedCard, setPressedCard] = useState<RoomCard>();
+  if (showsEmptyState && createRoom) return <RoomListEmptyState onPressCreate={createRoom} />;
   return (
     <View style={styles.screen}>
       <RoomListProvider>
-        <RoomList onItemPress={openRoom} />
+        <RoomList onItemPress={openRoom} onItemLongPress={setPressedCard} />
+        {createRoom && !showsArchived && <LayoutedAddRoomButton onPressCreate={createRoom} />}
       </RoomListProvider>
+      {poolId && <RoomActionSheet poolId={poolId} roomCard={pressedCard} onClose={() => setPressedCard(undefined)} />}
     </View>
   );
 }

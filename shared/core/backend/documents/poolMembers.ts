@@ -1,9 +1,9 @@
 import type { PoolMember } from '../../domain/pool';
+import { isNative } from '../../runtime/isNative';
 import { normalizePoolMember } from '../normalisers/pools';
 import { readSnapshots } from '../normalisers/reading';
 import type { RawPoolMember } from '../raw';
 import { type CollectionName, equalTo, getFirestoreCollection } from './database';
-import { isNative } from './isNative';
 import { onSnapshotQuery } from './onSnapshot';
 
 class FirestoreCollection<Name extends CollectionName> {

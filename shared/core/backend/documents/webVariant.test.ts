@@ -8,7 +8,7 @@ jest.mock('platform/documents', () => {
   return { documentDatabase: { watchQuery: watch, watchDocument: watch } };
 });
 jest.mock('platform/identity', () => ({ identity: { currentIdentity: () => ({ uid: 'anna' }) } }));
-jest.mock('./isNative', () => ({ isNative: () => false }));
+jest.mock('../../runtime/isNative', () => ({ isNative: () => false }));
 
 location.hash = '#SIMULATE_FIREWALL';
 const { Firestore, FirestorePoolMemberPreview } = require('.') as typeof import('.');

@@ -1,5 +1,5 @@
+import { isNative } from '../../runtime/isNative';
 import type { CollectionDocument, CollectionName, CollectionSnapshot } from './database';
-import { isNative } from './isNative';
 
 // A web app's pages lose their connection, and share a cache that other tabs write to. The phone app needs none of this.
 

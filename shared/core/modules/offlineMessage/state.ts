@@ -1,5 +1,5 @@
 import { createReducer, type Draft, isAnyOf, original, type UnknownAction } from '@reduxjs/toolkit';
-import { isNative } from '../../backend/documents/isNative';
+import { isNative } from '../../runtime/isNative';
 import { createAsyncMigrate } from '../../runtime/migrations';
 import { type PersistConfig, persistReducer } from '../../runtime/persistence';
 import { updateNetworkState } from '../app/actions';
@@ -72,10 +72,20 @@ const queueReducer = createReducer(initialState, (builder) => {
     });
 });
 
+const carriesMessage = isAnyOf(offlineMessageSendSuccess, offlineMessageSendFailure);
+
+/** The log stays on the device when its user signs out, so of a message it says only which one it was. */
+function withoutContent(action: UnknownAction): UnknownAction {
+  if (!carriesMessage(action)) return action;
+  const { type, roomId, optimisticId } = action.payload;
+  return { ...action, payload: { type, roomId, optimisticId } };
+}
+
 function reducer(state: OfflineMessageState | undefined, action: UnknownAction): OfflineMessageState {
   const next = queueReducer(state, action);
   if (!isLogged(action)) return next;
-  return { ...next, lastActions: [{ date: Date.now(), action }, ...next.lastActions].slice(0, LOG_LENGTH) };
+  const entry = { date: Date.now(), action: withoutContent(action) };
+  return { ...next, lastActions: [entry, ...next.lastActions].slice(0, LOG_LENGTH) };
 }
 
 export const offlineMessageReducers = isNative() ? persistReducer(offlineMessagePersistConfig, reducer) : reducer;

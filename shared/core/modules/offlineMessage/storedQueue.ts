@@ -1,5 +1,5 @@
 import { call, delay, select } from 'typed-redux-saga';
-import { isNative } from '../../backend/documents/isNative';
+import { isNative } from '../../runtime/isNative';
 import { decodeEntry, readEntry } from '../../runtime/persistedEntry';
 import { waitForRestored } from '../../runtime/persistence';
 import { OFFLINE_MESSAGE_STORAGE_KEY } from './migrations';

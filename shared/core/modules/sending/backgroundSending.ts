@@ -51,6 +51,8 @@ export async function trySendMessage(message: OfflineMessage): Promise<Outcome> 
       });
       return { status: 'networkError' };
     }
+    // Its author is just signing out, or in again. That says nothing against the message.
+    if (error instanceof HttpError && error.status === 401) return { status: 'networkError' };
     trackEvent({ eventName: 'Send Message Server Error', ...describeError(error, message) });
     return { status: 'serverError', error };
   }
@@ -73,7 +75,7 @@ export function* handleServerError(message: OfflineMessage, error: unknown) {
 
 function* handleMissingFile(message: OfflineMessage) {
   const { roomId, optimisticId } = message;
-  yield* logEngine(`file not found, deleting message ${JSON.stringify(message)}`);
+  yield* logEngine(`file not found, deleting message ${optimisticId}`);
   yield* put(deleteOptimisticMessage({ roomId, optimisticId }));
   const filename = 'file' in message ? message.file.filename : undefined;
   yield* put(showError({ title: i18n.t('fileServiceSendingErrorTitle'), message: filename }));
@@ -101,10 +103,6 @@ function* sendNextMessage() {
   yield* logEngine('updating progress bar', 'sending message');
   const outcome = yield* call(trySendMessage, message);
 
-  if (outcome.status === 'networkError') {
-    yield* put(offlineMessageSendFailure(message, new Error(i18n.t('shareExtensionNetworkError'))));
-    return false;
-  }
   if (outcome.status === 'success') {
     const { roomId, optimisticId } = message;
     const actions = [
@@ -122,6 +120,10 @@ function* sendNextMessage() {
   // Its author may have dropped it in the meantime, or have signed out. Then it has not failed.
   const { queue } = yield* select(selectParams);
   if (!queue.some(({ optimisticId }) => optimisticId === message.optimisticId)) return true;
+  if (outcome.status === 'networkError') {
+    yield* put(offlineMessageSendFailure(message, new Error(i18n.t('shareExtensionNetworkError'))));
+    return false;
+  }
   if (outcome.status === 'serverError') yield* handleServerError(message, outcome.error);
   else yield* handleMissingFile(message);
   return true;

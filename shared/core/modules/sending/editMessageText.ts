@@ -4,7 +4,7 @@ import { i18n } from '../../localisation';
 import { showError } from '../alert/actions';
 import { MessageActions, MessageStateActions } from '../message/actions';
 import { getMessageInputPartitions } from '../message/partitions';
-import { selectMessageInRoom } from '../messageData/selectors';
+import { selectStoredMessage } from '../messageData/selectors';
 import { getErrorMessage } from './describeError';
 
 type Edit = ReturnType<typeof MessageActions.editMessageTextRequest>;
@@ -23,16 +23,16 @@ function sendEdit({ roomId, messageId, text, messageType }: Edit['payload']): Pr
 /** The new words show at once, and go away again if the back end refuses them. */
 export function* editMessageText({ payload }: Edit) {
   const { roomId, messageId } = payload;
-  const message = yield* select(selectMessageInRoom(roomId, messageId));
-  // A picture may have had no caption yet.
-  const oldText = message && (getMessageInputPartitions(message) ?? []);
   yield* put(MessageStateActions.editMessageText(payload));
   try {
     yield* call(sendEdit, payload);
   } catch (error) {
     console.error('Error in editMessage', error);
     yield* put(showError({ title: i18n.t('internalError'), message: getErrorMessage(error) }));
-    if (oldText) yield* put(MessageStateActions.editMessageText({ roomId, messageId, text: oldText }));
+    const stored = yield* select(selectStoredMessage(roomId, messageId));
+    // A picture may have had no caption yet.
+    const text = (stored && getMessageInputPartitions(stored)) ?? [];
+    yield* put(MessageStateActions.editMessageText({ roomId, messageId, text }));
   }
 }
 

@@ -1,6 +1,7 @@
 import { identity } from 'platform/identity';
 import { put } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
+import { HttpError } from '../../backend/errors';
 import { fileAllocator } from '../../files/fileAllocator';
 import { fileUpload } from '../../files/fileUpload';
 import { i18n } from '../../localisation';
@@ -16,13 +17,17 @@ type FileMessage = Extract<OfflineMessage, { file: unknown }>;
 /** In bytes. A picture up to here travels with the message itself. */
 const ONESHOT_LIMIT = 1024 * 1024;
 
+/** Somebody else may have signed in by now, in whose name the message would appear. */
+function requireSender({ senderId }: OfflineMessage): void {
+  if (identity.currentIdentity()?.uid !== senderId) throw new HttpError(401, 'The sender has signed out');
+}
+
 async function uploadFile(message: FileMessage) {
   const { roomId, answerTo, file, optimisticId } = message;
   const { filename = '' } = file;
   const target = await Api.createFileMessageUploadPath({ roomId, filename, answerTo });
   await fileUpload.upload({ file, ...target });
-  // Long enough for somebody else to have signed in, in whose name the message would now appear.
-  if (identity.currentIdentity()?.uid !== message.senderId) throw new Error('The sender has signed out');
+  requireSender(message);
   return { filename, storagePath: target.storagePath, optimisticId };
 }
 
@@ -41,6 +46,7 @@ async function sendImage(message: Extract<FileMessage, { type: 'image' }>): Prom
 }
 
 async function deliver(message: OfflineMessage): Promise<void> {
+  requireSender(message);
   const { roomId, optimisticId, answerTo } = message;
   switch (message.type) {
     case 'text':

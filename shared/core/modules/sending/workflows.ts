@@ -1,6 +1,6 @@
 import { put, select, spawn, takeEvery } from 'typed-redux-saga';
-import { isNative } from '../../backend/documents/isNative';
 import { i18n } from '../../localisation';
+import { isNative } from '../../runtime/isNative';
 import { showSuccess } from '../alert/actions';
 import { OfflineMessageActions } from '../offlineMessage/actions';
 import { selectRoom, selectRoomUserHistory } from '../room/selectors';

@@ -107,8 +107,9 @@ test('a role given on this device shows at once, and goes away when it is refuse
   expect(gradeOf('bridge@ann')(app.store.getState())).toBe('administrator');
   await until((state) => gradeOf('bridge@ann')(state) === 'standard');
 
-  await callAs('cara', 'assignRole', { poolId: 'bridge', memberId: 'ann', roleId: 'adm' });
-  await until((state) => gradeOf('bridge@ann')(state) === 'administrator');
+  // Only an owner takes that role from another one.
+  await callAs('cara', 'assignRole', { poolId: 'bridge', memberId: 'ann', roleId: 'own' });
+  await until((state) => gradeOf('bridge@ann')(state) === 'owner');
   app.store.dispatch(OfflinePoolMemberActions.assignRole({ id: 'bridge@cara', value: 'std' }));
   await until(({ user }) => user.users.cara?.pools.bridge?.role === 'standard');
   expect(gradeOf('bridge@cara')(app.store.getState())).toBe('standard');

@@ -1,6 +1,7 @@
 import { type Ref, useContext, useState } from 'react';
 import type { ViewStyle } from 'react-native';
 import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, type ScrollViewProps } from 'react-native';
+import { dismissKeyboardOnDrag } from '../../phone/dragDismissal';
 import { BottomSheetContext } from './BottomSheetContext';
 
 /** A browser asks beforehand which touches are its own: at the top, one that goes down is the sheet's. */
@@ -25,6 +26,7 @@ export function SheetScrollView({ style, ...props }: ScrollViewProps & { ref?: R
       overScrollMode="never"
       scrollEventThrottle={16}
       {...props}
+      {...(props.keyboardDismissMode === 'on-drag' && dismissKeyboardOnDrag)}
       style={[isAtTop ? browserTouches.atTop : browserTouches.scrolled, style]}
       onScroll={onScroll}
       onTouchStart={(event) => {

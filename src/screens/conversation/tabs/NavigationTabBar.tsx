@@ -2,6 +2,7 @@ import type { MaterialTopTabBarProps } from '@react-navigation/material-top-tabs
 import { type Ref, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Animated, StyleSheet, View } from 'react-native';
+import { NetworkBanner } from 'shared/components/networkBanner';
 import { useRegisterPagePosition } from 'shared/components/pagePosition';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { ColorStyle, Icon, PixelSize, Pressable, Spacing, styleObject, Text } from 'shared/uiKit';
@@ -107,30 +108,34 @@ export function NavigationTabBar({ layout, position, state, jumpTo, tabs, disabl
   const scaleX = position.interpolate(alternate(count, 1, 1.1));
   const scaleY = position.interpolate(alternate(count, 1, 0.7));
   return (
-    <View style={styles.bar} accessibilityRole="tablist">
-      <Animated.View
-        style={[styles.indicator, { width: tabWidth, transform: [{ translateX }, { scaleX }, { scaleY }] }]}
-      />
-      {tabs.map((tab, idx) => {
-        const Tab = tab.name === 'ConversationFolder' ? FolderTab : NavigationTab;
-        return (
-          <Tab
-            key={tab.name}
-            tab={tab}
-            idx={idx}
-            count={count}
-            highlightedIdx={highlightedIdx}
-            position={position}
-            jumpTo={() => jumpTo(state.routes[idx]?.key ?? '')}
-            disabled={disabled}
-          />
-        );
-      })}
+    <View style={styles.abovePages}>
+      <View style={styles.bar} accessibilityRole="tablist">
+        <Animated.View
+          style={[styles.indicator, { width: tabWidth, transform: [{ translateX }, { scaleX }, { scaleY }] }]}
+        />
+        {tabs.map((tab, idx) => {
+          const Tab = tab.name === 'ConversationFolder' ? FolderTab : NavigationTab;
+          return (
+            <Tab
+              key={tab.name}
+              tab={tab}
+              idx={idx}
+              count={count}
+              highlightedIdx={highlightedIdx}
+              position={position}
+              jumpTo={() => jumpTo(state.routes[idx]?.key ?? '')}
+              disabled={disabled}
+            />
+          );
+        })}
+      </View>
+      <NetworkBanner />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
+  abovePages: { zIndex: 1 },
   bar: {
     ...styleObject.borderBottom,
     flexDirection: 'row',
@@ -138,7 +143,6 @@ const styles = StyleSheet.create({
     paddingBottom: INSET,
     paddingHorizontal: INSET,
     backgroundColor: ColorStyle.BACKGROUND_LIGHT,
-    zIndex: 1,
   },
   indicator: {
     position: 'absolute',

@@ -1,15 +1,20 @@
 import { memo, useCallback, useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { RoomCardConnector, type RoomCardHandlers, useRoomCards } from 'shared/components/roomCard';
+import { getRoomCardHeight, RoomCardConnector, useRoomCards } from 'shared/components/roomCard';
 import { recenterOpenRow } from 'shared/components/swipeRow';
 import { WindowedList, type WindowedListHandle } from 'shared/components/windowedList';
+import type { RoomCard } from 'shared/core/modules/roomCard';
 import { ColorStyle, LoadingFooter, LoadMoreErrorFooter, NoResultFooter, Spacing, styleObject } from 'shared/uiKit';
+import { useFontScale } from 'shared/uiKit/phone/textScale';
 import { useOnScrollRoomList } from './RoomListContext';
-import { buildRoomListRows, getRowHeight, getRowKey, type RoomListRow } from './roomListRows';
+import { buildRoomListRows, getRowKey, type RoomListRow } from './roomListRows';
 import { useAppRoomFilters } from './useAppRoomFilters';
 import { useSteadyWhileTouched } from './useSteadyWhileTouched';
 
-type RoomListProps = { onItemPress: RoomCardHandlers['onPress']; onItemLongPress?: RoomCardHandlers['onLongPress'] };
+type RoomListProps = {
+  onItemPress: (roomCard: RoomCard) => void;
+  onItemLongPress: (roomCard: RoomCard) => void;
+};
 
 type FooterProps = Pick<ReturnType<typeof useRoomCards>, 'isLoading' | 'isLoadingMore' | 'isTyping' | 'hasError'>;
 
@@ -28,38 +33,50 @@ export const RoomList = memo(function RoomList({ onItemPress, onItemLongPress }:
     () => (isLoading ? [] : buildRoomListRows(pinnedRoomCards, otherRoomCards)),
     [isLoading, pinnedRoomCards, otherRoomCards],
   );
-  const [steadyRows, touchProps] = useSteadyWhileTouched(rows);
+  const [steadyRows, touches] = useSteadyWhileTouched(rows);
 
   const list = useRef<WindowedListHandle>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: other filters are another list
   useEffect(() => list.current?.scrollToTop(), [filters]);
 
+  const fontScale = useFontScale();
+  const heightOf = useCallback(
+    ({ kind }: RoomListRow) => (kind === 'room' ? getRoomCardHeight(fontScale) : Spacing.S8),
+    [fontScale],
+  );
   const noteDirection = useOnScrollRoomList();
+  const openRoom = useCallback(
+    (roomCard: RoomCard) => {
+      recenterOpenRow();
+      onItemPress(roomCard);
+    },
+    [onItemPress],
+  );
   const renderRow = useCallback(
     (row: RoomListRow) => {
       if (row.kind === 'band') return <View style={styles.band} />;
       return (
         <>
-          <RoomCardConnector roomCard={row.roomCard} onPress={onItemPress} onLongPress={onItemLongPress} />
+          <RoomCardConnector roomCard={row.roomCard} onPress={openRoom} onLongPress={onItemLongPress} />
           {!row.isLastOfSection && <View style={styles.line} />}
         </>
       );
     },
-    [onItemPress, onItemLongPress],
+    [openRoom, onItemLongPress],
   );
   return (
-    <View style={styles.area} {...touchProps}>
+    <View style={styles.area} {...touches}>
       <WindowedList
         ref={list}
         nativeID="rooms-list"
         rows={steadyRows}
         keyOf={getRowKey}
-        heightOf={getRowHeight}
+        heightOf={heightOf}
         renderRow={renderRow}
         footer={<RoomListFooter {...state} isEmpty={rows.length === 0} />}
         onNearEnd={loadMore}
         onScroll={(event) => {
-          touchProps.onTouchCancel();
+          touches.onTouchCancel();
           recenterOpenRow();
           noteDirection(event);
         }}

@@ -1,6 +1,4 @@
-import { ROOM_CARD_HEIGHT } from 'shared/components/roomCard';
 import type { RoomCard } from 'shared/core/modules/roomCard';
-import { Spacing } from 'shared/uiKit';
 
 export type RoomListRow =
   | { readonly kind: 'room'; readonly roomCard: RoomCard; readonly isLastOfSection: boolean }
@@ -17,4 +15,3 @@ export const buildRoomListRows = (pinned: readonly RoomCard[], others: readonly 
 ];
 
 export const getRowKey = (row: RoomListRow): string => (row.kind === 'room' ? row.roomCard.id : row.kind);
-export const getRowHeight = ({ kind }: RoomListRow): number => (kind === 'room' ? ROOM_CARD_HEIGHT : Spacing.S8);

@@ -2,24 +2,30 @@ import { useEffect, useMemo, useRef, useState } from 'react';
 
 /** A finger that stays longer wants something else than to press. */
 const LONGEST_PRESS_MS = 1000;
+/** Browsers look for what was pressed only after the finger has left. */
+const PRESS_DELAY_MS = 300;
 
 /**
- * Holds a list still from the moment a finger comes down on it until it leaves or begins to scroll. Otherwise a message
- * that comes in just then puts another room under the finger.
+ * Holds a list still from the moment a finger comes down on it until it has pressed or begins to scroll. Otherwise a
+ * message that comes in just then puts another room under the finger.
  */
 export function useSteadyWhileTouched<Value>(value: Value) {
-  const [isTouched, setIsTouched] = useState(false);
+  const [heldFor, setHeldFor] = useState(0);
   const steady = useRef(value);
-  if (!isTouched) steady.current = value;
+  if (heldFor === 0) steady.current = value;
 
   useEffect(() => {
-    if (!isTouched) return;
-    const timer = setTimeout(() => setIsTouched(false), LONGEST_PRESS_MS);
+    if (heldFor === 0) return;
+    const timer = setTimeout(() => setHeldFor(0), heldFor);
     return () => clearTimeout(timer);
-  }, [isTouched]);
-  const touchProps = useMemo(() => {
-    const release = () => setIsTouched(false);
-    return { onTouchStart: () => setIsTouched(true), onTouchEnd: release, onTouchCancel: release };
-  }, []);
-  return [steady.current, touchProps] as const;
+  }, [heldFor]);
+  const touches = useMemo(
+    () => ({
+      onTouchStart: () => setHeldFor(LONGEST_PRESS_MS),
+      onTouchEnd: () => setHeldFor((before) => Math.min(before, PRESS_DELAY_MS)),
+      onTouchCancel: () => setHeldFor(0),
+    }),
+    [],
+  );
+  return [steady.current, touches] as const;
 }

@@ -11,7 +11,7 @@ import { useNavigationService } from 'src/navigation';
 import { describeAuthError, getOwnMessage } from '../authErrors';
 
 /** Enough for the owner to know it again. Nothing for what is no address. */
-export function maskEmail(email: string): string | undefined {
+function maskEmail(email: string): string | undefined {
   const [name, domain] = email.split('@');
   return name && domain ? `******${name.slice(-2)}@${domain}` : undefined;
 }

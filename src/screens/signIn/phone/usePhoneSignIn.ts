@@ -46,10 +46,8 @@ export function usePhoneSignIn() {
     }
     trackEvent({ eventName: 'Phone Number Sent', phone_number: fullNumber });
     const confirmation = await identity.sendPhoneCode(compactNumber);
-    trackEvent({
-      eventName: 'Phone Number Confirmation Received',
-      verificationId: confirmation.verificationId,
-    });
+    // Without its id: together with the code it opens the account.
+    trackEvent({ eventName: 'Phone Number Confirmation Received' });
     navigation.setConfirmation(confirmation);
     navigation.navigate('ConfirmationCode', { fullNumber, exists: Boolean(user) });
   };

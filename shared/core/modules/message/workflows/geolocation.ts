@@ -2,7 +2,7 @@ import { call, put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { i18n } from '../../../localisation';
 import { showError } from '../../alert/actions';
-import { selectMessageInRoom } from '../../messageData/selectors';
+import { selectMessageInRoom, selectStoredMessage } from '../../messageData/selectors';
 import { type MessageActions, MessageStateActions } from '../actions';
 import { MessageHelper } from '../messageHelper';
 
@@ -13,13 +13,14 @@ export function* updateAttachmentGeolocation({ payload }: Change) {
   const { roomId, messageId } = payload;
   const message = yield* select(selectMessageInRoom(roomId, messageId));
   if (!MessageHelper.hasGeolocatedAttachment(message)) return;
-  const previous = message.attachment?.geolocation;
   yield* put(MessageStateActions.setAttachmentGeolocation(payload));
   try {
     yield* call(Api.updateMessageAttachmentGeolocation, payload);
   } catch (error) {
     console.error('updateAttachmentGeolocation', error);
     yield* put(showError({ title: i18n.t('updateGeolocationFailed') }));
-    yield* put(MessageStateActions.setAttachmentGeolocation({ roomId, messageId, geolocation: previous }));
+    const stored = yield* select(selectStoredMessage(roomId, messageId));
+    const geolocation = MessageHelper.hasGeolocatedAttachment(stored) ? stored.attachment?.geolocation : undefined;
+    yield* put(MessageStateActions.setAttachmentGeolocation({ roomId, messageId, geolocation }));
   }
 }

@@ -2,7 +2,7 @@ import { call, put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { i18n } from '../../../localisation';
 import { showError } from '../../alert/actions';
-import { selectMessageInRoom } from '../../messageData/selectors';
+import { selectMessageInRoom, selectStoredMessage } from '../../messageData/selectors';
 import { selectCurrentUserAuth } from '../../user/selectors';
 import { MessageStateActions, type reactToMessage, reactToMessageFailed } from '../actions';
 import { MessageHelper } from '../messageHelper';
@@ -13,12 +13,14 @@ export function* handleReactionsToMessageSaga({ payload }: ReturnType<typeof rea
   const userId = (yield* select(selectCurrentUserAuth))?.uid;
   const message = yield* select(selectMessageInRoom(roomId, messageId));
   if (!userId || !message || !MessageHelper.isUserMessage(message)) return;
-  const lastEmoji = message.reactions[userId]?.emoji;
+  const isTakenBack = message.reactions[userId]?.emoji === emoji;
   yield* put(MessageStateActions.reactToMessageOptimistic({ roomId, messageId, emoji, userId }));
   try {
-    yield* call(lastEmoji === emoji ? Api.unreactToMessage : Api.reactToMessage, { roomId, messageId, emoji });
+    yield* call(isTakenBack ? Api.unreactToMessage : Api.reactToMessage, { roomId, messageId, emoji });
   } catch (error) {
     console.error('reactToMessage', error);
+    const stored = yield* select(selectStoredMessage(roomId, messageId));
+    const lastEmoji = stored && MessageHelper.isUserMessage(stored) ? stored.reactions[userId]?.emoji : undefined;
     yield* put(reactToMessageFailed({ roomId, messageId, emoji, lastEmoji, userId }));
     yield* put(showError({ title: i18n.t('errorServer') }));
   }

@@ -1,8 +1,8 @@
 import { put } from 'typed-redux-saga';
 import { Firestore } from '../../../backend/documents';
-import { isNative } from '../../../backend/documents/isNative';
 import type { UserUnreadPools } from '../../../domain/user';
 import { i18n } from '../../../localisation';
+import { isNative } from '../../../runtime/isNative';
 import { waitFor } from '../../../runtime/sagaHelpers';
 import { UserActions } from '../../user/actions';
 import { followUntil } from '../../user/follow';

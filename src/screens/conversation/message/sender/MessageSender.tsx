@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
 import { UserContactInfoSheet } from 'shared/components/userContactInfoSheet';
 import type { Message } from 'shared/core/domain/message';
@@ -7,7 +7,7 @@ import { getUserPoolRole, UserPoolRole } from 'shared/core/domain/roles';
 import { getUsername } from 'shared/core/domain/username';
 import { selectUser } from 'shared/core/modules/user';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { Spacing, Text } from 'shared/uiKit';
+import { Pressable, Spacing, Text } from 'shared/uiKit';
 import { UserBadge } from './UserBadge';
 
 type MessageSenderProps = {
@@ -27,7 +27,7 @@ export function MessageSender({ poolId, message: { senderId } }: MessageSenderPr
     sheet.open();
   };
   return (
-    <View style={styles.row}>
+    <Pressable hitSlop={8} onPress={openSheet} style={styles.row}>
       <UserBadge userRole={userRole} badgeColor={user?.usernameColor} />
       <Text
         size="SMALL"
@@ -35,12 +35,11 @@ export function MessageSender({ poolId, message: { senderId } }: MessageSenderPr
         color={user?.usernameColor ?? 'FONT_LOW_EMPHASIS'}
         numberOfLines={2}
         style={styles.name}
-        onPress={openSheet}
       >
         {getUsername(user)}
         {userRole === UserPoolRole.OUTSIDER && <Text weight="light">{` (${t('outsider')})`}</Text>}
       </Text>
-    </View>
+    </Pressable>
   );
 }
 

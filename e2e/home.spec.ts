@@ -1,0 +1,219 @@
+import type { Browser, Page } from '@playwright/test';
+import type { BackEnd } from '../testing/backEnd';
+import { signIn as signInCaller } from '../testing/caller';
+import type { makeDocuments } from '../testing/makeDocuments';
+import { expect, test } from './support/app';
+
+type Write = Parameters<typeof makeDocuments>[1];
+
+/** Rooms that Ann and Ben share, "Site 1" being the latest. Both have read all of them. */
+const writeSites =
+  (count: number): Write =>
+  ({ makePool, makeUser, makeRoom, makeMessage, readRoom }) => {
+    makePool({ id: 'acme' });
+    for (const id of ['ann', 'ben', 'eve']) makeUser({ id, firstName: id, pools: { acme: 'standard' } });
+    for (let number = count; number > 0; number -= 1) {
+      const { id } = makeRoom({
+        id: `site-${number}`,
+        poolId: 'acme',
+        memberIds: ['ann', 'ben', 'eve'],
+        title: `Site ${number}`,
+      });
+      makeMessage({ roomId: id, senderId: 'ben', text: 'Good morning' });
+      readRoom({ roomId: id, userIds: ['ann', 'ben', 'eve'] });
+    }
+  };
+
+const titles = (page: Page) => page.getByTestId('ide2e-room-card-title');
+const room = (page: Page, number: number) => page.getByRole('button', { name: new RegExp(`^.{0,4}Site ${number}\\b`) });
+const unread = (page: Page, number: number) => room(page, number).getByTestId('unread');
+const placeOf = async (page: Page, number: number) => (await room(page, number).boundingBox())?.y;
+
+/** Of the room that is open. */
+async function leaveRoom(page: Page, number: number): Promise<void> {
+  await expect(page.getByRole('button', { name: 'See information' })).toContainText(`Site ${number}`);
+  await page.getByRole('button', { name: 'Close' }).tap();
+}
+
+/** The same workspace on somebody else's phone. */
+async function openAs(browser: Browser, backEnd: BackEnd, userId: string): Promise<Page> {
+  const context = await browser.newContext({ baseURL: backEnd.url, hasTouch: true, permissions: ['notifications'] });
+  const page = await context.newPage();
+  await backEnd.createAccount({ userId });
+  await page.goto(`/auth?token=${await backEnd.customToken(userId)}`);
+  return page;
+}
+
+/** Eve writes, without a phone to look at. */
+async function writeAsEve(backEnd: BackEnd, number: number, content: string): Promise<void> {
+  const eve = await signInCaller(backEnd.url, await backEnd.customToken('eve'));
+  const payload = { roomId: `site-${number}`, optimisticId: content, text: [{ type: 'text', content }] };
+  expect(await eve.call('v69-addTextMessage', payload)).toMatchObject({ status: 200 });
+}
+
+test.beforeEach(({ backEnd }) => backEnd.createAccount({ userId: 'eve' }));
+
+test('a message brings its room to the top for everybody, marked until each has read it', async ({
+  backEnd,
+  browser,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers, documents) => {
+    writeSites(6)(makers, documents);
+    documents.collection('roomCard-1n').update('site-4@ann', { pinned: true, pinnedAt: new Date() });
+  });
+  await signIn('ann');
+  const ben = await openAs(browser, backEnd, 'ben');
+  await expect(titles(page)).toHaveText(['Site 4', 'Site 1', 'Site 2', 'Site 3', 'Site 5', 'Site 6']);
+  await expect(titles(ben)).toHaveText(['Site 1', 'Site 2', 'Site 3', 'Site 4', 'Site 5', 'Site 6']);
+
+  await writeAsEve(backEnd, 5, 'The crane is here');
+  await expect(titles(page)).toHaveText(['Site 4', 'Site 5', 'Site 1', 'Site 2', 'Site 3', 'Site 6']);
+  await expect(titles(ben)).toHaveText(['Site 5', 'Site 1', 'Site 2', 'Site 3', 'Site 4', 'Site 6']);
+  await expect(room(page, 5)).toContainText('eve: The crane is here');
+
+  await room(page, 5).tap();
+  await leaveRoom(page, 5);
+  await expect(unread(page, 5)).toHaveCount(0);
+  await expect(unread(ben, 5)).toBeVisible();
+  await room(ben, 5).tap();
+  await leaveRoom(ben, 5);
+  await expect(unread(ben, 5)).toHaveCount(0);
+});
+
+test('what somebody looks at stays where it is while rooms move up', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+  finger,
+}) => {
+  await make(writeSites(40));
+  await signIn('ann');
+  await room(page, 1).waitFor();
+
+  await finger.drag({ x: 200, y: 700 }, { x: 200, y: 100 }, 300);
+  await finger.drag({ x: 200, y: 700 }, { x: 200, y: 100 }, 300);
+  await page.waitForTimeout(1000);
+  const inView = (await titles(page).allTextContents()).map((title) => Number(title.slice(5)));
+  const watched = inView[Math.floor(inView.length / 2)] ?? 0;
+  const before = await placeOf(page, watched);
+  await writeAsEve(backEnd, 39, 'From below');
+  await writeAsEve(backEnd, 1, 'From above');
+  await page.waitForTimeout(800);
+  expect(await placeOf(page, watched)).toBe(before);
+});
+
+test('a search narrows the list with every letter and finds rooms that were not loaded', async ({
+  make,
+  page,
+  signIn,
+}) => {
+  await make(writeSites(125));
+  await signIn('ann');
+  await room(page, 1).waitFor();
+  const field = page.getByTestId('searchbar');
+  await field.fill('SITE 12');
+  await expect(titles(page)).toHaveText([
+    'Site 12',
+    'Site 120',
+    'Site 121',
+    'Site 122',
+    'Site 123',
+    'Site 124',
+    'Site 125',
+  ]);
+  await field.fill('nowhere');
+  await expect(page.getByText('No results')).toBeVisible();
+  await page.getByRole('button', { name: 'Empty' }).tap();
+  await expect(titles(page).first()).toHaveText('Site 1');
+
+  const last = titles(page).filter({ hasText: 'Site 125' });
+  await page.mouse.move(200, 500);
+  while (!(await last.isVisible())) await page.mouse.wheel(0, 5000);
+});
+
+test('a swipe archives a room, which comes back when that is refused or when somebody writes', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+  finger,
+}) => {
+  await make(writeSites(3));
+  await signIn('ann');
+  const archive = async () => {
+    const { y = 0 } = (await room(page, 2).boundingBox()) ?? {};
+    await finger.drag({ x: 300, y: y + 40 }, { x: 180, y: y + 40 });
+    await page.getByRole('button', { name: 'Archive' }).tap();
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Archive' }).tap();
+  };
+  await page.route('**/*-setArchive', (route) =>
+    route.fulfill({ status: 500, json: { error: { message: 'No luck' } } }),
+  );
+  await archive();
+  await expect(page.getByText('No luck')).toBeVisible();
+  await expect(titles(page)).toHaveText(['Site 1', 'Site 2', 'Site 3']);
+
+  await page.unroute('**/*-setArchive');
+  await archive();
+  await expect(titles(page)).toHaveText(['Site 1', 'Site 3']);
+  await writeAsEve(backEnd, 2, 'Are you there?');
+  await expect(titles(page)).toHaveText(['Site 2', 'Site 1', 'Site 3']);
+});
+
+test('a long press offers what can be done to a room', async ({ make, page, signIn, finger }) => {
+  await make(writeSites(4));
+  await signIn('ann');
+  const choose = async (number: number, action: string) => {
+    const { y = 0 } = (await room(page, number).boundingBox()) ?? {};
+    await finger.down({ x: 200, y: y + 40 });
+    await page.getByText('Actions').waitFor();
+    await finger.up();
+    await page.getByRole('button', { name: action, exact: true }).tap();
+  };
+  await choose(3, 'Pin');
+  await expect(titles(page)).toHaveText(['Site 3', 'Site 1', 'Site 2', 'Site 4']);
+  await choose(2, 'Mark as unread');
+  await expect(unread(page, 2)).toBeVisible();
+  await choose(2, 'Mark as read');
+  await expect(unread(page, 2)).toHaveCount(0);
+  await choose(3, 'Unpin');
+  await expect(titles(page)).toHaveText(['Site 1', 'Site 2', 'Site 3', 'Site 4']);
+});
+
+test('a room gets another emoji, which is offered first the next time', async ({
+  browser,
+  backEnd,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(writeSites(1));
+  await signIn('ann');
+  const avatar = page.getByRole('button', { name: 'Edit room emoji' });
+  await avatar.tap();
+  await page.getByRole('button', { name: 'Change skin tone' }).waitFor();
+  await page.getByTestId('searchbar').last().fill('tractor');
+  await page.getByRole('button', { name: '🚜' }).tap();
+  await expect(avatar).toContainText('🚜');
+  const ben = await openAs(browser, backEnd, 'ben');
+  await expect(ben.getByRole('button', { name: 'Edit room emoji' })).toContainText('🚜');
+  await avatar.tap();
+  await expect(page.getByText('Recents')).toBeVisible();
+  await expect(page.getByRole('button', { name: '🚜' }).first()).toBeInViewport();
+});
+
+test('without network the rooms are there, also after a restart', async ({ context, make, page, signIn }) => {
+  await make(writeSites(3));
+  await signIn('ann');
+  await expect(titles(page)).toHaveText(['Site 1', 'Site 2', 'Site 3']);
+  // The app keeps itself for such a start once it has settled.
+  await expect.poll(() => page.evaluate(async () => (await caches.match('/')) !== undefined)).toBe(true);
+  await context.setOffline(true);
+  await page.reload();
+  await expect(titles(page)).toHaveText(['Site 1', 'Site 2', 'Site 3']);
+  await expect(page.getByText('Waiting for network')).toBeVisible();
+});

@@ -1,0 +1,123 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { RawRoleId } from 'shared/core/backend/raw/index';
+import { type Caller, signIn } from '../../../testing/caller';
+import { typedDocuments } from '../../access';
+import { createMakers } from '../../makers';
+import { type Service, startService } from '../../service';
+
+const dataFolder = mkdtempSync(join(tmpdir(), 'members-'));
+let service: Service;
+const callers: Record<string, Caller> = {};
+
+const collection = <Name extends 'users' | 'poolMemberPreview-1n' | 'rooms' | 'modularFolders-projection-2n'>(
+  name: Name,
+) => typedDocuments(service.documents).collection(name);
+const call = (who: string, name: string, payload: object) => callers[who]?.call(`v69-${name}`, payload);
+const rolesOf = (userId: string) => collection('poolMemberPreview-1n').get(`pool@${userId}`)?.fields.roles;
+const roleOf = (userId: string) => collection('users').get(userId)?.fields.inPools?.pool?.role;
+
+beforeAll(async () => {
+  service = await startService({ host: '127.0.0.1', port: 0, dataFolder });
+  const make = createMakers(service.documents);
+  make.makePool({ id: 'pool', name: 'Bridge works', language: 'fr-FR' });
+  const people = { owner: 'owner', admin: 'administrator', mason: 'standard', guest: 'external' } as const;
+  for (const [id, role] of Object.entries(people)) make.makeUser({ id, firstName: id, pools: { pool: role } });
+  make.makeUser({ id: 'stranger' });
+  make.makeUser({ id: 'newcomer' });
+  make.makeSchema({ id: 'defects', poolId: 'pool' });
+  make.makeRoom({ id: 'all', poolId: 'pool', memberIds: ['owner', 'mason'], type: 'everyone' });
+  make.makeRoom({ id: 'office', poolId: 'pool', memberIds: ['owner'], visibility: 'administrator' });
+  make.makeRoom({ id: 'site', poolId: 'pool', memberIds: ['owner', 'mason'], title: 'Site' });
+  make.makeRecord({ id: 'leak', roomId: 'site', schemaId: 'defects' });
+  for (const userId of ['owner', 'admin', 'mason', 'guest', 'stranger', 'newcomer']) {
+    service.identity.createAccount({ userId });
+    callers[userId] = await signIn(service.url, service.identity.createCustomToken(userId));
+  }
+});
+afterAll(async () => {
+  await service.close();
+  rmSync(dataFolder, { recursive: true });
+});
+
+test.each<[string, RawRoleId, RawRoleId[], string]>([
+  ['assignRole', 'room', ['ext', 'room'], 'external'],
+  ['assignRole', 'room', ['ext', 'room'], 'external'],
+  ['assignRole', 'adm', ['adm'], 'administrator'],
+  ['assignRole', 'std', ['std', 'room'], 'standard'],
+  ['unassignRole', 'std', ['room'], 'external'],
+  ['assignRole', 'ext', ['ext'], 'external'],
+])('%s %s leaves %s, wherever the app looks', async (name, roleId, roles, role) => {
+  const answer = await call('admin', name, { poolId: 'pool', memberId: 'guest', roleId });
+  const member = collection('poolMemberPreview-1n').get('pool@guest')?.fields;
+  expect(answer).toEqual({ status: 200, result: { updatedAt: member?.updatedAt.toISOString() } });
+  expect([rolesOf('guest'), roleOf('guest')]).toEqual([roles, role]);
+});
+
+test.each([
+  ['mason', 'assignRole', { poolId: 'pool', memberId: 'mason', roleId: 'own' }, 403],
+  ['admin', 'assignRole', { poolId: 'pool', memberId: 'admin', roleId: 'own' }, 403],
+  ['admin', 'unassignRole', { poolId: 'pool', memberId: 'owner', roleId: 'own' }, 403],
+  ['admin', 'assignRole', { poolId: 'pool', memberId: 'owner', roleId: 'ext' }, 403],
+  ['stranger', 'assignRole', { poolId: 'pool', memberId: 'stranger', roleId: 'std' }, 403],
+  ['owner', 'assignRole', { poolId: 'pool', memberId: 'stranger', roleId: 'std' }, 404],
+  ['owner', 'assignRole', { poolId: 'pool', memberId: 'mason', roleId: 'king' }, 400],
+  ['guest', 'generatePoolInviteLinkForStandard', { poolId: 'pool' }, 403],
+  ['stranger', 'generatePoolAndRoomInviteLinkForExternal', { roomId: 'site' }, 404],
+  ['mason', 'generatePoolAndRoomInviteLinkForStandard', { roomId: 'office' }, 404],
+  ['newcomer', 'joinInviteLink', { key: 'guessed', userId: 'newcomer' }, 404],
+])('%s is refused %s of %j', async (who, name, payload, status) => {
+  expect(await call(who, name, payload)).toMatchObject({ status });
+});
+
+const invite = async (name: string, payload: object) => {
+  const link = String((await call('mason', name, payload))?.result);
+  expect(link).toMatch(`${service.url}/invites/`);
+  return link.split('/').at(-1);
+};
+
+test('an invitation as a guest opens one room, and one as a colleague what all colleagues share', async () => {
+  const guestKey = await invite('generatePoolAndRoomInviteLinkForExternal', { roomId: 'site' });
+  const anyone = await fetch(`${service.url}/app/v69-checkInviteLink`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ data: { key: guestKey } }),
+  });
+  const room = { status: 'valid', type: 'room', poolId: 'pool', roomId: 'site', roomName: 'Site' };
+  expect(await anyone.json()).toEqual({ result: room });
+  expect(await call('newcomer', 'joinInviteLink', { key: guestKey, userId: 'stranger' })).toMatchObject({
+    status: 403,
+  });
+  expect(await call('newcomer', 'joinInviteLink', { key: guestKey, userId: 'newcomer' })).toEqual({ status: 200 });
+  expect([rolesOf('newcomer'), roleOf('newcomer')]).toEqual([['ext'], 'external']);
+  expect(collection('rooms').get('site')?.fields.visibleFor).toEqual(['owner', 'mason', 'newcomer', 'private']);
+  expect(collection('modularFolders-projection-2n').get('leak')?.fields.userIds).toContain('newcomer');
+  expect(collection('rooms').get('all')?.fields.members).not.toHaveProperty('newcomer');
+
+  const colleagueKey = await invite('generatePoolInviteLinkForStandard', { poolId: 'pool' });
+  const pool = { status: 'valid', type: 'pool', poolId: 'pool', poolName: 'Bridge works' };
+  expect(await call('newcomer', 'checkInviteLink', { key: colleagueKey })).toEqual({ status: 200, result: pool });
+  await call('newcomer', 'joinInviteLink', { key: colleagueKey, userId: 'newcomer' });
+  await call('newcomer', 'joinInviteLink', { key: guestKey, userId: 'newcomer' });
+  expect([rolesOf('newcomer'), roleOf('newcomer')]).toEqual([['std', 'room'], 'standard']);
+  expect(collection('rooms').get('all')?.fields.members).toHaveProperty('newcomer');
+
+  expect(await call('newcomer', 'checkInviteLink', { key: 'guessed' })).toEqual({
+    status: 200,
+    result: { status: 'invalid' },
+  });
+});
+
+test('text messages carry an invitation to numbers as people write them', async () => {
+  const send = (number: string) =>
+    call('mason', 'sendSmsInvites', {
+      recipientPhoneNumbers: [number],
+      invitationTarget: { type: 'pool', poolId: 'pool', source: 'onboarding_flow' },
+      regionCode: 'FR',
+    });
+  expect(await send('06 39 98 01 50')).toEqual({ status: 200 });
+  const [sms] = service.outside.list('sms');
+  expect(sms).toMatchObject({ to: '+33639980150', text: expect.stringContaining('Bridge works sur Zelfor : http') });
+  expect(await send('12')).toMatchObject({ status: 400, error: { message: '12 is not a phone number' } });
+});

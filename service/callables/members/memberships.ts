@@ -1,0 +1,82 @@
+import type { RawPoolRole, RawRoleId } from 'shared/core/backend/raw/index';
+import { idOf, nullId, poolMemberId, roomMemberId, typedDocuments } from '../../access';
+import { notFound } from '../../http/refusal';
+import { hideRoomFromMember, showRoom } from '../../makers/roomCards';
+import type { CallContext } from '../types';
+
+type Context = Pick<CallContext, 'documents' | 'now'>;
+
+function roleOf(roleIds: readonly RawRoleId[]): RawPoolRole {
+  if (roleIds.includes('own')) return 'owner';
+  if (roleIds.includes('adm')) return 'administrator';
+  return roleIds.includes('std') ? 'standard' : 'external';
+}
+
+/**
+ * Gives a person exactly these roles in the pool, and with them a membership if they had none. The app looks them up in
+ * two places: what is allowed in one, who somebody is in the other.
+ */
+export function setPoolRoles({ documents, now }: Context, poolId: string, userId: string, roles: readonly RawRoleId[]) {
+  const { collection } = typedDocuments(documents);
+  const user = collection('users').get(userId)?.fields;
+  if (!user) throw notFound('User');
+  const joinedAt = user.inPools?.[poolId]?.joinedAt ?? now;
+  collection('users').update(userId, {
+    inPools: { ...user.inPools, [poolId]: { role: roleOf(roles), joinedAt } },
+  });
+
+  const id = poolMemberId(poolId, userId);
+  collection('poolMemberPreview-1n').set(id, { id, poolId, userId, isCurrentMember: true, roles, updatedAt: now });
+  if (!collection('userPoolsProjection').get(id)) {
+    collection('userPoolsProjection').set(id, { userId, poolId, allowedNotificationSource: 'all' });
+  }
+}
+
+type MemberChange = { added?: readonly string[]; removed?: readonly string[] };
+
+/** Members come and go with their own views of the room, and among the readers of the room and of its records. */
+export function changeRoomMembers(
+  { documents: store, now }: Context,
+  roomId: string,
+  { added = [], removed = [] }: MemberChange,
+): void {
+  const documents = typedDocuments(store);
+  const room = documents.collection('rooms').get(roomId)?.fields;
+  if (!room) throw notFound('Room');
+  const before = Object.keys(room.members);
+  const userIds = [...new Set([...before, ...added])].filter((userId) => !removed.includes(userId));
+  const joining = userIds.filter((userId) => !(userId in room.members));
+  const leaving = before.filter((userId) => !userIds.includes(userId));
+  if (joining.length + leaving.length === 0) return;
+
+  for (const userId of joining) {
+    documents.collection('userRooms').set(roomMemberId(roomId, userId), {
+      userId,
+      roomId,
+      poolId: room.poolId,
+      isArchived: false,
+      isMarkedUnread: false,
+      lastReadMessageId: nullId,
+      lastEventAt: room.lastEventAt,
+      allowedNotificationSource: 'inherit',
+    });
+  }
+  for (const userId of leaving) {
+    documents.collection('userRooms').delete(roomMemberId(roomId, userId));
+    hideRoomFromMember(documents, roomId, userId, now);
+  }
+  documents.collection('rooms').update(roomId, {
+    members: Object.fromEntries(userIds.map((userId) => [userId, {}])),
+    visibleFor: [...userIds, room.visibility],
+    updatedAt: now,
+  });
+  const records = documents.collection('modularFolders-projection-2n');
+  for (const record of records.find({ equal: { roomId } })) records.update(idOf(record), { userIds });
+  showRoom(documents, roomId);
+}
+
+export const joinRoom = (context: Context, roomId: string, userId: string): void =>
+  changeRoomMembers(context, roomId, { added: [userId] });
+
+export const leaveRoom = (context: Context, roomId: string, userId: string): void =>
+  changeRoomMembers(context, roomId, { removed: [userId] });

@@ -1,0 +1,60 @@
+import type { RawAttachment, RawText, Stored } from 'shared/core/backend/raw/index';
+import sharp from 'sharp';
+import { Refusal } from '../../http/refusal';
+import { drawScene } from '../../sample/media/scenes';
+import { createAttachment, type MeasuredFile, measureUploadedFiles } from '../attachments';
+import type { CallContext } from '../types';
+import { uploadFolderOfRoom } from '../uploads';
+import { isKnownMessage, type MessageContent, type NewMessage, requireWriter } from './writing';
+
+type Coordinates = { latitude: number; longitude: number };
+type Description = { caption?: Stored<RawText>; coords?: Coordinates };
+
+/** Only pictures and films are described. */
+export function toFileContent(
+  context: CallContext,
+  type: RawAttachment['type'],
+  file: MeasuredFile,
+  { caption, coords }: Description = {},
+): MessageContent {
+  const description = (type === 'image' || type === 'video') && { caption, geolocation: coords && { coords } };
+  return { type, attachment: { ...createAttachment(context, file), type, ...description } } as MessageContent;
+}
+
+type Preparation = Pick<CallContext, 'files' | 'parts' | 'user'>;
+
+/** Nothing is stored for those who may not write in the room, nor for a message that is there already. */
+function isExpected(preparation: Preparation, message: NewMessage): boolean {
+  // Of the documents, both only read.
+  const context = preparation as CallContext;
+  requireWriter(context, message.roomId);
+  return !isKnownMessage(context, message);
+}
+
+/** Keeps the picture that came with the call itself. */
+export async function storePicture(context: Preparation, message: NewMessage): Promise<MeasuredFile | undefined> {
+  const { files, parts } = context;
+  const [picture] = parts;
+  if (!picture) throw new Refusal(400, 'MissingFile');
+  if (!isExpected(context, message)) return undefined;
+  const folder = uploadFolderOfRoom(message.roomId);
+  const { filename, content } = picture;
+  const { storagePath } = files.createUploadTarget(folder, filename);
+  await files.write(storagePath, content);
+  const [measured] = await measureUploadedFiles(files, folder, [{ filename, storagePath }]);
+  return measured;
+}
+
+const mapSize = { width: 640, height: 412 };
+
+/** A place has one picture, however often it's sent. */
+export async function drawMap(context: Preparation, message: NewMessage, { latitude, longitude }: Coordinates) {
+  const { files } = context;
+  if (!isExpected(context, message)) return undefined;
+  const storagePath = `maps/${latitude},${longitude}.jpg`;
+  if (!files.exists(storagePath)) {
+    const drawing = drawScene('map', Math.abs(Math.trunc((latitude + longitude) * 1e4)), mapSize);
+    await files.write(storagePath, await sharp(Buffer.from(drawing)).flatten().jpeg().toBuffer());
+  }
+  return { ...mapSize, file: { filename: 'static_map.jpg', downloadUrl: files.downloadUrl(storagePath) } };
+}

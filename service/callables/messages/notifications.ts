@@ -1,0 +1,97 @@
+import type { RawRoomNotificationSource, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw/index';
+import { poolMemberId, typedDocuments } from '../../access';
+import { type Language, readLanguage } from '../../identity/texts';
+import { shorten, writeText } from '../../makers/messageSummary';
+import type { CallContext } from '../types';
+
+type WrittenMessage = {
+  roomId: string;
+  senderId: string;
+  type: RawUserMessage['type'];
+  /** What it says, whatever its kind: the text, the caption or the transcription. */
+  text?: Stored<RawText>;
+};
+
+type Texts = Record<Exclude<RawUserMessage['type'], 'text'> | 'everyone', string>;
+
+const TEXTS: Record<Language, Texts> = {
+  en: {
+    image: 'Photo',
+    video: 'Video',
+    audio: 'Voice message',
+    document: 'Document',
+    geolocation: 'Location',
+    everyone: 'everyone',
+  },
+  fr: {
+    image: 'Photo',
+    video: 'Vidéo',
+    audio: 'Message vocal',
+    document: 'Document',
+    geolocation: 'Position',
+    everyone: 'toutlemonde',
+  },
+  it: {
+    image: 'Foto',
+    video: 'Video',
+    audio: 'Messaggio vocale',
+    document: 'Documento',
+    geolocation: 'Posizione',
+    everyone: 'tutti',
+  },
+  de: {
+    image: 'Foto',
+    video: 'Video',
+    audio: 'Sprachnachricht',
+    document: 'Dokument',
+    geolocation: 'Standort',
+    everyone: 'Alle',
+  },
+  es: {
+    image: 'Foto',
+    video: 'Vídeo',
+    audio: 'Mensaje de voz',
+    document: 'Documento',
+    geolocation: 'Ubicación',
+    everyone: 'tod@s',
+  },
+};
+
+/**
+ * Tells the members of a room of a message that one of them wrote, as far as each wants to know. To be called in the
+ * transaction that writes the message. A device that has the room on screen keeps the notification to itself.
+ */
+export function notifyMembers(
+  { documents, outside }: Pick<CallContext, 'documents' | 'outside'>,
+  message: WrittenMessage,
+) {
+  const { roomId, senderId, type, text = [] } = message;
+  const stored = typedDocuments(documents);
+  const { collection } = stored;
+  const room = collection('rooms').get(roomId)?.fields;
+  if (!room) return;
+  const { poolId, record } = room;
+
+  const texts = TEXTS[readLanguage(collection('pools').get(poolId)?.fields.language)];
+  const content = writeText(stored, text, texts.everyone).trim() || (type === 'text' ? '' : texts[type]);
+
+  const mentions = (userId: string) =>
+    text.some((part) => part.type === 'mention-everyone' || (part.type === 'mention' && part.userId === userId));
+  const wants = (userId: string, source: RawRoomNotificationSource = 'inherit') => {
+    const settings = collection('userPoolsProjection').get(poolMemberId(poolId, userId))?.fields;
+    const chosen = source === 'inherit' ? settings?.allowedNotificationSource : source;
+    return chosen !== 'only_mentions' || mentions(userId);
+  };
+
+  const senderName = collection('users').get(senderId)?.fields.username ?? '';
+  for (const { fields: member } of collection('userRooms').find({ equal: { roomId } })) {
+    if (member.userId === senderId || !wants(member.userId, member.allowedNotificationSource)) continue;
+    outside.send({
+      kind: 'notification',
+      userId: member.userId,
+      title: String(record.properties.title?.value ?? ''),
+      text: shorten(`${senderName}: ${content}`),
+      data: { type: 'message', room_id: roomId, link: `conversations/${encodeURIComponent(roomId)}` },
+    });
+  }
+}

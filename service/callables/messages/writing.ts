@@ -1,0 +1,154 @@
+import { createHash } from 'node:crypto';
+import type { RawLastMessage, RawUserMessage, Stored } from 'shared/core/backend/raw/index';
+import { type FieldsOf, idOf, roomMemberId, typedDocuments } from '../../access';
+import { notFound } from '../../http/refusal';
+import { fileOf, textIn } from '../../makers/media';
+import { summarize } from '../../makers/messageSummary';
+import { showRoom } from '../../makers/roomCards';
+import { requireGranted, requireRoom } from '../rights';
+import type { CallContext } from '../types';
+import { notifyMembers } from './notifications';
+
+type UserMessage = Stored<RawUserMessage>;
+type Common = 'roomId' | 'senderId' | 'createdAt' | 'updatedAt' | 'optimisticId' | 'answerTo';
+type ContentOf<Message> = Message extends UserMessage ? Omit<Message, Common> : never;
+/** What a message of each kind holds of its own. */
+export type MessageContent = ContentOf<UserMessage>;
+
+const PART_SIZE = 200;
+
+export type NewMessage = { roomId: string; optimisticId: string; answerTo?: string };
+
+export const messagesOf = ({ documents }: Pick<CallContext, 'documents'>) =>
+  typedDocuments(documents).collection('messages-projection-2n');
+
+/** Only reads. */
+export function requireWriter(context: CallContext, roomId: string): FieldsOf<'rooms'> {
+  const room = requireRoom(context, roomId);
+  requireGranted(context, room.poolId, 'Room.talk');
+  return room;
+}
+
+/** Of all that one person sends to a room, the same message always has the same id. */
+function toMessageId({ user }: Pick<CallContext, 'user'>, { roomId, optimisticId }: NewMessage): string {
+  const name = JSON.stringify([user.userId, roomId, optimisticId]);
+  return createHash('sha256').update(name).digest('hex').slice(0, 20);
+}
+
+export const isKnownMessage = (context: CallContext, message: NewMessage): boolean =>
+  messagesOf(context).get(toMessageId(context, message)) !== undefined;
+
+/** Does nothing for a message that is known: its sender has lost the answer and asks again. */
+export function addMessage(context: CallContext, message: NewMessage, content: MessageContent): void {
+  const { documents: store, now, user } = context;
+  const { roomId, optimisticId, answerTo } = message;
+  requireWriter(context, roomId);
+  if (isKnownMessage(context, message)) return;
+  const id = toMessageId(context, message);
+  const author = { roomId, senderId: user.userId, optimisticId, answerTo, createdAt: now, updatedAt: now };
+  const fields = { ...content, ...author } as UserMessage;
+  storeMessage(context, id, fields);
+
+  const documents = typedDocuments(store);
+  documents
+    .collection('rooms')
+    .update(roomId, { lastMessage: summarize(documents, id, fields), lastEventAt: now, updatedAt: now });
+  // Whoever had put the room away finds it in the list again.
+  for (const { fields: view } of documents.collection('userRooms').find({ equal: { roomId, isArchived: true } })) {
+    documents.collection('userRooms').update(roomMemberId(roomId, view.userId), { isArchived: false });
+  }
+  showRoom(documents, roomId);
+  notifyMembers(context, { roomId, senderId: user.userId, type: fields.type, text: textIn(fields) });
+}
+
+/** With what galleries show of it. */
+function storeMessage(context: CallContext, id: string, message: UserMessage): void {
+  const { collection } = typedDocuments(context.documents);
+  messagesOf(context).set(id, { ...message, updatedAt: context.now });
+  const file = fileOf(id, message);
+  if (file && file.type !== 'video') {
+    collection('miniMediasProjection-1n').set(id, { ...file, updatedAt: context.now });
+  }
+}
+
+/** Takes the message's file out of galleries and folders. */
+function hideFile({ documents }: CallContext, id: string, { roomId }: UserMessage): void {
+  const { collection } = typedDocuments(documents);
+  collection('miniMediasProjection-1n').delete(id);
+  for (const directory of collection('flattenedDirectoryTree-1n').find({ equal: { roomId } })) {
+    const files = directory.fields.files.filter(({ messageId }) => messageId !== id);
+    if (files.length < directory.fields.files.length) {
+      collection('flattenedDirectoryTree-1n').update(idOf(directory), { files });
+    }
+  }
+}
+
+/** A message written by a person, even if it was removed since. */
+export function findMessage(context: CallContext, messageId: string): UserMessage {
+  const message = messagesOf(context).get(messageId)?.fields;
+  if (!message || message.type === 'log') throw notFound('Message');
+  requireRoom(context, message.roomId);
+  return message;
+}
+
+type MessageReference = { roomId: string; messageId: string };
+
+export function requireMessage(context: CallContext, { roomId, messageId }: MessageReference): UserMessage {
+  const message = findMessage(context, messageId);
+  if (message.roomId !== roomId || message.deletedAt) throw notFound('Message');
+  return message;
+}
+
+export function changeMessage(context: CallContext, id: string, message: UserMessage): void {
+  storeMessage(context, id, message);
+  showNewestMessage(context, message.roomId, id);
+}
+
+/** The conversation keeps the mark of who wrote and who removed it. What it said is gone from every device. */
+export function removeMessage(context: CallContext, id: string, message: UserMessage): void {
+  const { roomId, senderId, createdAt, updatedAt, optimisticId, answerTo, modularObjects } = message;
+  const mark = { roomId, senderId, createdAt, updatedAt, optimisticId, answerTo, modularObjects };
+  const removal = { deletedAt: context.now, deletedBy: context.user.userId };
+  hideFile(context, id, message);
+  changeMessage(context, id, { ...mark, ...removal, type: 'text', text: [] });
+}
+
+/** Leaves no trace of it. */
+export function deleteMessage(context: CallContext, id: string, message: UserMessage): void {
+  messagesOf(context).delete(id);
+  hideFile(context, id, message);
+  showNewestMessage(context, message.roomId, id);
+}
+
+/** Messages of a room, newest first. They are read in parts: most readers don't need them all. */
+export function* readMessages(context: Pick<CallContext, 'documents'>, roomId: string) {
+  let startAt: { values: readonly [Date, string]; before: false } | undefined;
+  for (;;) {
+    const part = messagesOf(context).find({
+      equal: { roomId },
+      orderBy: [
+        { field: ['createdAt'], descending: true },
+        { field: 'id', descending: true },
+      ],
+      startAt,
+      limit: PART_SIZE,
+    });
+    yield* part;
+    const last = part.at(-1);
+    if (!last || part.length < PART_SIZE) return;
+    startAt = { values: [last.fields.createdAt, idOf(last)], before: false };
+  }
+}
+/** The home list shows nothing of a message that was changed or is gone. */
+function showNewestMessage(context: CallContext, roomId: string, changedId: string): void {
+  const documents = typedDocuments(context.documents);
+  if (documents.collection('rooms').get(roomId)?.fields.lastMessage?.id !== changedId) return;
+  let lastMessage: Stored<RawLastMessage> | undefined;
+  for (const { path, fields } of readMessages(context, roomId)) {
+    if (fields.type === 'log' || fields.deletedAt) continue;
+    lastMessage = summarize(documents, idOf({ path }), fields);
+    break;
+  }
+  documents.collection('rooms').update(roomId, { lastMessage, updatedAt: context.now });
+  showRoom(documents, roomId);
+}

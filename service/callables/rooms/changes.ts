@@ -1,0 +1,108 @@
+import type { RawRoom, RawUserRoom, Stored } from 'shared/core/backend/raw/index';
+import { type FieldsOf, idOf, roomMemberId, typedDocuments } from '../../access';
+import { notFound } from '../../http/refusal';
+import { hideRoomFromMember, showRoom, showRoomToMember } from '../../makers/roomCards';
+import { changeRoomMembers } from '../members/memberships';
+import { type PropertyInputs, toStoredProperties } from '../recordProperties';
+import { findPoolMember, requireGranted, requireRoom } from '../rights';
+import type { CallContext } from '../types';
+
+export function requireRoomSchema({ documents }: CallContext, poolId: string) {
+  const schemas = typedDocuments(documents).collection('schemas-projection-48').find({ equal: { poolId } });
+  const roomSchema = schemas.find(({ fields }) => fields.collection === 'room');
+  if (!roomSchema) throw notFound('Pool');
+  /** What rooms offer that say nothing else. */
+  const shownIds = schemas.flatMap((schema) =>
+    schema.fields.collection === 'folder' && schema.fields.defaultVisibility === 'visible' ? [idOf(schema)] : [],
+  );
+  return { rootSection: roomSchema.fields.rootSection, shownIds };
+}
+
+export function requirePoolMembers(context: CallContext, poolId: string, userIds: readonly string[]): void {
+  if (!userIds.every((userId) => findPoolMember(context, poolId, userId))) throw notFound('Member');
+}
+
+/** Changes what all see of the room. */
+export function changeRoom(
+  { documents: store, now }: CallContext,
+  id: string,
+  changes: Partial<Stored<RawRoom>>,
+): void {
+  const documents = typedDocuments(store);
+  documents.collection('rooms').update(id, { ...changes, updatedAt: now });
+  showRoom(documents, id);
+}
+
+export function changeRecord(context: CallContext, id: string, room: FieldsOf<'rooms'>, inputs: PropertyInputs): void {
+  const { rootSection } = requireRoomSchema(context, room.poolId);
+  const changed = toStoredProperties(inputs, rootSection, { userId: context.user.userId, at: context.now });
+  const { record } = room;
+  changeRoom(context, id, { record: { ...record, properties: { ...record.properties, ...changed } } });
+}
+
+/** The caller has to be in the room. */
+export function requireOwnView(context: CallContext, id: string): FieldsOf<'userRooms'> {
+  requireRoom(context, id);
+  const views = typedDocuments(context.documents).collection('userRooms');
+  const own = views.get(roomMemberId(id, context.user.userId))?.fields;
+  if (!own) throw notFound('Room');
+  return own;
+}
+
+/** Changes what only the caller sees of the room. */
+export function changeOwnView(context: CallContext, id: string, changes: Partial<Stored<RawUserRoom>>): void {
+  requireOwnView(context, id);
+  const documents = typedDocuments(context.documents);
+  documents.collection('userRooms').update(roomMemberId(id, context.user.userId), changes);
+  showRoomToMember(documents, id, context.user.userId);
+}
+
+export function changePin(context: CallContext, id: string, pinnedAt: Date | undefined): void {
+  requireOwnView(context, id);
+  const cards = typedDocuments(context.documents).collection('roomCard-1n');
+  cards.update(roomMemberId(id, context.user.userId), { pinned: pinnedAt !== undefined, pinnedAt });
+}
+
+/** People may leave by themselves. Whoever is gone is responsible no longer. */
+export function changeMembers(
+  context: CallContext,
+  id: string,
+  added: readonly string[],
+  removed: readonly string[],
+): void {
+  const room = requireRoom(context, id);
+  const isLeaving = added.length === 0 && removed.every((userId) => userId === context.user.userId);
+  if (!isLeaving) requireGranted(context, room.poolId, 'Room.edit');
+  requirePoolMembers(context, room.poolId, added);
+  const responsible = room.record.properties.responsible;
+  if (responsible?.columnType === 'user' && responsible.value?.some((userId) => removed.includes(userId))) {
+    const value = responsible.value.filter((userId) => !removed.includes(userId));
+    changeRecord(context, id, room, { responsible: { columnType: 'user', value } });
+  }
+  changeRoomMembers(context, id, { added, removed });
+}
+
+/** Everything that was in the room goes with it. */
+export function deleteRoom({ documents: store, now }: CallContext, id: string, { members }: FieldsOf<'rooms'>): void {
+  const documents = typedDocuments(store);
+  const { collection } = documents;
+  for (const userId of Object.keys(members)) {
+    hideRoomFromMember(documents, id, userId, now);
+    collection('userRooms').delete(roomMemberId(id, userId));
+  }
+  const history = collection('modularFolderHistory-1n');
+  for (const record of collection('modularFolders-projection-2n').find({ equal: { roomId: id } })) {
+    for (const entry of history.find({ equal: { modularFolderId: idOf(record) } })) history.delete(idOf(entry));
+  }
+  for (const name of [
+    'roomCard-1n',
+    'messages-projection-2n',
+    'miniMediasProjection-1n',
+    'flattenedDirectoryTree-1n',
+    'modularFolders-projection-2n',
+  ] as const) {
+    for (const document of collection(name).find({ equal: { roomId: id } })) collection(name).delete(idOf(document));
+  }
+  collection('roomSchemaVisibilities-projection-41').delete(id);
+  collection('rooms').delete(id);
+}

@@ -1,0 +1,35 @@
+import { createMakers } from '../../makers';
+import { changeRoomMembers } from '../members/memberships';
+import { type PropertyInputs, toStoredProperties } from '../recordProperties';
+import { requireGranted } from '../rights';
+import type { CallContext } from '../types';
+import { requirePoolMembers, requireRoomSchema } from './changes';
+
+/** What a room has whose creator chose nothing: without one, nobody could change it later. */
+const defaultEmoji = '💬';
+
+type NewRoom = { members: readonly string[]; emoji?: string; record: PropertyInputs };
+
+export function createRooms(context: CallContext, poolId: string, rooms: readonly NewRoom[]): string[] {
+  requireGranted(context, poolId, 'Room.create');
+  const { documents, user, now, createId } = context;
+  const { rootSection, shownIds } = requireRoomSchema(context, poolId);
+  const make = createMakers(documents);
+  return rooms.map(({ members: memberIds, emoji = defaultEmoji, record }) => {
+    requirePoolMembers(context, poolId, memberIds);
+    const properties = toStoredProperties(record, rootSection, { userId: user.userId, at: now });
+    const values = Object.entries(properties).map(([key, { value }]) => [key, value ?? undefined]);
+    const { id } = make.makeRoom({
+      id: createId(),
+      poolId,
+      memberIds: [user.userId, ...memberIds.filter((memberId) => memberId !== user.userId)],
+      emoji,
+      title: '',
+      values: { status: undefined, responsible: undefined, ...Object.fromEntries(values) },
+      schemaIds: shownIds,
+      createdAt: now,
+    });
+    if (!memberIds.includes(user.userId)) changeRoomMembers(context, id, { removed: [user.userId] });
+    return id;
+  });
+}

@@ -1,0 +1,160 @@
+import type { RoomCalls, SharepointCalls } from 'shared/core/backend/raw/calls/index';
+import { z } from 'zod';
+import { idOf, typedDocuments } from '../../access';
+import { forbidden, notFound } from '../../http/refusal';
+import { columnsOf } from '../../makers';
+import { documentId, emoji, listOf, shortText } from '../payloads';
+import { geolocation, propertyInputs } from '../recordProperties';
+import { isSuperadmin, requireGranted, requireRoom } from '../rights';
+import { serve } from '../serve';
+import { findRoomCards, roomCardSearch } from './cardSearch';
+import {
+  changeMembers,
+  changeOwnView,
+  changePin,
+  changeRecord,
+  changeRoom,
+  deleteRoom,
+  requireOwnView,
+  requireRoomSchema,
+} from './changes';
+import { createRooms } from './creation';
+
+const roomId = documentId;
+const members = listOf(documentId).transform((userIds) => [...new Set(userIds)]);
+
+/** Each member of each room takes its time, too. */
+const MOST_IMPORTED_MEMBERS = 20_000;
+const importedRooms = listOf(z.object({ record: propertyInputs, members })).refine(
+  (rooms) => rooms.reduce((count, room) => count + room.members.length, 0) <= MOST_IMPORTED_MEMBERS,
+  'Too many members',
+);
+
+/** The calls on rooms, but for those that are about reading their messages. */
+export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> | keyof SharepointCalls>({
+  createRoomFromRecord: {
+    payload: z.object({ poolId: documentId, members, emoji: emoji.optional(), recordProperties: propertyInputs }),
+    run(context, { poolId, recordProperties: record, ...room }) {
+      const [id] = createRooms(context, poolId, [{ ...room, record }]);
+      return id as string;
+    },
+  },
+
+  importRoomFromRecords: {
+    payload: z.object({ poolId: documentId, rooms: importedRooms }),
+    run: (context, { poolId, rooms }) => void createRooms(context, poolId, rooms),
+  },
+
+  editRoomRecord: {
+    payload: z.object({ roomId, properties: propertyInputs }),
+    run(context, { roomId, properties }) {
+      const room = requireRoom(context, roomId);
+      requireGranted(context, room.poolId, 'Room.edit');
+      changeRecord(context, roomId, room, properties);
+    },
+  },
+
+  setRoomLocationFromMessage: {
+    payload: z.object({ roomId, geolocation }),
+    run(context, { roomId, geolocation: value }) {
+      requireOwnView(context, roomId);
+      const room = requireRoom(context, roomId);
+      const columns = columnsOf(requireRoomSchema(context, room.poolId).rootSection);
+      const column = columns.find(({ definition }) => definition.type === 'geolocation');
+      if (!column) throw notFound('Column');
+      // Whoever is in the room may fill the gap. To change what somebody chose is to edit the room.
+      if (room.record.properties[column.key]?.value) requireGranted(context, room.poolId, 'Room.edit');
+      changeRecord(context, roomId, room, { [column.key]: { columnType: 'geolocation', value } });
+    },
+  },
+
+  changeRoomUsers: {
+    payload: z.object({ roomId, addedUserIds: members.optional(), removedUserIds: members.optional() }),
+    run: (context, { roomId, addedUserIds = [], removedUserIds = [] }) =>
+      changeMembers(context, roomId, addedUserIds, removedUserIds),
+  },
+
+  toggleRoomVisibility: {
+    payload: z.object({ roomId, visibility: z.enum(['private', 'pool', 'administrator']) }),
+    run(context, { roomId, visibility }) {
+      const { poolId, members, type } = requireRoom(context, roomId);
+      if (type === 'everyone') throw forbidden();
+      if (!isSuperadmin(context)) {
+        requireOwnView(context, roomId);
+        requireGranted(context, poolId, 'Members.view');
+      }
+      changeRoom(context, roomId, { visibility, visibleFor: [...Object.keys(members), visibility] });
+      const records = typedDocuments(context.documents).collection('modularFolders-projection-2n');
+      for (const record of records.find({ equal: { roomId } })) records.update(idOf(record), { visibility });
+    },
+  },
+
+  setRoomEmoji: {
+    payload: z.object({ roomId, emoji }),
+    run(context, { roomId, emoji }) {
+      requireGranted(context, requireRoom(context, roomId).poolId, 'Room.talk');
+      changeRoom(context, roomId, { emoji });
+    },
+  },
+
+  archiveRoomForAll: {
+    payload: z.object({ roomId, isArchivedForAll: z.boolean() }),
+    run(context, { roomId, isArchivedForAll }) {
+      const { poolId } = requireRoom(context, roomId);
+      requireGranted(context, poolId, isArchivedForAll ? 'Room.archive' : 'Room.unarchive');
+      changeRoom(context, roomId, { isArchivedForAll });
+    },
+  },
+
+  deleteRoom: {
+    payload: z.object({ roomId }),
+    run(context, { roomId }) {
+      const room = requireRoom(context, roomId);
+      requireGranted(context, room.poolId, 'Room.delete');
+      if (room.type === 'everyone') throw forbidden();
+      deleteRoom(context, roomId, room);
+    },
+  },
+
+  setArchive: {
+    payload: z.object({ roomId, isArchived: z.boolean() }),
+    run: (context, { roomId, isArchived }) => changeOwnView(context, roomId, { isArchived }),
+  },
+
+  changeRoomNotificationSource: {
+    payload: z.object({ roomId, allowedNotificationSource: z.enum(['all', 'only_mentions', 'inherit']) }),
+    run: (context, { roomId, allowedNotificationSource }) =>
+      changeOwnView(context, roomId, { allowedNotificationSource }),
+  },
+
+  pinRoom: {
+    payload: z.object({ roomId, poolId: documentId }),
+    run: (context, { roomId }) => changePin(context, roomId, context.now),
+  },
+
+  unpinRoom: {
+    payload: z.object({ roomId, poolId: documentId }),
+    run: (context, { roomId }) => changePin(context, roomId, undefined),
+  },
+
+  getRoomCards: { payload: roomCardSearch, run: findRoomCards },
+
+  /** The address is kept with the room. Nothing is copied: there is no SharePoint beside a local back end. */
+  synchronizeRoomWithSharepoint: {
+    payload: z.object({ roomId, sharepointUrl: shortText }),
+    run(context, { roomId, sharepointUrl: url }) {
+      requireGranted(context, requireRoom(context, roomId).poolId, 'Room.edit');
+      if (!/^https:\/\/[\w-]+\.sharepoint\.com\//i.test(url)) return { error: 'invalid url' };
+      changeRoom(context, roomId, { external: { microsoftStorage: { url } } });
+      return undefined;
+    },
+  },
+
+  stopSynchronizeRoomWithSharepoint: {
+    payload: z.object({ roomId }),
+    run(context, { roomId }) {
+      requireGranted(context, requireRoom(context, roomId).poolId, 'Room.edit');
+      changeRoom(context, roomId, { external: undefined });
+    },
+  },
+});

@@ -1,0 +1,203 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type Caller, signIn } from '../../../testing/caller';
+import { type CollectionName, typedDocuments } from '../../access';
+import { createMakers, type Makers } from '../../makers';
+import { type Service, startService } from '../../service';
+
+const dataFolder = mkdtempSync(join(tmpdir(), 'rooms-'));
+const callers: Record<string, Caller> = {};
+let service: Service;
+let make: Makers;
+
+const collection = <Name extends CollectionName>(name: Name) => typedDocuments(service.documents).collection(name);
+const call = (who: string, name: string, payload: object) => callers[who]?.call(`v69-${name}`, payload);
+const cardsOf = (roomId: string) =>
+  collection('roomCard-1n')
+    .find({ equal: { roomId } })
+    .map(({ fields }) => fields);
+const unreadRoomsOf = (userId: string) => collection('userUnreadPools').get(userId)?.fields.unreadPools.pool;
+
+beforeAll(async () => {
+  service = await startService({ host: '127.0.0.1', port: 0, dataFolder });
+  make = createMakers(service.documents);
+  make.makePool({ id: 'pool' });
+  const people = { owner: 'owner', mason: 'standard', guest: 'external' } as const;
+  for (const [id, role] of Object.entries(people)) make.makeUser({ id, pools: { pool: role } });
+  make.makeUser({ id: 'stranger' });
+  make.makeSchema({ id: 'defects', poolId: 'pool' });
+  make.makeSchema({ id: 'secrets', poolId: 'pool', defaultVisibility: 'hidden' });
+  for (const userId of ['owner', 'mason', 'guest', 'stranger']) {
+    service.identity.createAccount({ userId });
+    callers[userId] = await signIn(service.url, service.identity.createCustomToken(userId));
+  }
+});
+afterAll(async () => {
+  await service.close();
+  rmSync(dataFolder, { recursive: true });
+});
+
+const makeRoom = (more: Partial<Parameters<Makers['makeRoom']>[0]> = {}) =>
+  make.makeRoom({ poolId: 'pool', memberIds: ['mason', 'guest'], ...more }).id;
+
+test.each([
+  ['guest', 'createRoomFromRecord', { poolId: 'pool', members: ['guest'], recordProperties: {} }, 403],
+  ['mason', 'createRoomFromRecord', { poolId: 'pool', members: ['stranger'], recordProperties: {} }, 404],
+  ['guest', 'editRoomRecord', { properties: {} }, 403],
+  ['stranger', 'editRoomRecord', { properties: {} }, 404],
+  ['guest', 'changeRoomUsers', { removedUserIds: ['mason'] }, 403],
+  ['mason', 'changeRoomUsers', { addedUserIds: ['stranger'] }, 404],
+  ['guest', 'toggleRoomVisibility', { visibility: 'pool' }, 403],
+  ['mason', 'archiveRoomForAll', { isArchivedForAll: true }, 403],
+  ['mason', 'deleteRoom', {}, 403],
+  ['owner', 'pinRoom', { poolId: 'pool' }, 404],
+  ['mason', 'showSchemaForRoom', { schemaId: 'defects' }, 403],
+])('%s is refused %s of %j', async (who, name, payload, status) => {
+  expect(await call(who, name, { roomId: makeRoom(), ...payload })).toMatchObject({ status });
+});
+
+test('a guest gives a room its first place on the map, but does not move it', async () => {
+  const roomId = makeRoom();
+  const set = (latitude: number) =>
+    call('guest', 'setRoomLocationFromMessage', { roomId, geolocation: { coords: { latitude, longitude: 4 } } });
+  expect(await set(45)).toEqual({ status: 200 });
+  expect(await set(46)).toMatchObject({ status: 403 });
+  const place = collection('rooms').get(roomId)?.fields.record.properties.geolocation;
+  expect(place?.value).toEqual({ coords: { latitude: 45, longitude: 4 } });
+});
+
+test('a new room holds what its schema has a column for', async () => {
+  const recordProperties = {
+    title: { columnType: 'shortText', value: 'Lift' },
+    labels: { columnType: 'select', value: ['site'] },
+    status: { columnType: 'select' },
+    responsible: { columnType: 'shortText', value: 'mason' },
+    colour: { columnType: 'shortText', value: 'red' },
+  };
+  const answer = await call('mason', 'createRoomFromRecord', { poolId: 'pool', members: ['mason'], recordProperties });
+  const roomId = String(answer?.result);
+  const room = collection('rooms').get(roomId)?.fields;
+  expect(room).toMatchObject({ creatorUserId: 'mason', members: { mason: {} }, visibility: 'private' });
+  expect(Object.keys(room?.record.properties ?? {}).sort()).toEqual(['labels', 'title']);
+  expect(cardsOf(roomId)).toHaveLength(2);
+  expect(collection('roomSchemaVisibilities-projection-41').get(roomId)?.fields.whitelist).toEqual(['defects']);
+});
+
+test('rooms are imported for others', async () => {
+  const record = { title: { columnType: 'shortText', value: 'Imported' } };
+  const rooms = [
+    { record, members: ['guest'] },
+    { record, members: [] },
+  ];
+  expect(await call('owner', 'importRoomFromRecords', { poolId: 'pool', rooms })).toEqual({ status: 200 });
+  const imported = collection('rooms')
+    .find({ equal: { creatorUserId: 'owner' } })
+    .map(({ fields }) => fields.members);
+  expect(imported).toEqual(expect.arrayContaining([{ guest: {} }, {}]));
+});
+
+test.each([
+  ['setRoomEmoji', { emoji: '🧱' }, { emoji: '🧱' }],
+  ['editRoomRecord', { properties: { title: { columnType: 'shortText', value: 'New' } } }, { title: 'New' }],
+  ['toggleRoomVisibility', { visibility: 'pool' }, { visibility: 'pool', isPoolCardForPrivateRoom: false }],
+  ['archiveRoomForAll', { isArchivedForAll: true }, { archived: true, isArchivedForAll: true }],
+])('%s shows on every card of the room', async (name, payload, shown) => {
+  const roomId = makeRoom({ memberIds: ['owner', 'mason'] });
+  expect(await call('owner', name, { roomId, ...payload })).toEqual({ status: 200 });
+  expect(cardsOf(roomId)).toEqual([1, 2, 3].map(() => expect.objectContaining(shown)));
+});
+
+test.each([
+  ['setArchive', { isArchived: true }, { isArchivedForUser: true, archived: true }],
+  ['changeRoomNotificationSource', { allowedNotificationSource: 'all' }, { notificationSource: 'all' }],
+  ['pinRoom', { poolId: 'pool' }, { pinned: true, pinnedAt: expect.any(Date) }],
+])('%s shows on the own card alone', async (name, payload, shown) => {
+  const roomId = makeRoom();
+  expect(await call('guest', name, { roomId, ...payload })).toEqual({ status: 200 });
+  const [own, ...others] = cardsOf(roomId).sort(({ userId }) => (userId === 'guest' ? -1 : 1));
+  expect(own).toMatchObject(shown);
+  for (const card of others) expect(card).not.toMatchObject(shown);
+});
+
+test('whoever leaves takes nothing of the room along, nor stays responsible for it', async () => {
+  const roomId = makeRoom({ memberIds: ['guest', 'mason'] });
+  make.makeRecord({ id: 'leak', roomId, schemaId: 'defects' });
+  const before = unreadRoomsOf('guest') ?? 0;
+  make.makeMessage({ roomId, senderId: 'mason' });
+  expect(unreadRoomsOf('guest')).toBe(before + 1);
+
+  expect(await call('guest', 'changeRoomUsers', { roomId, removedUserIds: ['guest'] })).toEqual({ status: 200 });
+  expect(unreadRoomsOf('guest')).toBe(before);
+  expect(collection('rooms').get(roomId)?.fields).toMatchObject({
+    visibleFor: ['mason', 'private'],
+    record: { properties: { responsible: { value: [] } } },
+  });
+  expect(collection('modularFolders-projection-2n').get('leak')?.fields.userIds).toEqual(['mason']);
+  expect(cardsOf(roomId).map(({ userId }) => userId)).not.toContain('guest');
+});
+
+test('a deleted room leaves nothing behind, and the room of everybody stays', async () => {
+  const roomId = makeRoom();
+  make.makeMessage({ roomId, senderId: 'mason' });
+  make.makeRecord({ id: 'crack', roomId, schemaId: 'defects' });
+  const countDocuments = () =>
+    collection('modularFolderHistory-1n').find({ equal: { modularFolderId: 'crack' } }).length +
+    (['roomCard-1n', 'userRooms', 'messages-projection-2n', 'modularFolders-projection-2n'] as const).reduce(
+      (count, name) => count + collection(name).find({ equal: { roomId } }).length,
+      0,
+    );
+  expect(countDocuments()).toBe(8);
+  expect(await call('owner', 'deleteRoom', { roomId })).toMatchObject({ status: 404 });
+  await call('mason', 'toggleRoomVisibility', { roomId, visibility: 'pool' });
+  expect(await call('owner', 'deleteRoom', { roomId })).toEqual({ status: 200 });
+  expect([countDocuments(), collection('rooms').get(roomId)]).toEqual([0, undefined]);
+
+  const everyone = makeRoom({ type: 'everyone', visibility: 'pool' });
+  expect(await call('owner', 'deleteRoom', { roomId: everyone })).toMatchObject({ status: 403 });
+  const hidden = await call('mason', 'toggleRoomVisibility', { roomId: everyone, visibility: 'private' });
+  expect(hidden).toMatchObject({ status: 403 });
+});
+
+describe('the search in the home list', () => {
+  const defaults = { visibility: 'member', readingStatus: 'all', labelIds: [], showArchived: false };
+  type Found = readonly { id: string; title: string; lastEventAt: string }[];
+  const search = async (who: string, filters: object, more: object = {}) => {
+    const payload = { poolId: 'pool', limit: 50, filters: { ...defaults, searchText: 'ecluse', ...filters }, ...more };
+    return ((await call(who, 'getRoomCards', payload))?.result ?? []) as Found;
+  };
+  const titlesOf = (found: Found) => found.map(({ title }) => title);
+
+  beforeAll(async () => {
+    const at = new Date();
+    makeRoom({ title: 'Écluse 1', memberIds: ['mason'], createdAt: at });
+    makeRoom({ title: 'écluse 2', memberIds: ['mason', 'guest'], createdAt: at, values: { labels: ['site'] } });
+    makeRoom({ title: 'Écluse 3', memberIds: ['owner'], visibility: 'pool' });
+    makeRoom({ title: 'Écluse 4', memberIds: ['owner'], visibility: 'administrator' });
+    const archived = makeRoom({ title: 'Écluse 5', memberIds: ['mason'], visibility: 'pool' });
+    await call('mason', 'setArchive', { roomId: archived, isArchived: true });
+  });
+
+  test.each([
+    ['mason', {}, ['écluse 2', 'Écluse 1']],
+    ['mason', { labelIds: ['site', 'office'] }, ['écluse 2']],
+    ['mason', { showArchived: true }, ['Écluse 5']],
+    ['mason', { searchText: 'nothing' }, []],
+    ['guest', { visibility: 'all' }, ['écluse 2']],
+    ['mason', { visibility: 'superadmin' }, []],
+  ])('%s finds with %j', async (who, filters, titles) => {
+    expect(titlesOf(await search(who, filters))).toEqual(titles);
+  });
+
+  test('goes on where it stopped, and follows changes', async () => {
+    const [first] = await search('mason', {}, { limit: 1 });
+    expect(titlesOf(await search('mason', {}, { startAfter: first }))).toEqual(['Écluse 1']);
+    const roomId = makeRoom({ title: 'Sluice', memberIds: ['mason'] });
+    await call('mason', 'editRoomRecord', {
+      roomId,
+      properties: { title: { columnType: 'shortText', value: 'Écluse 6' } },
+    });
+    expect(titlesOf(await search('mason', {}, { endBefore: first }))).toEqual([]);
+    expect(titlesOf(await search('mason', {}))).toContain('Écluse 6');
+  });
+});

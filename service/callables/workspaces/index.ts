@@ -1,0 +1,156 @@
+import type { WorkspaceCalls } from 'shared/core/backend/raw/calls/index';
+import type { RawPool, Stored } from 'shared/core/backend/raw/index';
+import { z } from 'zod';
+import { poolMemberId, typedDocuments } from '../../access';
+import type { DocumentStore } from '../../documents/types';
+import { notFound, Refusal } from '../../http/refusal';
+import { createMakers, roomColumns } from '../../makers';
+import { setPoolRoles } from '../members/memberships';
+import { markOwnWords } from '../ownWords';
+import { documentId, filename, shortText } from '../payloads';
+import { requireGranted } from '../rights';
+import { serve } from '../serve';
+import type { CallContext } from '../types';
+import { roomColumnTexts } from './roomColumnTexts';
+
+const industries = ['publicWorks', 'construction'];
+const acquisitionSources = [
+  'wordOfMouth',
+  'linkedin',
+  'facebook',
+  'instagram',
+  'youtube',
+  'google',
+  'newspapers',
+  'tiktok',
+  'alreadyMember',
+];
+
+const poolId = documentId;
+const logoFolderOf = (id: string) => `pools/${id}/logo`;
+
+const isNameTaken = (documents: DocumentStore, name: string) =>
+  typedDocuments(documents).collection('pools').find({ equal: { name }, limit: 1 }).length > 0;
+
+/** For whoever decides on the members' roles: that person runs the workspace. */
+function changePool(context: CallContext, id: string, change: (pool: Stored<RawPool>) => Partial<Stored<RawPool>>) {
+  const pools = typedDocuments(context.documents).collection('pools');
+  const pool = pools.get(id)?.fields;
+  if (!pool) throw notFound('Pool');
+  requireGranted(context, id, 'Members.roles');
+  pools.update(id, change(pool));
+}
+
+function acknowledge(
+  { documents, user }: CallContext,
+  flag: 'shouldShowConversationOnboarding' | 'shouldShowPoolOnboarding',
+): void {
+  const onboarding = typedDocuments(documents).collection('onboarding');
+  onboarding.set(user.userId, { ...onboarding.get(user.userId)?.fields, [flag]: false });
+}
+
+export const workspaceCallables = serve<keyof WorkspaceCalls>({
+  isWorkspaceNameTaken: {
+    payload: z.object({ name: shortText }),
+    run: ({ documents }, { name }) => isNameTaken(documents, name),
+  },
+
+  createOwnWorkspace: {
+    payload: z.object({ name: shortText.min(1), language: shortText, timeZone: shortText }),
+    run(context, { name, language, timeZone }) {
+      const { documents, user, createId, now } = context;
+      if (isNameTaken(documents, name)) throw new Refusal(409, 'WorkspaceNameTaken');
+      const { collection } = typedDocuments(documents);
+      const isFirst = Object.keys(collection('users').get(user.userId)?.fields.inPools ?? {}).length === 0;
+
+      // What is made is a second younger than the start.
+      const make = createMakers(documents, { startAt: new Date(now.getTime() - 1000) });
+      const { id } = make.makePool({
+        id: createId(),
+        name,
+        language,
+        timeZone,
+        creatorId: user.userId,
+        companyInfos: {},
+        acquisitionInfos: {},
+        roomColumns: roomColumns(roomColumnTexts[language.slice(0, 2)]),
+      });
+      setPoolRoles(context, id, user.userId, ['own']);
+      if (isFirst) {
+        const known = collection('onboarding').get(user.userId)?.fields;
+        collection('onboarding').set(user.userId, { ...known, shouldShowPoolOnboarding: true });
+      }
+      return id;
+    },
+  },
+
+  setPoolCompanySize: {
+    payload: z.object({ poolId, companySize: z.enum(['<5', '5-20', '>20']) }),
+    run: (context, { poolId, companySize: size }) =>
+      changePool(context, poolId, ({ companyInfos }) => ({ companyInfos: { ...companyInfos, size } })),
+  },
+
+  setPoolCompanyIndustry: {
+    payload: z.object({ poolId, companyIndustry: shortText }),
+    run: (context, { poolId, companyIndustry }) =>
+      changePool(context, poolId, ({ companyInfos }) => ({
+        companyInfos: { ...companyInfos, industry: markOwnWords(industries, companyIndustry) },
+      })),
+  },
+
+  setPoolAcquisitionSource: {
+    payload: z.object({ poolId, acquisitionSource: shortText }),
+    run: (context, { poolId, acquisitionSource }) =>
+      changePool(context, poolId, () => ({
+        acquisitionInfos: { source: markOwnWords(acquisitionSources, acquisitionSource) },
+      })),
+  },
+
+  /** Nobody in the workspace reads it again: it is for those who develop the product. */
+  setPoolCreationReason: {
+    payload: z.object({ poolId, poolCreationReason: z.string().max(400) }),
+    run(context, details) {
+      requireGranted(context, details.poolId, 'Members.roles');
+      context.outside.send({ kind: 'event', service: 'analytics', name: 'pool creation reason', details });
+    },
+  },
+
+  createPoolLogoUploadPath: {
+    payload: z.object({ poolId, filename }),
+    run(context, { poolId, filename }) {
+      requireGranted(context, poolId, 'Members.roles');
+      return context.files.createUploadTarget(logoFolderOf(poolId), filename);
+    },
+  },
+
+  updateLogoPool: {
+    payload: z.object({ poolId, storagePath: shortText }),
+    run(context, { poolId, storagePath }) {
+      const { files } = context;
+      if (!storagePath.startsWith(`${logoFolderOf(poolId)}/`) || !files.exists(storagePath)) throw notFound('File');
+      const logoDownloadUrl = files.downloadUrl(storagePath);
+      changePool(context, poolId, () => ({ logoDownloadUrl }));
+      return logoDownloadUrl;
+    },
+  },
+
+  changePoolNotificationSource: {
+    payload: z.object({ poolId, allowedNotificationSource: z.enum(['all', 'only_mentions']) }),
+    run({ documents, user }, { poolId, allowedNotificationSource }) {
+      const settings = typedDocuments(documents).collection('userPoolsProjection');
+      const id = poolMemberId(poolId, user.userId);
+      if (!settings.get(id)) throw notFound('Membership');
+      settings.update(id, { allowedNotificationSource });
+    },
+  },
+
+  acknowledgeConversationOnboarding: {
+    payload: z.object({}),
+    run: (context) => acknowledge(context, 'shouldShowConversationOnboarding'),
+  },
+
+  acknowledgePoolOnboarding: {
+    payload: z.object({}),
+    run: (context) => acknowledge(context, 'shouldShowPoolOnboarding'),
+  },
+});

@@ -1,0 +1,27 @@
+import type { ComponentProps } from 'react';
+import { useTranslation } from 'react-i18next';
+import { EmojiSelectorSheet } from 'shared/components/emoji';
+import type { EmojiSpace } from 'shared/core/modules/emoji';
+import { Pressable } from 'shared/uiKit';
+import { RoomAvatar } from './RoomAvatar';
+
+type AvatarEmojiPickerProps = Pick<ComponentProps<typeof RoomAvatar>, 'emoji' | 'roomCardType'> & {
+  setEmoji: (emoji: string) => void;
+  isPrivate: boolean;
+  recentEmojiSpace: EmojiSpace;
+};
+
+/** The picture of a room, which offers others when it is pressed. */
+export function AvatarEmojiPicker({ setEmoji, isPrivate, recentEmojiSpace, ...avatar }: AvatarEmojiPickerProps) {
+  const { t } = useTranslation();
+  const { open } = EmojiSelectorSheet.useOrphan({ recentEmojiSpace, onEmojiSelected: setEmoji });
+  return (
+    <Pressable
+      accessibilityLabel={t('editRoomEmoji')}
+      style={({ pressed }) => pressed && { opacity: 0.75, transform: [{ scale: 0.95 }] }}
+      onPress={open}
+    >
+      <RoomAvatar {...avatar} size="large" withPrivateIndicator={isPrivate} />
+    </Pressable>
+  );
+}
