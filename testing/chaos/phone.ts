@@ -1,4 +1,7 @@
+import { Console } from 'node:console';
+import { createWriteStream } from 'node:fs';
 import { join } from 'node:path';
+import { PassThrough } from 'node:stream';
 import { type Context, Script } from 'node:vm';
 import { buildSync } from 'esbuild';
 import * as fakeDatabases from 'fake-indexeddb';
@@ -85,20 +88,30 @@ async function startProcess(script: Script, backEndUrl: string, storage: Storage
   };
 }
 
+/** The app says a lot, which only matters when something went wrong. */
+function openLog(name: string): Console {
+  const folder = process.env.LOG;
+  return new Console(folder ? createWriteStream(join(folder, `${name}.log`)) : new PassThrough().resume());
+}
+
 /** A phone with the app, which may end at any moment. What it had stored is there when it starts again. */
-export async function createPhone(script: Script, network: Network, log: Console) {
+export async function createPhone(script: Script, network: Network, name: string) {
+  const log = openLog(name);
   const storage: Storage = { databases: new fakeDatabases.IDBFactory(), texts: {} };
-  let running = await startProcess(script, network.url, storage, log);
+  const start = () => startProcess(script, network.url, storage, log);
+  let running = await start();
   return {
+    log,
     network,
     get app() {
       return running.app;
     },
     async restartApp() {
       running.end();
+      // Its connections break off with it.
       network.cut();
       network.restore();
-      running = await startProcess(script, network.url, storage, log);
+      running = await start();
     },
     end: () => running.end(),
   };

@@ -1,3 +1,4 @@
+import { buildEmojiRows } from './emojiRows';
 import { charFromEmojiObject, emojiList, getEmoji, type SkinToneVariant } from './emojis';
 import { evenlySpread } from './evenlySpread';
 import { getLocalizedKeywordsForEmoji } from './keywords';
@@ -40,4 +41,13 @@ test('people find emojis in their own language', () => {
       [],
     );
   }
+});
+
+test('a search finds with and without accents, in the language of the workspace', () => {
+  const find = (searchText: string, language?: string) =>
+    buildEmojiRows({ searchText, language, recent: ['👍'], numColumns: 7 });
+  expect(find('étoile', 'fr-FR').length).toBeGreaterThan(0);
+  expect(find('Etoile', 'fr-FR')).toEqual(find('étoile', 'fr-FR'));
+  expect(find('étoile', 'de-DE')).toEqual([]);
+  expect(find('')[0]).toEqual({ kind: 'recent', lines: [['👍']] });
 });

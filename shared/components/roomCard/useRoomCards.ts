@@ -29,7 +29,7 @@ export type RoomCardsOptions = {
   justReadRoomId?: string;
 };
 
-/** Keeps the lists open that the cards come from. What they must show stays in the store for a moment after. */
+/** Keeps the lists open that the cards come from. */
 function useRoomCardFeeds(filterId: string | undefined, options: RoomCardsOptions, userId: string | undefined): void {
   const dispatch = useDispatch();
   const { poolId } = options;

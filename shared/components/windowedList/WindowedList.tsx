@@ -67,10 +67,10 @@ export function WindowedList<Row>(props: WindowedListProps<Row>) {
   const placement = useMemo(() => placeRows(rows, keyOf, heightOf), [rows, keyOf, heightOf]);
   const drift = useDrift(placement, view.current);
   useLayoutEffect(() => {
-    // Phones scroll by themselves, when they see the anchor move.
-    if (drift.last !== 0 && device.isBrowser) {
-      scroller.current?.scrollTo({ y: view.current.scroll + drift.last, animated: false });
-    }
+    if (drift.last === 0) return;
+    // The rows may move again before the list has told that it was scrolled.
+    view.current.scroll += drift.last;
+    if (device.isBrowser) scroller.current?.scrollTo({ y: view.current.scroll, animated: false });
   }, [drift]);
 
   const latest = useLatest({ onNearEnd, height: placement.height });
@@ -102,11 +102,11 @@ export function WindowedList<Row>(props: WindowedListProps<Row>) {
         view.current.height = nativeEvent.layout.height;
         lookAround();
       }}
-      maintainVisibleContentPosition={keepAnchor}
+      maintainVisibleContentPosition={device.isBrowser ? undefined : keepAnchor}
       keyboardShouldPersistTaps="handled"
       {...dismissKeyboardOnDrag}
     >
-      <View style={[styles.anchor, { top: BEYOND + drift.total }]} />
+      {!device.isBrowser && <View style={[styles.anchor, { top: BEYOND + drift.total }]} />}
       {header}
       <View
         style={{ height: placement.height }}
@@ -123,7 +123,10 @@ export function WindowedList<Row>(props: WindowedListProps<Row>) {
   );
 }
 
-/** The phone keeps the first of the list's parts that isn't above the view in its place: always the anchor. */
+/**
+ * A phone keeps the first of the list's parts that isn't above the view in its place, which is always the anchor: as far
+ * as that moves, the phone scrolls, in the very frame in which the rows move.
+ */
 const keepAnchor = { minIndexForVisible: 0 };
 
 type Drift = { readonly last: number; readonly total: number };

@@ -170,7 +170,7 @@ export const RoomStateActions = {
   roomDeleted: createAction<RoomId>('@room/ROOM_DELETED'),
   roomJoined: createAction('@room/ROOM_JOINED', (payload: RoomId) => ({ payload, meta: { joinedAt: new Date() } })),
   roomLeft: createAction<RoomId>('@room/ROOM_LEFT'),
-  setRoomEmoji: createAction<EmojiChange>('@room/SET_ROOM_EMOJI'),
+  setRoomEmoji: createAction<Partial<EmojiChange> & RoomId>('@room/SET_ROOM_EMOJI'),
 };
 
 export const RoomArchiveStateActions = {

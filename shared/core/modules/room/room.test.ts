@@ -86,6 +86,13 @@ beforeEach(() => {
   mockAnswer.mockReset().mockResolvedValue({});
 });
 
+test('a room gets its first emoji', () => {
+  store.dispatch(setRoom({ room: makeRoom('pier', { emoji: undefined }), userHistory: ownView }));
+  setCard(makeMemberCard('pier', { emoji: undefined }));
+  store.dispatch(RoomActions.changeRoomEmoji({ roomId: 'pier', emoji: '🚧' }));
+  expect(RoomOrCardSelectors.selectRoomEmoji('pier')(store.getState())).toBe('🚧');
+});
+
 const title = (value: string) => ({ title: { columnType: 'shortText', value } }) as const;
 
 describe.each<[string, () => UnknownAction, (state: RoomSlice & RoomCardSlice) => unknown, unknown]>([

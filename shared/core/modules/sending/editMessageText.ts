@@ -4,6 +4,7 @@ import { i18n } from '../../localisation';
 import { showError } from '../alert/actions';
 import { MessageActions, MessageStateActions } from '../message/actions';
 import { getMessageInputPartitions } from '../message/partitions';
+import { sendInTurn } from '../message/sendInTurn';
 import { selectStoredMessage } from '../messageData/selectors';
 import { getErrorMessage } from './describeError';
 
@@ -25,7 +26,7 @@ export function* editMessageText({ payload }: Edit) {
   const { roomId, messageId } = payload;
   yield* put(MessageStateActions.editMessageText(payload));
   try {
-    yield* call(sendEdit, payload);
+    yield* call(sendInTurn, messageId, () => sendEdit(payload));
   } catch (error) {
     console.error('Error in editMessage', error);
     yield* put(showError({ title: i18n.t('internalError'), message: getErrorMessage(error) }));

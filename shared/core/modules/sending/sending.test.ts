@@ -35,7 +35,7 @@ jest.mock('../../backend/callApi', () => {
   const { HttpError, NetworkError } = require('../../backend/errors') as typeof import('../../backend/errors');
   const errors = {
     network: () => new NetworkError('No network', { path: '', elapsedDurationMs: 0, cause: undefined }),
-    refusal: (message: string, details?: object) => new HttpError(400, message, { ...details }),
+    refusal: (status: number, message: string, details?: object) => new HttpError(status, message, { ...details }),
   };
   const call = async (name: string, payload: object) => ({ data: await mockDevice.call(name, payload, errors) });
   return {
@@ -189,7 +189,7 @@ describe('a message that does not get through', () => {
     return app;
   }
 
-  test.each<Failure>(['network', 'lostAnswer'])('holds up those behind it: %s', async (failure) => {
+  test.each<Failure>(['network', 'lostAnswer', 'signedOut'])('holds up those behind it: %s', async (failure) => {
     const app = await send('b', failure);
     expect(app.getQueue()).toEqual(['b', 'c']);
     expect(app.getShown()).toEqual([

@@ -2,11 +2,11 @@ import type { KeyValueStorage } from 'platform/storage/contract';
 
 type Payload = { readonly optimisticId?: string; readonly content?: { readonly optimisticId?: string } };
 
-/** What a call meets: it never arrives, its answer gets lost, or the back end refuses it. */
-export type Failure = 'network' | 'lostAnswer' | { readonly message: string; readonly details?: object };
+/** What a call meets: it never arrives, its answer gets lost, nobody is signed in, or the back end refuses it. */
+export type Failure = 'network' | 'lostAnswer' | 'signedOut' | { readonly message: string; readonly details?: object };
 
 /** How the app's own code names what went wrong. */
-type Errors = { network(): Error; refusal(message: string, details?: object): Error };
+type Errors = { network(): Error; refusal(status: number, message: string, details?: object): Error };
 
 /**
  * For tests: a phone whose storage and files outlive the app's process, and the back end that it reaches. A process may
@@ -100,7 +100,8 @@ export class TestDevice {
       const failure = this.failures.get(id);
       this.failures.delete(id);
       if (failure === 'network') throw errors.network();
-      if (typeof failure === 'object') throw errors.refusal(failure.message, failure.details);
+      if (failure === 'signedOut') throw errors.refusal(401, 'Unauthenticated');
+      if (typeof failure === 'object') throw errors.refusal(400, failure.message, failure.details);
       if (!this.delivered.includes(id)) this.delivered.push(id);
       if (failure === 'lostAnswer') throw errors.network();
       return undefined;

@@ -124,15 +124,13 @@ function SelectionContainer({ roomId, message, selected, children }: MessageProp
       style={[styles.selectionRow, selected && messageStyles.selected]}
       onPress={toggle}
     >
-      {isSelectable && (
-        <View style={messageStyles.selectButtonContainer}>
-          <Icon
-            name={selected ? 'checkbox-on-fill' : 'checkbox-off'}
-            size="LARGE"
-            color={selected ? 'ACTION_CTA' : 'FONT_LOW_EMPHASIS'}
-          />
-        </View>
-      )}
+      <View style={[messageStyles.selectButtonContainer, !isSelectable && styles.invisible]}>
+        <Icon
+          name={selected ? 'checkbox-on-fill' : 'checkbox-off'}
+          size="LARGE"
+          color={selected ? 'ACTION_CTA' : 'FONT_LOW_EMPHASIS'}
+        />
+      </View>
       <View style={styles.selectionContent}>{children}</View>
     </Pressable>
   );
@@ -149,5 +147,7 @@ const styles = StyleSheet.create({
   bodyRow: { width: '100%', flexDirection: 'row', justifyContent: 'flex-end', alignItems: 'center' },
   bodyRowOfOthers: { flexDirection: 'row-reverse' },
   selectionRow: { flexDirection: 'row', alignItems: 'center' },
+  // Its place is kept, so that all messages stay in line.
+  invisible: { opacity: 0 },
   selectionContent: { flex: 1, pointerEvents: 'none' },
 });

@@ -36,12 +36,11 @@ export const RenderMessage = memo(function RenderMessage({
     if (message.type !== 'log') openMessageActionSheet(message);
   };
   return (
-    // A role of its own would hide what can be pressed inside it.
+    // What can be pressed inside it would go silent if this had a role of its own, or were disabled.
     <Pressable
       accessibilityLabel={t(enableSelection ? 'selectMessage' : 'options')}
       delayLongPress={LONG_PRESS_MS}
-      disabled={enableSelection || !hasActions}
-      onLongPress={openActions}
+      onLongPress={enableSelection || !hasActions ? undefined : openActions}
     >
       <Message
         roomId={roomId}

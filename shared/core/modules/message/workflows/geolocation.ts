@@ -5,6 +5,7 @@ import { showError } from '../../alert/actions';
 import { selectMessageInRoom, selectStoredMessage } from '../../messageData/selectors';
 import { type MessageActions, MessageStateActions } from '../actions';
 import { MessageHelper } from '../messageHelper';
+import { sendInTurn } from '../sendInTurn';
 
 type Change = ReturnType<typeof MessageActions.updateAttachmentGeolocation>;
 
@@ -15,7 +16,7 @@ export function* updateAttachmentGeolocation({ payload }: Change) {
   if (!MessageHelper.hasGeolocatedAttachment(message)) return;
   yield* put(MessageStateActions.setAttachmentGeolocation(payload));
   try {
-    yield* call(Api.updateMessageAttachmentGeolocation, payload);
+    yield* call(sendInTurn, messageId, () => Api.updateMessageAttachmentGeolocation(payload));
   } catch (error) {
     console.error('updateAttachmentGeolocation', error);
     yield* put(showError({ title: i18n.t('updateGeolocationFailed') }));

@@ -6,6 +6,7 @@ import { selectMessageInRoom, selectStoredMessage } from '../../messageData/sele
 import { selectCurrentUserAuth } from '../../user/selectors';
 import { MessageStateActions, type reactToMessage, reactToMessageFailed } from '../actions';
 import { MessageHelper } from '../messageHelper';
+import { sendInTurn } from '../sendInTurn';
 
 /** A user has one reaction on a message: another emoji takes its place, and the same one takes it away. */
 export function* handleReactionsToMessageSaga({ payload }: ReturnType<typeof reactToMessage>) {
@@ -16,7 +17,8 @@ export function* handleReactionsToMessageSaga({ payload }: ReturnType<typeof rea
   const isTakenBack = message.reactions[userId]?.emoji === emoji;
   yield* put(MessageStateActions.reactToMessageOptimistic({ roomId, messageId, emoji, userId }));
   try {
-    yield* call(isTakenBack ? Api.unreactToMessage : Api.reactToMessage, { roomId, messageId, emoji });
+    const send = isTakenBack ? Api.unreactToMessage : Api.reactToMessage;
+    yield* call(sendInTurn, messageId, () => send({ roomId, messageId, emoji }));
   } catch (error) {
     console.error('reactToMessage', error);
     const stored = yield* select(selectStoredMessage(roomId, messageId));

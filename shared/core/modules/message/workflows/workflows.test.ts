@@ -173,6 +173,27 @@ describe('what the user changes shows at once and goes back when the back end re
     expect(store.getState().alert).toMatchObject({ type: 'error', title });
   });
 
+  test('but not behind what has come in the meantime', async () => {
+    const reactions = { ben: { emoji: '👀', reactedAt: new Date(0) } };
+    const newer = makeFileMessage('image', { ...photo, reactions, updatedAt: new Date(photo.updatedAt.getTime() + 1) });
+    mockAnswer = () => {
+      add('site', newer);
+      refuse();
+    };
+    add('site', photo);
+    await callsOf(() => dispatch(actions.reactToMessage({ ...reference, emoji: '👍' })));
+    expect(store.getState().messageData.messages.site?.photo).toEqual(newer);
+  });
+
+  test('is sent in the order in which it was done', async () => {
+    const answers: (() => void)[] = [];
+    mockAnswer = () => new Promise<void>((resolve) => answers.push(resolve));
+    const react = () => dispatch(actions.reactToMessage({ ...reference, emoji: '🎉' }));
+    expect(await callsOf(react, react)).toEqual([['reactToMessage', 'photo']]);
+    expect(await callsOf(() => answers[0]?.())).toEqual([['unreactToMessage', 'photo']]);
+    answers[1]?.();
+  });
+
   test('a removal that did not succeed is told', async () => {
     mockAnswer = () => ({ data: { success: false, message: 'too old' } });
     await callsOf(() => dispatch(removeMessageRequest({ messageId: 'photo' })));

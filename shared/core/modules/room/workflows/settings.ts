@@ -14,7 +14,7 @@ import {
   type updateRoomVisibility,
   updateRoomVisibilityFailure,
 } from '../actions';
-import { selectRoomEmoji } from '../roomOrCardSelectors';
+import { selectRoomEmoji, selectRoomOrRoomCard } from '../roomOrCardSelectors';
 import { selectRoom } from '../selectors';
 import { requestChange } from './request';
 
@@ -65,8 +65,10 @@ export function* addCreatedRoomLocationSaga({
 
 export function* changeRoomEmojiSaga({ payload }: ReturnType<typeof RoomActions.changeRoomEmoji>) {
   const { roomId } = payload;
+  const [room, roomCard] = yield* select(selectRoomOrRoomCard(roomId));
+  if (!room && !roomCard) return;
+  // It may not have one yet.
   const emoji = yield* select(selectRoomEmoji(roomId));
-  if (!emoji) return;
   yield* put(RoomStateActions.setRoomEmoji(payload));
   yield* requestChange(
     () => Api.setRoomEmoji(payload),
