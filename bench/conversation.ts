@@ -143,8 +143,11 @@ async function measureOpening(browser: Browser): Promise<Comparison> {
       // Each time on a phone that has never seen the room.
       const page = await openPhone(browser, backEnd);
       await page.getByText(`${length} messages`).waitFor();
-      // Until the home screen has settled.
+      // Until the home screen has settled. It shows the newest message too.
       await page.waitForTimeout(500);
+      await page.evaluate(() => {
+        window.noticed = [];
+      });
       const tappedAt = Date.now();
       await page.getByText(`${length} messages`).tap();
       await page.getByText(beginning(length - 1)).waitFor();

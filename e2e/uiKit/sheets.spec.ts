@@ -147,10 +147,13 @@ test.describe('A bottom sheet', () => {
       const field = page.getByTestId('field');
       await field.tap();
       await showKeyboard(page);
-      await expect.poll(async () => bottomOf(await field.boundingBox())).toBeLessThan(844 - 300);
       const footer = page.getByRole('button', { name: 'Validate' });
-      expect(bottomOf(await field.boundingBox())).toBeLessThan(bottomOf(await footer.boundingBox()));
-      expect(bottomOf(await footer.boundingBox())).toBeLessThan(844 - 300);
+      // At rest: on its way up the sheet passes through other places.
+      await expect(async () => {
+        const end = bottomOf(await footer.boundingBox());
+        expect(bottomOf(await field.boundingBox())).toBeLessThan(end);
+        expect(end).toBeLessThan(844 - 300);
+      }).toPass();
     });
   }
 

@@ -36,7 +36,13 @@ const countRows = (messages: Messages) => groupSimilarLogs(sortMessages(messages
  */
 async function requireWholeAnswer(roomId: string, answer: Answer): Promise<Answer> {
   const { metadata } =
-    answer.allDocs[0] ?? (await readQuery({ ...where('messages-projection-2n', { roomId }), limit: 1 }));
+    answer.allDocs[0] ??
+    (await readQuery({
+      ...where('messages-projection-2n', { roomId }),
+      // In an order that the back end keeps at hand, or it would look through the whole room for this one.
+      orders: [{ field: 'createdAt', direction: 'descending' }],
+      limit: 1,
+    }));
   if (metadata.fromCache) throw new Error('Messages are only read from the back end');
   return answer;
 }

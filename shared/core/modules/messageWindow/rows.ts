@@ -23,11 +23,11 @@ export type MessageRows = {
   lastChunkIsInView: boolean;
 };
 
-const noRows: MessageRows = { messagesToDisplay: [], firstChunkIsInView: false, lastChunkIsInView: false };
-
 export function buildMessageRows({ list, anchor, messages, optimisticMessages }: Loaded): MessageRows {
   const origin = anchor && LinkedListHelpers.getOrigin(list, anchor);
-  if (!origin) return noRows;
+  const waiting = [...optimisticMessages].reverse();
+  // Without network nothing else may ever arrive: what waits to be sent is there all the same.
+  if (!origin) return { messagesToDisplay: waiting, firstChunkIsInView: false, lastChunkIsInView: waiting.length > 0 };
   const stored: Message[] = [];
   const optimisticIds = new Set<string>();
   let latest = origin;
@@ -46,7 +46,7 @@ export function buildMessageRows({ list, anchor, messages, optimisticMessages }:
   // Logs are only like their neighbours here: between two chains there are messages that nobody has loaded.
   const rows = groupSimilarLogs(stored);
   return {
-    messagesToDisplay: lastChunkIsInView ? [...[...optimisticMessages].reverse(), ...rows] : rows,
+    messagesToDisplay: lastChunkIsInView ? [...waiting, ...rows] : rows,
     firstChunkIsInView: origin.earlierId === CursorState.FINISHED,
     lastChunkIsInView,
   };

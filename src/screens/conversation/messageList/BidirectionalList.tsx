@@ -3,7 +3,7 @@ import { type ReactElement, type Ref, useCallback, useImperativeHandle, useMemo,
 import { StyleSheet, View } from 'react-native';
 import type { ScrollInfo } from 'shared/core/modules/messageWindow';
 import { Spacing } from 'shared/uiKit';
-import { useLatest } from 'shared/uiKit/hooks';
+import { dismissNativeKeyboard, useLatest } from 'shared/uiKit/hooks';
 import { listenToDrags, type ScrollEvent } from './drags';
 import { usePosition } from './usePosition';
 
@@ -103,7 +103,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
     handle,
     () => ({
       scrollToBottomOfList: (alreadyDisplayed = true) =>
-        alreadyDisplayed ? arrive(list.current?.scrollToEnd({ animated: true })) : begin(undefined, 'end'),
+        alreadyDisplayed ? arrive(position.goToEnd()) : begin(undefined, 'end'),
       scrollToElement(id, animated, alreadyDisplayed, anchor) {
         if (!alreadyDisplayed) return begin(id, anchor);
         const index = latest.current.findRow(id);
@@ -132,6 +132,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
           // Where a drag begins tells which way it goes, also when the first that is heard of it is its end.
           if (!isDragging.current) latest.current.onScroll(position.getScrollInfo());
           isDragging.current = true;
+          dismissNativeKeyboard();
         },
         onEndDrag: () => latest.current.onScrollEndDrag?.(position.getDistance()),
       }),
@@ -175,7 +176,6 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
           scrollEventThrottle={1}
           onContentSizeChange={position.onContentSizeChange}
           keyboardShouldPersistTaps="handled"
-          keyboardDismissMode="on-drag"
           {...dragProps}
         />
       )}

@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { Dimensions } from 'react-native';
 import { useSelector } from 'react-redux';
+import { selectIsInternetReachable } from 'shared/core/modules/app';
 import { selectors } from 'shared/core/modules/message';
 import { MessageDataSelectors } from 'shared/core/modules/messageData';
 import {
@@ -10,7 +11,7 @@ import {
   findAnchor,
   MessageLoader,
 } from 'shared/core/modules/messageWindow';
-import { useLatest } from 'shared/uiKit/hooks';
+import { useLatest, useUpdate } from 'shared/uiKit/hooks';
 
 type ScrollToDataId = Parameters<typeof createBidirectional>[0]['scrollToDataId'];
 
@@ -34,6 +35,11 @@ export function useBidirectionalMessageProps(
   useEffect(() => {
     startFromId(startId, false).catch(console.error);
   }, [startFromId, startId]);
+  // A conversation that was opened without network has nothing to show yet.
+  const isInternetReachable = useSelector(selectIsInternetReachable);
+  useUpdate(() => {
+    if (isInternetReachable && anchorId === undefined) startFromId(startId, false).catch(console.error);
+  }, [isInternetReachable]);
 
   const list = useSelector(MessageDataSelectors.selectMessageLinkedList(roomId));
   const messages = useSelector(selectors.selectUnorderedMessages(roomId));

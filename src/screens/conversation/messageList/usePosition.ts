@@ -8,6 +8,8 @@ const nowhere: ScrollInfo = { contentHeight: 0, scrollHeight: 0, scroll: 0 };
 
 /** Nearer than this, the end is what one looks at. */
 const AT_END = 4;
+/** The longest that a smooth scroll takes. */
+const ON_WAY_MS = 1000;
 
 /**
  * Knows how far the list is from its newest end, and keeps what stands at the lower edge of the view there: when the
@@ -21,6 +23,7 @@ export function usePosition<Row>(
   const latest = useLatest({ rowCount, onMove });
   const state = useRef({ info: nowhere, distance: 0, rowCount });
   return useMemo(() => {
+    let onWayUntil = 0;
     const follow = (info: ScrollInfo) => {
       state.current.info = info;
       state.current.distance = info.scrollHeight - info.scroll - info.contentHeight;
@@ -30,6 +33,12 @@ export function usePosition<Row>(
       follow,
       getScrollInfo: () => state.current.info,
       getDistance: () => state.current.distance,
+
+      /** Smoothly, also when the view changes on the way: the composer gets smaller as a message leaves it. */
+      goToEnd() {
+        onWayUntil = Date.now() + ON_WAY_MS;
+        return list.current?.scrollToEnd({ animated: true });
+      },
 
       /** For a list that begins anew, at its end or elsewhere. */
       restart(isAtEnd: boolean) {
@@ -54,7 +63,9 @@ export function usePosition<Row>(
         const { contentHeight, scroll } = state.current.info;
         state.current.info = { ...state.current.info, contentHeight: layout.height };
         const change = contentHeight - layout.height;
-        if (contentHeight > 0 && change !== 0) {
+        if (Date.now() < onWayUntil) {
+          void list.current?.scrollToEnd({ animated: true });
+        } else if (contentHeight > 0 && change !== 0) {
           list.current?.scrollToOffset({ offset: Math.max(0, scroll + change), animated: false });
         }
       },
