@@ -5,13 +5,13 @@ import type { Browser } from '@playwright/test';
 import { buildPage } from '../e2e/platform/buildPage';
 import { serveFolder } from '../e2e/support/serveFolder';
 import { median } from './support/statistics';
-import type { Comparison, Measures } from './types';
+import type { Measures } from './types';
 
 type Task = keyof Window['tasks'];
 
 const rounds = 15;
 
-async function compare(browser: Browser, oursTask: Task, bareTask: Task): Promise<Omit<Comparison, 'goal'>> {
+async function compare(browser: Browser, oursTask: Task, bareTask: Task) {
   const folder = await mkdtemp(join(tmpdir(), 'entities-'));
   await buildPage(folder, 'Entities', join(__dirname, 'pages/entities.ts'));
   const server = await serveFolder(folder);

@@ -154,15 +154,22 @@ test('a message that was refused says so, and can be sent again', async ({ openP
 
 test('whoever signs in next on a phone neither sees nor sends what waits there', async ({ enter, openPhone }) => {
   const phone = await openPhone('ann');
-  await phone.route('**/*addTextMessage', (route) => route.abort());
+  let triesForAnn = 0;
+  await phone.route('**/*addTextMessage', (route) => {
+    if (!route.request().postData()?.includes('By Ann')) return route.continue();
+    triesForAnn++;
+    return route.abort();
+  });
   await write(phone, 'By Ann');
   await expect(clocks(phone)).toHaveCount(1);
-  await phone.unroute('**/*addTextMessage');
 
   await enter(phone, 'ben');
+  triesForAnn = 0;
   await write(phone, 'By Ben');
   await expect(phone.getByText('sent', { exact: true })).toBeVisible();
   await expect(message(phone, 'By Ann')).toHaveCount(0);
+  expect(triesForAnn).toBe(0);
+  await phone.unroute('**/*addTextMessage');
 
   await enter(phone, 'ann');
   await expect(message(phone, 'By Ann')).toBeVisible();

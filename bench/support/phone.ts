@@ -1,4 +1,4 @@
-import type { BrowserContextOptions, Page } from '@playwright/test';
+import type { BrowserContextOptions, Locator, Page } from '@playwright/test';
 
 declare global {
   interface Window {
@@ -39,4 +39,16 @@ export async function measureStart(page: Page, url: string, text: string): Promi
   await page.goto(url, { waitUntil: 'commit' });
   const seenAt = await page.waitForFunction(() => window.firstSeenAt);
   return Number(await seenAt.jsonValue());
+}
+
+/** The same from a press on a button of the open page. */
+export async function measurePress(page: Page, button: Locator, text: string): Promise<number> {
+  const isSeen = page.evaluate(watchForText, text);
+  const pressedAt = await button.evaluate((element) => {
+    const now = performance.now();
+    (element as HTMLElement).click();
+    return now;
+  });
+  await isSeen;
+  return Number(await page.evaluate(() => window.firstSeenAt)) - pressedAt;
 }
