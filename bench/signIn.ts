@@ -7,15 +7,16 @@ import { startSdkBackEnd } from './support/sdkPage';
 import { median } from './support/statistics';
 import type { Comparison, Measures } from './types';
 
-const phoneNumber = '+447700900123';
+const rounds = 15;
+/** One for each round: nobody gets that many text messages in a row. */
+const phoneNumbers = Array.from({ length: rounds }, (_, round) => `+4477009001${String(round).padStart(2, '0')}`);
 
-async function makeAnn(backEnd: BackEnd): Promise<void> {
-  await makeDocuments(backEnd, ({ makePool, makeUser, makeRoom }) => {
+async function makePeople(backEnd: BackEnd): Promise<void> {
+  await makeDocuments(backEnd, ({ makePool, makeUser }) => {
     makePool({ id: 'acme' });
-    makeUser({ id: 'ann', pools: { acme: 'standard' } });
-    makeRoom({ id: 'site', poolId: 'acme', memberIds: ['ann'] });
+    for (const id of phoneNumbers) makeUser({ id, pools: { acme: 'standard' } });
   });
-  await backEnd.createAccount({ userId: 'ann', phoneNumber });
+  for (const phoneNumber of phoneNumbers) await backEnd.createAccount({ userId: phoneNumber, phoneNumber });
 }
 
 async function readCode(backEnd: BackEnd): Promise<string> {
@@ -24,7 +25,7 @@ async function readCode(backEnd: BackEnd): Promise<string> {
 }
 
 /** From the press that confirms the right code until home is on the screen. */
-async function signInToApp(page: Page, backEnd: BackEnd): Promise<number> {
+async function signInToApp(page: Page, backEnd: BackEnd, phoneNumber: string): Promise<number> {
   const next = page.getByRole('button', { name: 'Next', exact: true }).last();
   await page.goto(backEnd.url);
   await page.getByRole('button', { name: 'Start' }).click();
@@ -36,8 +37,8 @@ async function signInToApp(page: Page, backEnd: BackEnd): Promise<number> {
   return measurePress(page, next, 'Conversations');
 }
 
-/** The least that has to be asked, one after another: is the code right, who is it, and what is their workspace. */
-async function askBackEnd(page: Page, backEnd: BackEnd): Promise<number> {
+/** What home waits for, one after another: is the code right, who is it, what is left to ask them, what is their workspace. */
+async function askBackEnd(page: Page, backEnd: BackEnd, phoneNumber: string): Promise<number> {
   await page.goto(backEnd.url);
   const confirmation = await page.evaluateHandle(
     (phoneNumber) => window.platform.identity.sendPhoneCode(phoneNumber),
@@ -49,6 +50,7 @@ async function askBackEnd(page: Page, backEnd: BackEnd): Promise<number> {
       const { uid } = await confirmation.confirm(code);
       const { documentDatabase } = window.platform;
       const user = await documentDatabase.readDocument(`users/${uid}`);
+      await documentDatabase.readDocument(`onboarding/${uid}`);
       for (const poolId of Object.keys(user.data()?.inPools ?? {}))
         await documentDatabase.readDocument(`pools/${poolId}`);
       return performance.now() - startedAt;
@@ -60,15 +62,15 @@ async function askBackEnd(page: Page, backEnd: BackEnd): Promise<number> {
 async function measureSignIn(browser: Browser): Promise<Comparison> {
   const app = await startBackEnd({ appFolder: builds.app });
   const sdk = await startSdkBackEnd();
-  for (const backEnd of [app, sdk]) await makeAnn(backEnd);
+  for (const backEnd of [app, sdk]) await makePeople(backEnd);
   const [ours, bare]: [number[], number[]] = [[], []];
-  for (let round = 0; round < 15; round += 1) {
+  for (const phoneNumber of phoneNumbers) {
     for (const [backEnd, signIn, times] of [
       [app, signInToApp, ours],
       [sdk, askBackEnd, bare],
     ] as const) {
       const context = await browser.newContext(phone);
-      times.push(await signIn(await context.newPage(), backEnd));
+      times.push(await signIn(await context.newPage(), backEnd, phoneNumber));
       await context.close();
     }
   }

@@ -22,18 +22,22 @@ async function compareStarts(app: Start, barePage: Start): Promise<Comparison> {
   return { ours: median(ours), bare: median(bare), goal: { times: 1.5 } };
 }
 
+const startBackEnds = async () =>
+  [await startBackEnd({ appFolder: builds.app }), await startBackEnd({ appFolder: builds.barePage })] as const;
+
 /** Nothing is there yet: neither the page nor its scripts, nor any document. */
 async function measureFirstStart(browser: Browser): Promise<Comparison> {
-  const prepare = async (appFolder: string, text: string): Promise<Start> => {
-    const { url } = await startBackEnd({ appFolder });
-    return async () => {
-      const context = await browser.newContext(phone);
-      const time = await measureStart(await context.newPage(), url, text);
-      await context.close();
-      return time;
-    };
+  const [app, barePage] = await startBackEnds();
+  const start = async (url: string, text: string) => {
+    const context = await browser.newContext(phone);
+    const time = await measureStart(await context.newPage(), url, text);
+    await context.close();
+    return time;
   };
-  return compareStarts(await prepare(builds.app, 'Reconcile'), await prepare(builds.barePage, 'Hello'));
+  return compareStarts(
+    () => start(app.url, 'Reconcile'),
+    () => start(barePage.url, 'Hello stranger'),
+  );
 }
 
 /** A browser that keeps what pages leave behind, as a person's does: scripts, their compiled code, documents. */
@@ -66,22 +70,18 @@ async function settle(context: BrowserContext, url: string): Promise<void> {
   }
 }
 
-async function measureNextStart(text: string, prepare?: (context: BrowserContext, backEnd: BackEnd) => Promise<void>) {
+async function measureLaterStart(): Promise<Comparison> {
   return withKeptPhone(async (context) => {
-    const [app, barePage] = [
-      await startBackEnd({ appFolder: builds.app }),
-      await startBackEnd({ appFolder: builds.barePage }),
-    ];
-    await prepare?.(context, app);
+    const [app, barePage] = await startBackEnds();
     for (const { url } of [app, barePage]) await settle(context, url);
     return compareStarts(
-      () => startIn(context, app.url, text),
-      () => startIn(context, barePage.url, 'Hello'),
+      () => startIn(context, app.url, 'Reconcile'),
+      () => startIn(context, barePage.url, 'Hello stranger'),
     );
   });
 }
 
-async function signInAnn(context: BrowserContext, backEnd: BackEnd): Promise<void> {
+async function signInAnn(context: BrowserContext, backEnd: BackEnd, path: string): Promise<void> {
   await makeDocuments(backEnd, ({ makePool, makeUser, makeRoom }) => {
     makePool({ id: 'acme' });
     makeUser({ id: 'ann', pools: { acme: 'standard' } });
@@ -89,14 +89,29 @@ async function signInAnn(context: BrowserContext, backEnd: BackEnd): Promise<voi
   });
   await backEnd.createAccount({ userId: 'ann' });
   const page = await context.newPage();
-  await page.goto(`${backEnd.url}/auth?token=${await backEnd.customToken('ann')}`);
-  await page.getByText('Conversations').waitFor();
+  await page.goto(`${backEnd.url}${path}?token=${await backEnd.customToken('ann')}`);
+  await page
+    .getByText(/Conversations|Hello ann/)
+    .first()
+    .waitFor();
   await page.close();
 }
 
+async function measureHome(): Promise<Comparison> {
+  return withKeptPhone(async (context) => {
+    const [app, barePage] = await startBackEnds();
+    await signInAnn(context, app, '/auth');
+    await signInAnn(context, barePage, '/');
+    for (const { url } of [app, barePage]) await settle(context, url);
+    return compareStarts(
+      () => startIn(context, app.url, 'Conversations'),
+      () => startIn(context, barePage.url, 'Hello ann'),
+    );
+  });
+}
+
 export const measures: Measures = {
-  'The first screen at the very first start (bare: a word, with the SDK)': measureFirstStart,
-  'The first screen at a later start (bare: a word, with the SDK)': () => measureNextStart('Reconcile'),
-  'Home at the start of somebody signed in (bare: a word, with the SDK)': () =>
-    measureNextStart('Conversations', signInAnn),
+  'The first screen at the very first start (bare: one word, with the SDK)': measureFirstStart,
+  'The first screen at a later start (bare: one word, with the SDK)': measureLaterStart,
+  'Home at the start of somebody signed in (bare: their name, with the SDK)': measureHome,
 };

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { type Network, startNetwork } from '../testing/network';
 import { test as base, expect } from './support/app';
+import { waitForStart, waitUntilKept } from './support/page';
 
 type Fixtures = {
   /** A way to the back end that fails on command. */
@@ -20,7 +21,7 @@ const test = base.extend<Fixtures>({
   enter: ({ backEnd }, use) =>
     use(async (page, userId, url = backEnd.url) => {
       await page.goto(`${url}/auth?token=${await backEnd.customToken(userId)}`);
-      await page.locator('#splash').waitFor({ state: 'detached' });
+      await waitForStart(page);
       await openRoom(page, url);
     }),
   openPhone: ({ browser, enter }, use) =>
@@ -35,7 +36,7 @@ const test = base.extend<Fixtures>({
 
 async function openRoom(page: Page, url: string): Promise<void> {
   await page.goto(`${url}/conversations/site`);
-  await page.locator('#splash').waitFor({ state: 'detached' });
+  await waitForStart(page);
 }
 
 const message = (page: Page, text: string) => page.getByText(text, { exact: true });
@@ -111,8 +112,7 @@ test('what is written in a basement waits, outlives the app, and leaves in order
   const anns = await openPhone('ann', texts.length);
   await enter(anns, 'ann', network.url);
   await expect(message(anns, 'Is the wall dry?')).toBeVisible();
-  // The app keeps itself for a start without network once it has settled.
-  await expect.poll(() => anns.evaluate(async () => (await caches.match('/')) !== undefined)).toBe(true);
+  await waitUntilKept(anns);
 
   network.cut();
   for (const text of texts) await write(anns, text);

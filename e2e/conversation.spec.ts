@@ -1,8 +1,9 @@
-import type { Browser, Page } from '@playwright/test';
-import type { BackEnd } from '../testing/backEnd';
-import { signIn as signInCaller } from '../testing/caller';
+import type { Page } from '@playwright/test';
+import type { Makers } from '../service/makers';
+import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import type { Finger } from './support/finger';
+import { waitForStart } from './support/page';
 
 const startAt = Date.parse('2026-05-04T08:00:00Z');
 const timeOf = (number: number) => new Date(startAt + number * 60_000);
@@ -19,20 +20,9 @@ const makeHistory = (length: number) =>
 
 const message = (page: Page, number: number) => page.getByText(textOf(number), { exact: true });
 
-async function openRoom(page: Page, origin = ''): Promise<void> {
-  await page.goto(`${origin}/conversations/site`);
-  await page.locator('#splash').waitFor({ state: 'detached' });
-}
-
-/** The same workspace on somebody else's phone. */
-async function openAs(browser: Browser, backEnd: BackEnd, userId: string): Promise<Page> {
-  const context = await browser.newContext({ baseURL: backEnd.url, hasTouch: true, permissions: ['notifications'] });
-  const page = await context.newPage();
-  await backEnd.createAccount({ userId });
-  await page.goto(`/auth?token=${await backEnd.customToken(userId)}`);
-  await page.locator('#splash').waitFor({ state: 'detached' });
-  await openRoom(page);
-  return page;
+async function openRoom(page: Page): Promise<void> {
+  await page.goto('/conversations/site');
+  await waitForStart(page);
 }
 
 /** A swipe that comes to rest before the finger leaves: the list stays where it is. */
@@ -73,8 +63,6 @@ const watchGrowth = (page: Page) =>
     }
     return largestMove;
   });
-
-type Makers = Parameters<Parameters<typeof import('../testing/makeDocuments').makeDocuments>[1]>[0];
 
 /** A room of Ann's and Ben's. */
 function makeSite({ makePool, makeRoom, makeUser }: Makers): void {
@@ -135,7 +123,7 @@ test('a quoted message thousands back is one tap away, and so is the way home', 
   await expect(page.getByRole('button', { name: 'See last message' })).toBeHidden();
 });
 
-test('what one person does, the other sees as it happens', async ({ backEnd, browser, finger, make, page, signIn }) => {
+test('what one person does, the other sees as it happens', async ({ finger, make, page, signIn, openAs, writeAs }) => {
   await make((makers) => {
     makeSite(makers);
     const made = makers.makeMessages('site', [
@@ -155,21 +143,19 @@ test('what one person does, the other sees as it happens', async ({ backEnd, bro
   await openRoom(page);
   await expect(page.getByText('sent', { exact: true })).toBeInViewport();
 
-  const bens = await openAs(browser, backEnd, 'ben');
+  const bens = await openAs('ben');
+  await openRoom(bens);
   await expect(page.getByText('read by everyone')).toBeInViewport();
   await bens.getByRole('button', { name: 'See last message' }).tap();
   await bens.getByRole('button', { name: '🎉' }).tap();
   await expect(page.getByText('🎉 2')).toBeInViewport();
 
   // Whoever stands at the end follows; whoever reads further up is left in peace.
-  const ben = await signInCaller(backEnd.url, await backEnd.customToken('ben'));
-  const write = (content: string) =>
-    ben.call('v69-addTextMessage', { roomId: 'site', optimisticId: content, text: [{ type: 'text', content }] });
-  await write('Then we paint');
+  await writeAs('ben', 'site', 'Then we paint');
   await expect(page.getByText('Then we paint')).toBeInViewport();
   await dragList(finger, 600);
   const place = await message(page, 35).boundingBox();
-  await write('Tomorrow at eight');
+  await writeAs('ben', 'site', 'Tomorrow at eight');
   await expect(bens.getByText('Tomorrow at eight')).toBeInViewport();
   expect(await message(page, 35).boundingBox()).toEqual(place);
   await page.getByRole('button', { name: 'See last message' }).tap();
@@ -190,8 +176,7 @@ test('somebody who is taken out of the conversation while reading is told so', a
   await signIn('ann');
   await openRoom(page);
   await expect(message(page, 4)).toBeInViewport();
-  const ben = await signInCaller(backEnd.url, await backEnd.customToken('ben'));
-  await ben.call('v69-changeRoomUsers', { roomId: 'site', removedUserIds: ['ann'] });
+  await callAs(backEnd, 'ben', 'changeRoomUsers', { roomId: 'site', removedUserIds: ['ann'] });
   await expect(page.getByText("You'll no longer see its messages.")).toBeVisible();
   await expect(page.getByRole('button', { name: 'Menu' })).toBeVisible();
   await expect(message(page, 4)).toBeHidden();

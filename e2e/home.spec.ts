@@ -1,14 +1,11 @@
-import type { Browser, Page } from '@playwright/test';
-import type { BackEnd } from '../testing/backEnd';
-import { signIn as signInCaller } from '../testing/caller';
-import type { makeDocuments } from '../testing/makeDocuments';
+import type { Page } from '@playwright/test';
+import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
-
-type Write = Parameters<typeof makeDocuments>[1];
+import { waitUntilKept } from './support/page';
 
 /** Rooms that Ann and Ben share, "Site 1" being the latest. Both have read all of them. */
 const writeSites =
-  (count: number): Write =>
+  (count: number): Make =>
   ({ makePool, makeUser, makeRoom, makeMessage, readRoom }) => {
     makePool({ id: 'acme' });
     for (const id of ['ann', 'ben', 'eve']) makeUser({ id, firstName: id, pools: { acme: 'standard' } });
@@ -35,41 +32,25 @@ async function leaveRoom(page: Page, number: number): Promise<void> {
   await page.getByRole('button', { name: 'Close' }).tap();
 }
 
-/** The same workspace on somebody else's phone. */
-async function openAs(browser: Browser, backEnd: BackEnd, userId: string): Promise<Page> {
-  const context = await browser.newContext({ baseURL: backEnd.url, hasTouch: true, permissions: ['notifications'] });
-  const page = await context.newPage();
-  await backEnd.createAccount({ userId });
-  await page.goto(`/auth?token=${await backEnd.customToken(userId)}`);
-  return page;
-}
-
-/** Eve writes, without a phone to look at. */
-async function writeAsEve(backEnd: BackEnd, number: number, content: string): Promise<void> {
-  const eve = await signInCaller(backEnd.url, await backEnd.customToken('eve'));
-  const payload = { roomId: `site-${number}`, optimisticId: content, text: [{ type: 'text', content }] };
-  expect(await eve.call('v69-addTextMessage', payload)).toMatchObject({ status: 200 });
-}
-
 test.beforeEach(({ backEnd }) => backEnd.createAccount({ userId: 'eve' }));
 
 test('a message brings its room to the top for everybody, marked until each has read it', async ({
-  backEnd,
-  browser,
   make,
   page,
   signIn,
+  openAs,
+  writeAs,
 }) => {
   await make((makers, documents) => {
     writeSites(6)(makers, documents);
     documents.collection('roomCard-1n').update('site-4@ann', { pinned: true, pinnedAt: new Date() });
   });
   await signIn('ann');
-  const ben = await openAs(browser, backEnd, 'ben');
+  const ben = await openAs('ben');
   await expect(titles(page)).toHaveText(['Site 4', 'Site 1', 'Site 2', 'Site 3', 'Site 5', 'Site 6']);
   await expect(titles(ben)).toHaveText(['Site 1', 'Site 2', 'Site 3', 'Site 4', 'Site 5', 'Site 6']);
 
-  await writeAsEve(backEnd, 5, 'The crane is here');
+  await writeAs('eve', 'site-5', 'The crane is here');
   await expect(titles(page)).toHaveText(['Site 4', 'Site 5', 'Site 1', 'Site 2', 'Site 3', 'Site 6']);
   await expect(titles(ben)).toHaveText(['Site 5', 'Site 1', 'Site 2', 'Site 3', 'Site 4', 'Site 6']);
   await expect(room(page, 5)).toContainText('eve: The crane is here');
@@ -84,11 +65,11 @@ test('a message brings its room to the top for everybody, marked until each has 
 });
 
 test('what somebody looks at stays where it is while rooms move up', async ({
-  backEnd,
   make,
   page,
   signIn,
   finger,
+  writeAs,
 }) => {
   await make(writeSites(40));
   await signIn('ann');
@@ -100,8 +81,8 @@ test('what somebody looks at stays where it is while rooms move up', async ({
   const inView = (await titles(page).allTextContents()).map((title) => Number(title.slice(5)));
   const watched = inView[Math.floor(inView.length / 2)] ?? 0;
   const before = await placeOf(page, watched);
-  await writeAsEve(backEnd, 39, 'From below');
-  await writeAsEve(backEnd, 1, 'From above');
+  await writeAs('eve', 'site-39', 'From below');
+  await writeAs('eve', 'site-1', 'From above');
   await page.waitForTimeout(800);
   expect(await placeOf(page, watched)).toBe(before);
 });
@@ -136,11 +117,11 @@ test('a search narrows the list with every letter and finds rooms that were not 
 });
 
 test('a swipe archives a room, which comes back when that is refused or when somebody writes', async ({
-  backEnd,
   make,
   page,
   signIn,
   finger,
+  writeAs,
 }) => {
   await make(writeSites(3));
   await signIn('ann');
@@ -160,7 +141,7 @@ test('a swipe archives a room, which comes back when that is refused or when som
   await page.unroute('**/*-setArchive');
   await archive();
   await expect(titles(page)).toHaveText(['Site 1', 'Site 3']);
-  await writeAsEve(backEnd, 2, 'Are you there?');
+  await writeAs('eve', 'site-2', 'Are you there?');
   await expect(titles(page)).toHaveText(['Site 2', 'Site 1', 'Site 3']);
 });
 
@@ -184,13 +165,7 @@ test('a long press offers what can be done to a room', async ({ make, page, sign
   await expect(titles(page)).toHaveText(['Site 1', 'Site 2', 'Site 3', 'Site 4']);
 });
 
-test('a room gets another emoji, which is offered first the next time', async ({
-  browser,
-  backEnd,
-  make,
-  page,
-  signIn,
-}) => {
+test('a room gets another emoji, which is offered first the next time', async ({ make, page, signIn, openAs }) => {
   await make(writeSites(1));
   await signIn('ann');
   const avatar = page.getByRole('button', { name: 'Edit room emoji' });
@@ -199,7 +174,7 @@ test('a room gets another emoji, which is offered first the next time', async ({
   await page.getByTestId('searchbar').last().fill('tractor');
   await page.getByRole('button', { name: '🚜' }).tap();
   await expect(avatar).toContainText('🚜');
-  const ben = await openAs(browser, backEnd, 'ben');
+  const ben = await openAs('ben');
   await expect(ben.getByRole('button', { name: 'Edit room emoji' })).toContainText('🚜');
   await avatar.tap();
   await expect(page.getByText('Recents')).toBeVisible();
@@ -210,8 +185,7 @@ test('without network the rooms are there, also after a restart', async ({ conte
   await make(writeSites(3));
   await signIn('ann');
   await expect(titles(page)).toHaveText(['Site 1', 'Site 2', 'Site 3']);
-  // The app keeps itself for such a start once it has settled.
-  await expect.poll(() => page.evaluate(async () => (await caches.match('/')) !== undefined)).toBe(true);
+  await waitUntilKept(page);
   await context.setOffline(true);
   await page.reload();
   await expect(titles(page)).toHaveText(['Site 1', 'Site 2', 'Site 3']);

@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test';
 import type { BackEnd } from '../testing/backEnd';
 import { expect, test } from './support/app';
+import { button, field } from './support/page';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });
 
 declare global {

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './support/app';
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+import { button } from './support/page';
 
 async function openFromMenu(page: Page, entry: string): Promise<void> {
   await button(page, 'Menu').tap();
@@ -115,6 +114,8 @@ test('a deleted account is gone, and what its owner wrote stays with the others'
   await openFromMenu(page, 'My profile');
   const remove = async () => {
     await button(page, 'Delete my account').tap();
+    // The back button leaves the alert and all that lies behind it where they are.
+    await page.keyboard.press('Escape');
     await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).tap();
   };
   const call = '**/app/*-deleteMe';

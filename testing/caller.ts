@@ -1,3 +1,5 @@
+import type { BackEnd } from './backEnd';
+
 export type CallAnswer = {
   status: number;
   result?: unknown;
@@ -30,4 +32,10 @@ export async function signIn(url: string, customToken: string): Promise<Caller> 
       return { status: answer.status, ...((await answer.json()) as object) };
     },
   };
+}
+
+/** One call of somebody who has an account, as from another device. */
+export async function callAs(backEnd: BackEnd, userId: string, name: string, payload: object): Promise<CallAnswer> {
+  const caller = await signIn(backEnd.url, await backEnd.customToken(userId));
+  return caller.call(`v69-${name}`, payload);
 }

@@ -4,11 +4,10 @@ import { createDocumentStore } from '../service/documents/store';
 import { createMakers, type Makers } from '../service/makers';
 import type { BackEnd } from './backEnd';
 
+export type Make = (makers: Makers, documents: TypedDocuments) => void;
+
 /** Writes a workspace to the back end, made in this process by the makers and whatever else `make` writes itself. */
-export async function makeDocuments(
-  backEnd: BackEnd,
-  make: (makers: Makers, documents: TypedDocuments) => void,
-): Promise<void> {
+export async function makeDocuments(backEnd: BackEnd, make: Make): Promise<void> {
   const store = createDocumentStore(openDatabase(':memory:'));
   const paths = new Set<string>();
   store.onCommit((changes) => {

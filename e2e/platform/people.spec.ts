@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { waitUntilKept } from '../support/page';
 import { expect, test } from './fixtures';
 
 const signIn = (page: Page, token: string) =>
@@ -36,7 +37,7 @@ test('documents are live, outlive a start without network, and are gone for the 
   await backEnd.write(path, { username: 'Ana B.', inPools: {} });
   await expect.poll(shown).toBe('Ana B.');
 
-  await expect.poll(() => page.evaluate(async () => (await caches.match('/')) !== undefined)).toBe(true);
+  await waitUntilKept(page);
   network.cut();
   await page.reload();
   const shownAgain = await follow(page, path);

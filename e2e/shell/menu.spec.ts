@@ -1,4 +1,5 @@
 import { expect, test } from '../support/app';
+import { waitUntilKept } from '../support/page';
 
 test.beforeEach(async ({ make, signIn }) => {
   await make(({ makePool, makeUser }) => {
@@ -26,8 +27,7 @@ test('another workspace brings its language and rights, also to the next start, 
   await expect(page.getByRole('button', { name: 'Aide' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Inviter des collègues' })).toHaveCount(0);
 
-  // The app keeps itself for such a start once it has settled.
-  await expect.poll(() => page.evaluate(async () => (await caches.match('/')) !== undefined)).toBe(true);
+  await waitUntilKept(page);
   await context.setOffline(true);
   await page.reload();
   await page.getByRole('button', { name: 'Menu' }).tap();
@@ -41,6 +41,8 @@ test('the drawer follows the finger, comes back, and leaves when flicked away', 
   await expect.poll(left).toBe(0);
 
   await finger.down({ x: 300, y: 600 });
+  // A busy machine tells of a fast finger only when it has gone far.
+  await finger.move({ x: 290, y: 600 });
   await finger.move({ x: 200, y: 600 });
   await expect.poll(left).toBe(-100);
   await finger.move({ x: 260, y: 600 }, 400);

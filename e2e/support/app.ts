@@ -1,20 +1,32 @@
 import { join } from 'node:path';
-import { test as base } from '@playwright/test';
+import { test as base, expect, type Page } from '@playwright/test';
 import { type BackEnd, startBackEnd } from '../../testing/backEnd';
-import { makeDocuments } from '../../testing/makeDocuments';
+import { callAs } from '../../testing/caller';
+import { type Make, makeDocuments } from '../../testing/makeDocuments';
 import { Finger } from './finger';
+import { waitForStart } from './page';
 
 type Fixtures = {
   backEnd: BackEnd;
   /** Writes people, workspaces and what else the journey needs. Call it before anybody signs in. */
-  make(write: Parameters<typeof makeDocuments>[1]): Promise<void>;
+  make(write: Make): Promise<void>;
   /** Opens the app as this person, who needs no account for it. */
   signIn(userId: string): Promise<void>;
+  /** Gives the app as this person sees it, on a phone of their own. */
+  openAs(userId: string): Promise<Page>;
+  /** Sends a message of somebody who has signed in before, without a phone to look at. */
+  writeAs(userId: string, roomId: string, content: string): Promise<void>;
   finger: Finger;
 };
 
 /** Built by `node scripts/buildApp.mjs web`. Another build may be named, to work beside somebody else's. */
 const appFolder = process.env.APP ?? join(__dirname, '../../dist/web');
+
+async function enter(page: Page, backEnd: BackEnd, userId: string): Promise<void> {
+  await backEnd.createAccount({ userId, email: `${userId}@zelfor.example` });
+  await page.goto(`/auth?token=${await backEnd.customToken(userId)}`);
+  await waitForStart(page);
+}
 
 /** The whole app as a person has it, with a back end of its own. */
 export const test = base.extend<Fixtures>({
@@ -33,14 +45,21 @@ export const test = base.extend<Fixtures>({
     await use(page);
     if (errors.length > 0) throw errors[0];
   },
-  signIn: async ({ backEnd, page }, use) => {
-    await use(async (userId) => {
-      await backEnd.createAccount({ userId, email: `${userId}@zelfor.example` });
-      await page.goto(`/auth?token=${await backEnd.customToken(userId)}`);
-      await page.locator('#splash').waitFor({ state: 'detached' });
-    });
-  },
+  signIn: ({ backEnd, page }, use) => use((userId) => enter(page, backEnd, userId)),
+  openAs: ({ backEnd, browser }, use) =>
+    use(async (userId) => {
+      const permissions = ['notifications'];
+      const context = await browser.newContext({ baseURL: backEnd.url, hasTouch: true, permissions });
+      const page = await context.newPage();
+      await enter(page, backEnd, userId);
+      return page;
+    }),
+  writeAs: ({ backEnd }, use) =>
+    use(async (userId, roomId, content) => {
+      const payload = { roomId, optimisticId: content, text: [{ type: 'text', content }] };
+      expect(await callAs(backEnd, userId, 'addTextMessage', payload)).toMatchObject({ status: 200 });
+    }),
   finger: async ({ page }, use) => use(await Finger.of(page)),
 });
 
-export { expect } from '@playwright/test';
+export { expect };

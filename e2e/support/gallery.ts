@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import { test as base } from '@playwright/test';
 import { Finger } from './finger';
+import { waitForStart } from './page';
 import { serveFolder } from './serveFolder';
 
 type StoryOptions = { language?: string; fontScale?: number; top?: number; bottom?: number };
@@ -28,7 +29,7 @@ export const test = base.extend<Fixtures, { galleryUrl: string }>({
     await use(async (name, options = {}) => {
       const search = new URLSearchParams(Object.entries(options).map(([key, value]) => [key, String(value)]));
       await page.goto(`${galleryUrl}/?${search}#${name}`);
-      await page.locator('#splash').waitFor({ state: 'detached' });
+      await waitForStart(page);
     });
     if (errors.length > 0) throw errors[0];
   },

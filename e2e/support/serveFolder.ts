@@ -2,15 +2,8 @@ import { existsSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { extname, join, normalize } from 'node:path';
-
-const contentTypes: Readonly<Record<string, string>> = {
-  '.html': 'text/html',
-  '.js': 'text/javascript',
-  '.json': 'application/json',
-  '.svg': 'image/svg+xml',
-  '.ttf': 'font/ttf',
-};
+import { join, normalize } from 'node:path';
+import { contentTypeOf } from '../../service/http/contentTypes';
 
 /** Serves a built page on a port of its own. */
 export async function serveFolder(folder: string): Promise<{ url: string; stop(): void }> {
@@ -20,7 +13,7 @@ export async function serveFolder(folder: string): Promise<{ url: string; stop()
     const file = join(folder, path === '/' ? 'index.html' : path);
     try {
       const content = await readFile(file);
-      response.setHeader('Content-Type', contentTypes[extname(file)] ?? 'application/octet-stream');
+      response.setHeader('Content-Type', contentTypeOf(file));
       response.end(content);
     } catch {
       response.writeHead(404).end();

@@ -9,7 +9,7 @@ export const alertStyle = `
     border-radius: 16px;
     background: #fff;
     color: #000;
-    font: 16px/1.4 Apercu, system-ui, sans-serif;
+    font: 1rem/1.4 Apercu, system-ui, sans-serif;
     box-shadow: 0 8px 32px rgb(0 0 0 / 20%);
   }
   .alert::backdrop {
@@ -17,7 +17,7 @@ export const alertStyle = `
   }
   .alert h2 {
     margin: 0;
-    font: 700 20px/1.3 Apercu-Bold, system-ui, sans-serif;
+    font: 700 1.25rem/1.3 Apercu-Bold, system-ui, sans-serif;
   }
   .alert p {
     margin: 8px 0 0;
@@ -39,7 +39,7 @@ export const alertStyle = `
     border-radius: 6px;
     background: #2546cf;
     color: #fff;
-    font: 500 16px/1.3 Apercu-Medium, system-ui, sans-serif;
+    font: 500 1rem/1.3 Apercu-Medium, system-ui, sans-serif;
     cursor: pointer;
   }
   .alert button:active {

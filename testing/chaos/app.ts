@@ -19,7 +19,7 @@ import {
   unsubscribeFromRoom,
 } from 'shared/core/modules/room';
 import { deleteOptimisticMessage, runSagaAsPromise, sendTextMessage } from 'shared/core/modules/sending';
-import { selectAuthState, selectCurrentUserId, UserActions } from 'shared/core/modules/user';
+import { selectAuthState, selectCurrentUser, selectCurrentUserId, UserActions } from 'shared/core/modules/user';
 import { wait, waitFor } from 'shared/core/runtime/sagaHelpers';
 import { getStore } from 'shared/core/runtime/store';
 import { injectSharedRedux, type RootState } from 'shared/core/start';
@@ -94,9 +94,9 @@ export function closeConversation(): void {
   previous?.conversation.close();
 }
 
-/** Whoever signs in finds the conversation on screen. */
+/** Whoever signs in finds the conversation on screen, once the app knows the person. */
 function updateScreen(): void {
-  const userId = getUserId();
+  const userId = selectCurrentUser(getState())?.id;
   if (userId === screen?.userId) return;
   closeConversation();
   if (userId) screen = { userId, conversation: openConversation() };

@@ -16,6 +16,7 @@ import {
   setLogLevel,
   where,
 } from 'firebase/firestore';
+import { eventually } from '../../../testing/eventually';
 import { startNetwork } from '../../../testing/network';
 import { startLiveService } from '../testing/liveService';
 import type { ReadAccess } from '../types';
@@ -32,18 +33,6 @@ async function start(options?: Parameters<typeof startLiveService>[0]): Promise<
   const service = await startLiveService(options);
   open.push(service);
   return service;
-}
-
-async function eventually(check: () => void): Promise<void> {
-  const deadline = Date.now() + 4000;
-  for (;;) {
-    try {
-      return check();
-    } catch (error) {
-      if (Date.now() > deadline) throw error;
-      await new Promise((resolve) => setTimeout(resolve, 5));
-    }
-  }
 }
 
 /** All that a listener is shown and that the server has confirmed, as "id:n id:n". */

@@ -1,3 +1,4 @@
+export { AuthScreenTitle } from './AuthScreenTitle';
 export { AuthScreenContent, AuthScreenWrapper } from './AuthScreenWrapper';
 export {
   type AuthenticationFlow,
@@ -7,6 +8,7 @@ export {
   useSSOProvider,
 } from './authenticationFlow';
 export { authScreensTokens } from './authScreensTokens';
+export { BusyVeil } from './BusyVeil';
 export { useBackSignout, useLogoutOnBack, useOnBack } from './backBehaviour';
 export { authNavigationOptions, OnlyBackHeader, OnlyLogoutHeader } from './headers';
 export { useDevEntry, useRefreshSSOConnection } from './useRefreshSSOConnection';

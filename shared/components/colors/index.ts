@@ -1,7 +1,5 @@
 import { Color } from 'shared/uiKit/theme';
 
-export { opacify } from 'shared/uiKit/theme';
-
 type ContrastVariant = 'dark' | 'light';
 
 /** Above this brightness, of 255, a text must be dark. */

@@ -3,6 +3,7 @@ import type { Message } from 'shared/core/domain/message';
 import { i18n } from 'shared/core/localisation';
 import { MessageHelper } from 'shared/core/modules/message';
 import type { SelectionType } from 'shared/core/modules/message/types';
+import { capitalise } from 'shared/core/runtime/helpers';
 
 const { isAudio, isDeleted, isGeolocation, isPersisted, isUserMessage } = MessageHelper;
 
@@ -38,8 +39,6 @@ export const isReplyOrForward = (message: Message): boolean =>
 
 export const messageHasTranscription = (message: Message): boolean =>
   isAudio(message) && message.attachment?.transcription !== undefined;
-
-const capitalise = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
 function nameDay(day: dayjs.Dayjs): string {
   const distance = Math.round(day.startOf('day').diff(dayjs().startOf('day'), 'day', true));

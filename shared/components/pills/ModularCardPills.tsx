@@ -4,7 +4,9 @@ import { useSelector } from 'react-redux';
 import type { ModularRecordProperties } from 'shared/core/domain/record/types';
 import { ZSchemaUtils } from 'shared/core/domain/schema';
 import { selectSchemaRootSection } from 'shared/core/modules/schema';
+import { useFontScale } from 'shared/uiKit/phone/textScale';
 import { ModularPill } from './ModularPill';
+import { SMALL_PILL_HEIGHT } from './Pill';
 import type { PillContext, PillDisplayOptions } from './types';
 
 /** Where room is short, the last pill gives up nearly all of it, and the words before it stay whole. */
@@ -30,10 +32,11 @@ export const ModularCardPills = memo(function ModularCardPills({
   testID,
 }: ModularCardPillsProps) {
   const rootSection = useSelector(selectSchemaRootSection(schemaId));
+  const hasLargeTexts = useFontScale() > 1;
   const columns = pillColumns.flatMap((key) => (rootSection && ZSchemaUtils.findColumn(rootSection, key)) ?? []);
   if (columns.length === 0) return null;
   return (
-    <View style={styles.pillsContainer} testID={`${testID}-roomcard-pills`}>
+    <View style={[styles.pillsContainer, hasLargeTexts && styles.onlyWholePills]} testID={`${testID}-roomcard-pills`}>
       {columns.map((column, index) => (
         <View key={column.key} style={index === 0 ? styles.firstPill : { flexShrink: LATER_SHRINKS_FIRST ** index }}>
           <ModularPill
@@ -52,5 +55,7 @@ export const ModularCardPills = memo(function ModularCardPills({
 
 const styles = StyleSheet.create({
   pillsContainer: { flexDirection: 'row', width: '100%' },
+  // Half a letter of a large text tells nothing: a pill that doesn't fit goes to a second line, which isn't shown.
+  onlyWholePills: { flexWrap: 'wrap', height: SMALL_PILL_HEIGHT, overflow: 'hidden' },
   firstPill: { flexShrink: 0, maxWidth: '60%' },
 });

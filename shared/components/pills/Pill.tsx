@@ -18,10 +18,11 @@ import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 
 /** So that the top of an emoji isn't cut off. */
 const ROOM_FOR_EMOJIS = 4;
+export const SMALL_PILL_HEIGHT = 16 + ROOM_FOR_EMOJIS;
 const EMPTY = '--';
 
 const sizes = {
-  small: { height: 16 + ROOM_FOR_EMOJIS, text: FontSize.SMALL, gap: 2, icon: IconSize.MINI },
+  small: { height: SMALL_PILL_HEIGHT, text: FontSize.SMALL, gap: 2, icon: IconSize.MINI },
   medium: { height: 28 + ROOM_FOR_EMOJIS, text: FontSize.MEDIUM, gap: 4, icon: IconSize.SMALL },
 } as const;
 

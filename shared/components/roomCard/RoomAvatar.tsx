@@ -1,6 +1,5 @@
 import { memo } from 'react';
-import { opacify } from 'shared/components/colors';
-import { Avatar, type AvatarProps, Color } from 'shared/uiKit';
+import { Avatar, type AvatarProps, Color, opacify } from 'shared/uiKit';
 import { RoomCardType } from './utils';
 
 const looks = {

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { FontSize, Icon, type IconName, PixelSize, Pressable, Skeleton, Spacing, Text } from 'shared/uiKit';
+import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 
 type UserInfoRowProps = {
   value?: string;
@@ -20,7 +21,7 @@ export function UserInfoRow({ value, iconName, onPress, renderCopyButton, isLoad
       accessibilityLabel={value}
       disabled={!value}
       onPress={onPress}
-      style={({ pressed }) => [styles.row, pressed && { opacity: 0.6 }]}
+      style={dimmedWhilePressed(styles.row, 0.6)}
     >
       <Icon name={iconName} size="MEDIUM" color={color} />
       <View style={styles.value}>

@@ -124,7 +124,7 @@ describe('an answer', () => {
     expect(HttpError.isNetworkError(error)).toBe(false);
   });
 
-  test('that succeeds but cannot be read is neither a refusal nor a lost connection', async () => {
+  test('that succeeds but makes no sense is neither a refusal nor a lost connection', async () => {
     answer = { status: 200, body: '<html>' };
     const error = await failureOf(callApi('any'));
     expect(error).toMatchObject({ name: 'SyntaxError' });
@@ -142,6 +142,12 @@ describe('without an answer', () => {
       cause: expect.any(TypeError),
     });
     expect(HttpError.isRequestAlreadyMade(error)).toBe(false);
+  });
+
+  test('a connection that breaks in the middle of the answer is a network error', async () => {
+    const body = new ReadableStream({ start: (controller) => controller.error(new TypeError('terminated')) });
+    jest.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(body));
+    expect(await failureOf(callApi('any'))).toBeInstanceOf(NetworkError);
   });
 
   test('a token that cannot be renewed offline is a network error, so that queued work is kept', async () => {

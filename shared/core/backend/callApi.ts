@@ -50,6 +50,15 @@ async function toHttpError(response: Response): Promise<HttpError> {
   return new HttpError(response.status, typeof message === 'string' && message ? message : body, details);
 }
 
+/** An answer that breaks off is as good as none: whoever asks again gets it whole. */
+async function readAnswer(response: Response, path: string, startedAt: number): Promise<string> {
+  try {
+    return await response.text();
+  } catch (cause) {
+    throw new NetworkError('The answer broke off', { path, elapsedDurationMs: Date.now() - startedAt, cause });
+  }
+}
+
 /** What a developer may read: tokens stay out of every log. */
 const toLogText = (value: unknown) =>
   JSON.stringify(value, (name, member) => (/token|password/i.test(name) ? '…' : member));
@@ -86,8 +95,8 @@ export async function callApi<Result>(
       console.warn('HttpError:', error, 'details=', error.details);
       throw error;
     }
-    // The work is done: a body that can't be read fails as it may, but not as a lost connection that asks for a repeat.
-    const { result } = await response.json();
+    // One that is whole but makes no sense fails as it may: asking again would bring the same.
+    const { result } = JSON.parse(await readAnswer(response, url, startedAt));
     if (API_VERBOSE) console.debug(`>> ${name}, result:`, toLogText(result));
     return { data: result };
   } finally {

@@ -1,8 +1,8 @@
 import 'fake-indexeddb/auto';
 import { createHash } from 'node:crypto';
 import { files } from 'platform/files';
+import { sha1 } from '../runtime/digests/sha1';
 import { FileAllocator, FileStorageError, fileAllocator, permanentFileTrackerRegistry, temporaryFileRegistry } from '.';
-import { sha1 } from './sha1';
 
 const accessor = { name: 'Drawing' };
 const url = (name: string) => `https://files.example/${name}`;

@@ -2,7 +2,7 @@ import { files } from 'platform/files';
 import { storage } from 'platform/storage';
 import type { KeyValueStorage } from 'platform/storage/contract';
 import { PromiseQueue } from '../offline/promiseQueue';
-import { sha1 } from './sha1';
+import { sha1 } from '../runtime/digests/sha1';
 
 const GLOBAL_KEY = 'StorageTemporaryFileRegistry.GlobalRegistry';
 const MAXIMUM_SIZE = 300;

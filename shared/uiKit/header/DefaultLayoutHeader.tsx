@@ -44,6 +44,7 @@ export function DefaultLayoutHeader({
 
 const styles = StyleSheet.create({
   bar: { width: '100%', flexDirection: 'row', alignItems: 'center', position: 'relative' },
-  fixed: { height: 54 },
+  // Enlarged texts need more.
+  fixed: { minHeight: 54, paddingVertical: Spacing.S4 },
   growing: { paddingTop: Spacing.S12 },
 });

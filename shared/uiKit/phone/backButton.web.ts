@@ -5,6 +5,8 @@ const registrations: { readonly handler: BackHandler }[] = [];
 /** Where a browser draws the phone, Escape is its back button. */
 function onKeyDown(event: KeyboardEvent): void {
   if (event.key !== 'Escape' || event.isComposing || event.repeat) return;
+  // The phone's own alerts keep the button to themselves. What lies behind one stays as it is.
+  if (document.querySelector('dialog:modal')) return;
   if (registrations.toReversed().some(({ handler }) => handler() === true)) event.preventDefault();
 }
 // On its way down: text fields keep key presses from coming back up.

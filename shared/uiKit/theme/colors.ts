@@ -1,3 +1,5 @@
+export { rainbowColors } from 'shared/core/modules/pool/colors';
+
 export const Color = {
   TRANSPARENT: 'transparent',
   BLACK: '#000000',
@@ -38,9 +40,6 @@ export const ColorStyle = {
   ACTION_DESCTRUCTIVE: Color.RED_TOMATO,
   ACTION_DESCTRUCTIVE_DISABLED: Color.RED_VISTA,
 } as const;
-
-/** The colours that a person's workspaces take in turn. */
-export const rainbowColors = ['#2C72A5', '#27AA5E', '#CF7D24', '#EC5F4F', '#6E529E'] as const;
 
 export type ColorName = keyof typeof Color | keyof typeof ColorStyle;
 /** The name of a colour or of its purpose, or a colour as styles write it. */

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { NetworkBanner } from 'shared/components/networkBanner';
+import { selectHasUnreadPool } from 'shared/core/modules/pool';
 import { DefaultLayoutHeader, HeaderIconButtonWithDot, HeaderSide } from 'shared/uiKit';
 import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
 import { useNavigationService } from 'src/navigation';
-import { selectHasUnreadPool } from 'src/screens/menu/userPools';
 import { RoomSearchHeader } from './RoomSearchHeader';
 
 export function HomeHeader() {

@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { intercom } from 'shared/core/modules/supportChat';
-import { getEnvironment } from 'shared/core/runtime/environment';
+import { openJoinArticle } from 'shared/core/modules/supportChat';
 import { DetailedActionCard, Sheet, Spacing } from 'shared/uiKit';
 
 type CreateOrJoinPoolProps = { onJoinPress: () => void; onCreatePress: () => void };
@@ -42,9 +41,6 @@ export const CreateOrJoinPoolSheet = definition
 
 /** The support chat covers the app at once, so the sheet gets a moment to leave. */
 const JOIN_ARTICLE_DELAY_MS = 150;
-
-const openJoinArticle = () =>
-  intercom.openArticle(getEnvironment().INTERCOM.ARTICLES.JOIN_A_WORKSPACE).catch(console.error);
 
 type CreateOrJoinPoolActions = { closePoolSelectionMenu: () => void; openPoolCreationFlow: () => void };
 

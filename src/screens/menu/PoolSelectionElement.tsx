@@ -11,6 +11,7 @@ import {
   type PoolLocation,
   selectCurrentPool,
   selectCurrentPoolLocation,
+  selectHasUnreadPool,
   selectUserPoolCount,
 } from 'shared/core/modules/pool';
 import { Icon, Pressable, Spacing, styleObject, Text, withDependencyWrapper } from 'shared/uiKit';
@@ -19,12 +20,7 @@ import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 import { useNavigationService } from 'src/navigation';
 import { PoolLogo } from './PoolLogo';
 import { PoolSelectorImplementation } from './PoolSelector';
-import {
-  selectHasUnreadPool,
-  useExternalAwarePoolName,
-  useExternalPoolVariant,
-  useIsCurrentUserExternalInAllPools,
-} from './userPools';
+import { useExternalAwarePoolName, useExternalPoolVariant, useIsCurrentUserExternalInAllPools } from './userPools';
 
 type CurrentPool = { currentPool: Pool; currentPoolLocation: PoolLocation };
 

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { CreatePoolButton, CreatePoolFlowSlidePanel } from 'shared/components/workspace';
 import type { PoolLocation } from 'shared/core/modules/pool';
-import { ColorStyle, DefaultLayoutHeader, HeaderIconButton, HeaderSide, SlidePanel, Spacing } from 'shared/uiKit';
+import { SlidePanel, Spacing } from 'shared/uiKit';
 import { useBooleanState, useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { useCreateOrJoinPoolSheet } from './CreateOrJoinPoolSheet';
 import { PoolsMenu } from './PoolsMenu';
@@ -33,16 +33,16 @@ export const PoolSelectorImplementation = memo(function PoolSelector(props: Pool
   });
   return (
     <>
-      <SlidePanel name="PoolSelector" direction="up" zIndex={2} open={open} onClose={onClose}>
+      <SlidePanel
+        name="PoolSelector"
+        title={t('pools')}
+        closeIcon="x-close"
+        direction="up"
+        zIndex={2}
+        open={open}
+        onClose={onClose}
+      >
         <View style={[styles.panel, { paddingBottom: bottom }]}>
-          <DefaultLayoutHeader
-            headerTitle={t('pools')}
-            headerLeft={
-              <HeaderSide>
-                <HeaderIconButton icon="x-close" accessibilityLabel={t('close')} onPress={onClose} />
-              </HeaderSide>
-            }
-          />
           <PoolsMenu currentPoolLocation={currentPoolLocation} onChangePoolLocation={changeAndClose} />
           {hasNoPoolOfTheirOwn && (
             <View style={styles.footer}>
@@ -58,6 +58,6 @@ export const PoolSelectorImplementation = memo(function PoolSelector(props: Pool
 });
 
 const styles = StyleSheet.create({
-  panel: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT },
+  panel: { flex: 1 },
   footer: { padding: Spacing.S16 },
 });

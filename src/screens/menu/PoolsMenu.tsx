@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { constants } from 'shared/core/domain/constants';
 import type { Pool } from 'shared/core/domain/pool';
-import type { PoolLocation } from 'shared/core/modules/pool';
+import { isSameLocation, type PoolLocation } from 'shared/core/modules/pool';
 import { Color, Spacing, Text } from 'shared/uiKit';
 import { type SelectionListItem, ZSelectionListUncontrolled } from 'shared/uiKit/selectionList';
 import { PoolLogo } from './PoolLogo';
@@ -37,9 +37,6 @@ type PoolsMenuProps = {
   hideNotification?: boolean;
   maxHeight?: number;
 };
-
-const isSameLocation = (one: PoolLocation, other?: PoolLocation) =>
-  one.poolId === other?.poolId && one.roleType === other.roleType;
 
 /** Every workspace that the user can switch to. It reports the choice and leaves the switch to its owner. */
 export function PoolsMenu({

@@ -1,6 +1,6 @@
 import type { Pool } from 'shared/core/domain/pool';
 import type { PoolLocation, PoolSlice } from 'shared/core/modules/pool';
-import { selectHasUnreadPool, selectUserPools } from './userPools';
+import { selectUserPools } from './userPools';
 
 jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
 
@@ -16,14 +16,4 @@ test('a workspace is listed once it has arrived, in its place', () => {
     { location: at('a'), pool: a, unreadCount: 2 },
   ]);
   expect(selectUserPools(makeState({}))).toEqual([]);
-});
-
-test.each<[Record<string, number>, string | undefined, boolean]>([
-  [{}, 'a', false],
-  [{ a: 3, b: 0 }, 'a', false],
-  [{ a: 3, b: 1 }, 'a', true],
-  [{ a: 3 }, undefined, true],
-])('of %j in %s something waits elsewhere: %s', (unreadPools, current, expected) => {
-  const currentLocation = current === undefined ? undefined : at(current);
-  expect(selectHasUnreadPool(makeState({ unreadPools, currentLocation }))).toBe(expected);
 });

@@ -3,13 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import type { Pool } from 'shared/core/domain/pool';
 import { isAtLeastPoolStandard } from 'shared/core/domain/roles';
-import {
-  type PoolLocation,
-  selectCurrentPoolLocation,
-  selectPoolLocations,
-  selectPools,
-  selectUnreadPools,
-} from 'shared/core/modules/pool';
+import { type PoolLocation, selectPoolLocations, selectPools, selectUnreadPools } from 'shared/core/modules/pool';
 import { selectCurrentUser, selectCurrentUserIsSuperadmin } from 'shared/core/modules/user';
 
 export type UserPoolEntry = { readonly location: PoolLocation; readonly pool: Pool; readonly unreadCount: number };
@@ -22,13 +16,6 @@ export const selectUserPools = createSelector(
       const pool = pools[location.poolId];
       return pool ? [{ location, pool, unreadCount: unreadPools[location.poolId] ?? 0 }] : [];
     }),
-);
-
-/** Whether something waits in another workspace than the current one. */
-export const selectHasUnreadPool = createSelector(
-  [selectCurrentPoolLocation, selectUnreadPools],
-  (current, unreadPools) =>
-    Object.entries(unreadPools).some(([poolId, unreadCount]) => poolId !== current?.poolId && unreadCount > 0),
 );
 
 const selectIsExternalInAllPools = createSelector(

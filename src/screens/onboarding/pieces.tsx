@@ -1,9 +1,8 @@
 import type { ComponentType, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { AuthScreenWrapper, useBackSignout } from 'shared/components/auth';
+import { AuthScreenTitle, AuthScreenWrapper, useBackSignout } from 'shared/components/auth';
 import { Spacing } from 'shared/uiKit';
 import type { ScreenRecord } from 'src/navigation';
-import { SignInTitle } from 'src/screens/signIn/pieces';
 
 /** A step that must be taken: the only other way out of it is signing out. */
 export const createStepScreen = (
@@ -26,7 +25,7 @@ type QuestionProps = { title: string; children: ReactNode; footer: ReactNode };
 /** A question whose answers scroll by themselves where there is too little room. */
 export const Question = ({ title, children, footer }: QuestionProps) => (
   <View style={styles.question}>
-    <SignInTitle>{title}</SignInTitle>
+    <AuthScreenTitle>{title}</AuthScreenTitle>
     <View style={styles.answers}>{children}</View>
     <View style={styles.footer}>{footer}</View>
   </View>

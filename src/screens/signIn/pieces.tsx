@@ -1,10 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
-import { authScreensTokens } from 'shared/components/auth';
 import { selectInviteState } from 'shared/core/modules/app';
 import { type LoginInfos, selectLastLoginInfos } from 'shared/core/modules/login';
-import { Color, Preloader, Pressable, Spacing, Text, Trans } from 'shared/uiKit';
+import { Color, Pressable, Spacing, Text, Trans } from 'shared/uiKit';
 import { useNavigationService } from 'src/navigation';
 
 /** What an invitation leads to. It takes the place of a screen's own title. */
@@ -16,17 +15,6 @@ export function useSigninTitleForInvitation(): string | undefined {
     ? t('signIn.aboutToJoinPool', { poolName: invitation.poolName })
     : t('signIn.aboutToJoinRoom', { roomName: invitation.roomName });
 }
-
-type SignInTitleProps = { children: string; subtitle?: string };
-
-export const SignInTitle = ({ children, subtitle }: SignInTitleProps) => (
-  <View style={styles.titles}>
-    <Text size="H1" weight="bold" numberOfLines={3} accessibilityRole="header">
-      {children}
-    </Text>
-    {subtitle && <Text color="FONT_LOW_EMPHASIS">{subtitle}</Text>}
-  </View>
-);
 
 type LoginHintPillProps = { method: LoginInfos['method']; style?: StyleProp<ViewStyle> };
 
@@ -63,10 +51,6 @@ export const SignInLink = ({ text, onPress }: { text: string; onPress: () => voi
   </Pressable>
 );
 
-/** Covers the screen while an answer is on its way. */
-export const BusyVeil = ({ visible }: { visible: boolean }) =>
-  visible ? <Preloader absoluteFill backgroundColor="rgba(255, 255, 255, 0.6)" /> : null;
-
 type UrlLinkProps = { text: string; url: string; style?: StyleProp<ViewStyle> };
 
 /** Opens a web page within the app. */
@@ -91,7 +75,7 @@ export function UrlLink({ text, url, style }: UrlLinkProps) {
 export function CguLinks() {
   const { t } = useTranslation();
   const plain = (text: string) => (
-    <Text size="SMALL" color="FONT_LOW_EMPHASIS">
+    <Text size="SMALL" color="FONT_LOW_EMPHASIS" style={styles.centered}>
       {text}
     </Text>
   );
@@ -107,10 +91,6 @@ export function CguLinks() {
 }
 
 const styles = StyleSheet.create({
-  titles: {
-    gap: authScreensTokens.marginBelowTitleAndSubtitle,
-    marginBottom: authScreensTokens.marginBelowTitlesContainer,
-  },
   pill: {
     alignSelf: 'flex-start',
     justifyContent: 'center',
@@ -124,4 +104,5 @@ const styles = StyleSheet.create({
   error: { marginTop: Spacing.S8 },
   link: { alignSelf: 'flex-start', marginTop: Spacing.S16 },
   agreement: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 3 },
+  centered: { textAlign: 'center' },
 });

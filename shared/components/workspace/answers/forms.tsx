@@ -1,13 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Spacing, ZInput } from 'shared/uiKit';
-import {
-  OTHER_COMPANY_INDUSTRY_IDENTIFIER,
-  OTHER_USER_JOB_IDENTIFIER,
-  poolCompanyIndustries,
-  poolCompanySizes,
-  userJobs,
-} from './choices';
+import { OTHER_ANSWER, poolAcquisitionSources, poolCompanyIndustries, poolCompanySizes, userJobs } from './choices';
 import { SingleChoice } from './SingleChoice';
 
 type OpenFormProps = {
@@ -21,34 +15,51 @@ type OpenFormProps = {
 
 type OwnWordsProps = { label: string; text: string; setText: (text: string) => void };
 
-export const OwnWords = ({ label, text, setText }: OwnWordsProps) => (
+const OwnWords = ({ label, text, setText }: OwnWordsProps) => (
   <ZInput label={label} value={text} onChangeText={setText} style={styles.ownWords} />
 );
 
-const jobs = [...userJobs, OTHER_USER_JOB_IDENTIFIER];
+type LongFormProps = OpenFormProps & { choices: readonly string[]; textPrefix: string; ownWordsLabel: string };
 
-export function AskUserJobForm({ selected, setSelected, other, setOther }: OpenFormProps) {
+/** Only the list gives way to the keyboard: the field below stays in sight. */
+const LongForm = ({ choices, textPrefix, ownWordsLabel, selected, setSelected, other, setOther }: LongFormProps) => (
+  <View style={styles.form}>
+    <ScrollView style={styles.list} keyboardShouldPersistTaps="handled" bounces={false}>
+      <SingleChoice
+        disableScroll
+        choices={choices}
+        textPrefix={textPrefix}
+        selected={selected}
+        setSelected={setSelected}
+      />
+    </ScrollView>
+    {selected === OTHER_ANSWER && <OwnWords label={ownWordsLabel} text={other} setText={setOther} />}
+  </View>
+);
+
+const jobs = [...userJobs, OTHER_ANSWER];
+
+export function AskUserJobForm(props: OpenFormProps) {
   const { t } = useTranslation();
+  return <LongForm {...props} choices={jobs} textPrefix="userJob.jobs" ownWordsLabel={t('userJob.fillYourJob')} />;
+}
+
+const acquisitionSources = [...poolAcquisitionSources, OTHER_ANSWER];
+
+export function AskPoolAcquisitionSourceForm(props: OpenFormProps) {
+  const { t } = useTranslation();
+  const ownWordsLabel = t('poolAcquisitionSource.fillYourAcquisitionSource');
   return (
-    <View style={styles.form}>
-      {/* Only the list gives way to the keyboard: the field below stays in sight. */}
-      <ScrollView style={styles.list} keyboardShouldPersistTaps="handled" bounces={false}>
-        <SingleChoice
-          disableScroll
-          choices={jobs}
-          textPrefix="userJob.jobs"
-          selected={selected}
-          setSelected={setSelected}
-        />
-      </ScrollView>
-      {selected === OTHER_USER_JOB_IDENTIFIER && (
-        <OwnWords label={t('userJob.fillYourJob')} text={other} setText={setOther} />
-      )}
-    </View>
+    <LongForm
+      {...props}
+      choices={acquisitionSources}
+      textPrefix="poolAcquisitionSource.choices"
+      ownWordsLabel={ownWordsLabel}
+    />
   );
 }
 
-const industries = [...poolCompanyIndustries, OTHER_COMPANY_INDUSTRY_IDENTIFIER];
+const industries = [...poolCompanyIndustries, OTHER_ANSWER];
 
 export function AskPoolCompanyIndustryForm({ selected, setSelected, other, setOther }: OpenFormProps) {
   const { t } = useTranslation();
@@ -61,7 +72,7 @@ export function AskPoolCompanyIndustryForm({ selected, setSelected, other, setOt
         selected={selected}
         setSelected={setSelected}
       />
-      {selected === OTHER_COMPANY_INDUSTRY_IDENTIFIER && (
+      {selected === OTHER_ANSWER && (
         <OwnWords label={t('poolCompanyIndustry.fillYourCompanyIndustry')} text={other} setText={setOther} />
       )}
     </View>

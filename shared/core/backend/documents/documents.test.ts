@@ -1,4 +1,5 @@
 import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
+import { eventually } from '../../../../testing/eventually';
 import { makeDocuments } from '../../../../testing/makeDocuments';
 import { nullId } from '../../runtime/helpers';
 import type { RawSection, Stored } from '../raw';
@@ -162,18 +163,6 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
   subscribeToDummies: (found) => Firestore.subscribeToDummies(found),
 };
 
-/** Documents may come one by one at first: from the cache, then from the back end. */
-async function eventually(check: () => void): Promise<void> {
-  for (const end = Date.now() + 4000; ; ) {
-    try {
-      return check();
-    } catch (error) {
-      if (Date.now() > end) throw error;
-      await new Promise((resolve) => setTimeout(resolve, 5));
-    }
-  }
-}
-
 /** Ids tell enough of entities that have one. */
 function summarise(found: unknown): unknown {
   if (Array.isArray(found)) return found.map(summarise).join(' ');
@@ -190,6 +179,7 @@ async function expectReads(userId: string, expected: Partial<Record<Operation, u
       seen[name] = summarise(found);
     }, userId);
   });
+  // Documents may come one by one at first: from the cache, then from the back end.
   await eventually(() => expect(seen).toEqual(expected));
   for (const stop of started) if (typeof stop === 'function') stop();
 }

@@ -11,7 +11,15 @@ import type { LoaderSlice } from '../loader/types';
 import { UserActions, UserStateActions } from '../user/actions';
 import { userReducers } from '../user/state';
 import type { UserSlice } from '../user/types';
-import { CREATE_POOL_FROM_POOL_LOADER_ID, PoolActions, type PoolSlice, poolReducers, poolSagas, startOnPool } from '.';
+import {
+  CREATE_POOL_FROM_POOL_LOADER_ID,
+  PoolActions,
+  type PoolSlice,
+  poolReducers,
+  poolSagas,
+  selectHasUnreadPool,
+  startOnPool,
+} from '.';
 
 const mockGetPools = jest.fn<Promise<Pool[]>, [readonly string[]]>();
 const mockCreateOwnWorkspace = jest.fn<Promise<string>, unknown[]>();
@@ -184,4 +192,15 @@ test('a further workspace opens once its loader was seen, and its failure shows 
   create();
   await jest.advanceTimersByTimeAsync(0);
   expect([status(), store.getState().alert.type]).toEqual(['failure', 'error']);
+});
+
+test.each<[Record<string, number>, string | undefined, boolean]>([
+  [{}, 'a', false],
+  [{ a: 3, b: 0 }, 'a', false],
+  [{ a: 3, b: 1 }, 'a', true],
+  [{ a: 3 }, undefined, true],
+])('of %j in %s something waits elsewhere: %s', (unreadPools, current, expected) => {
+  const currentLocation = current === undefined ? undefined : ({ poolId: current, roleType: 'internal' } as const);
+  const pool = { pools: {}, fetchedOnce: true, unreadPools, currentLocation };
+  expect(selectHasUnreadPool({ pool })).toBe(expected);
 });

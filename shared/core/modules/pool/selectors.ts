@@ -26,6 +26,13 @@ export const selectCurrentPoolName = (state: PoolSlice) => selectCurrentPool(sta
 export const selectCurrentPoolLanguage = (state: PoolSlice) => selectCurrentPool(state)?.poolLanguage;
 export const selectCurrentPoolCompanyId = (state: PoolSlice) => selectCurrentPool(state)?.companyId;
 
+/** Whether something waits in another workspace than the current one. */
+export const selectHasUnreadPool = createSelector(
+  [selectCurrentPoolLocation, selectUnreadPools],
+  (current, unreadPools) =>
+    Object.entries(unreadPools).some(([poolId, unreadCount]) => poolId !== current?.poolId && unreadCount > 0),
+);
+
 export const selectPoolCurrencyCode = weakMapMemoize(
   (poolId: string) => (state: PoolSlice) => selectOnePool(poolId)(state)?.currencyCode ?? DEFAULT_CURRENCY,
 );

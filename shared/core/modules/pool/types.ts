@@ -6,6 +6,9 @@ export type PoolRoleType = (typeof PoolRoleType)[keyof typeof PoolRoleType];
 /** A pool the user can switch to. With another role type it's another location. */
 export type PoolLocation = { readonly poolId: string; readonly roleType: PoolRoleType };
 
+export const isSameLocation = (one: PoolLocation, other?: PoolLocation): boolean =>
+  one.poolId === other?.poolId && one.roleType === other.roleType;
+
 export type PoolState = {
   /** Where to start once the locations are known. */
   startPoolId?: string;

@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import type { Store } from '@reduxjs/toolkit';
 import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
-import { signIn } from '../../../../testing/caller';
+import { callAs } from '../../../../testing/caller';
 import { makeDocuments } from '../../../../testing/makeDocuments';
 import type { FilterSlice, RoomFilters } from '../filter';
 import type { LoaderSlice } from '../loader';
@@ -36,12 +36,6 @@ async function until<Value>(read: (state: State) => Value): Promise<NonNullable<
     await new Promise((resolve) => setTimeout(resolve, 5));
   }
 }
-
-/** Somebody else, on another device. */
-const callAs = async (userId: string, name: string, payload: object) => {
-  const caller = await signIn(backEnd.url, await backEnd.customToken(userId));
-  return caller.call(`v69-${name}`, payload);
-};
 
 beforeAll(async () => {
   backEnd = await startBackEnd();
@@ -126,12 +120,12 @@ test('the home list follows what two people do with their rooms', async () => {
   store.dispatch(room.changeRoomUsersRequest({ roomId, addedUserIds: ['bob'] }));
   const search = { poolId: 'bridge', filters: { ...filter.DEFAULT_ROOM_FILTERS, searchText: 'RÂ' }, limit: 50 };
   for (;;) {
-    const { result } = await callAs('bob', 'getRoomCards', search);
+    const { result } = await callAs(backEnd, 'bob', 'getRoomCards', search);
     if (idsOf(result as []) === `${roomId}@bob`) break;
   }
 
   const text = [{ type: 'text', content: 'The crane is here' }];
-  await callAs('bob', 'addTextMessage', { roomId: 'pier', text, optimisticId: 'crane' });
+  await callAs(backEnd, 'bob', 'addTextMessage', { roomId: 'pier', text, optimisticId: 'crane' });
   await untilListed(`pier ${roomId} deck`);
   const unread = query('ann', { readingStatus: 'unread' });
   await openList(unread);
@@ -146,7 +140,7 @@ test('the home list follows what two people do with their rooms', async () => {
   await untilListed('pier');
 
   for (const lostId of ['pier', 'deck'])
-    await callAs('bob', 'changeRoomUsers', { roomId: lostId, removedUserIds: ['ann'] });
+    await callAs(backEnd, 'bob', 'changeRoomUsers', { roomId: lostId, removedUserIds: ['ann'] });
   await untilListed('');
   await until((state) => pinned(state) === '');
 });
@@ -161,7 +155,7 @@ test('an open room is live, and a change that is refused goes away again', async
   const title = (state: State) => room.RoomSelectors.selectRoomTitle('pier')(state);
   const rename = (value: string) => ({ title: { columnType: 'shortText', value } }) as const;
 
-  await callAs('bob', 'editRoomRecord', { roomId: 'pier', properties: rename('Pier 2') });
+  await callAs(backEnd, 'bob', 'editRoomRecord', { roomId: 'pier', properties: rename('Pier 2') });
   await until((state) => title(state) === 'Pier 2' && state.roomCard.roomCards.pier?.title === 'Pier 2');
 
   jest.spyOn(console, 'warn').mockImplementation();
@@ -170,7 +164,7 @@ test('an open room is live, and a change that is refused goes away again', async
   await until((state) => title(state) === 'Pier 2' && state.roomCard.roomCards.pier?.title === 'Pier 2');
 
   const search = { poolId: 'bridge', filters: { ...filter.DEFAULT_ROOM_FILTERS, visibility: 'all' }, limit: 50 };
-  expect(idsOf((await callAs('gil', 'getRoomCards', search)).result as [])).toBe('pier@gil');
+  expect(idsOf((await callAs(backEnd, 'gil', 'getRoomCards', search)).result as [])).toBe('pier@gil');
   store.dispatch(room.unsubscribeFromRoom({ roomId: 'pier' }));
 });
 

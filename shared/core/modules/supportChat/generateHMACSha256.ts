@@ -1,6 +1,5 @@
-import { sha256 } from './sha256';
-
-const BLOCK_BYTES = 64;
+import { BLOCK_BYTES } from '../../runtime/digests/blocks';
+import { sha256 } from '../../runtime/digests/sha256';
 
 const encodings = {
   hex: (bytes: Uint8Array) => Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join(''),

@@ -1,3 +1,3 @@
 export { generateHMACSha256 } from './generateHMACSha256';
-export { intercom, SdkIntercom } from './intercom';
+export { intercom, openJoinArticle, SdkIntercom } from './intercom';
 export { intercomSaga, pushNotificationSagas } from './workflows';

@@ -48,3 +48,8 @@ export class SdkIntercom {
 }
 
 export const intercom = new SdkIntercom();
+
+/** Tells people without a workspace how to be let into somebody else's. */
+export function openJoinArticle(): void {
+  intercom.openArticle(getEnvironment().INTERCOM.ARTICLES.JOIN_A_WORKSPACE).catch(console.error);
+}

@@ -1,6 +1,6 @@
 import 'fake-indexeddb/auto';
 import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
-import { type Caller, signIn } from '../../../../testing/caller';
+import { callAs } from '../../../../testing/caller';
 import { makeDocuments } from '../../../../testing/makeDocuments';
 import { updateInviteState } from '../app/actions';
 import { PoolActions } from '../pool/actions';
@@ -25,12 +25,6 @@ async function until<Value>(read: (state: State) => Value): Promise<NonNullable<
 const signInAs = async (userId: string) => {
   await identity.signInWithCustomToken(await backEnd.customToken(userId));
   await until(({ user }) => user.currentUser?.id === userId);
-};
-
-/** Somebody else, on another device. */
-const callAs = async (userId: string, name: string, payload: object) => {
-  const caller: Caller = await signIn(backEnd.url, await backEnd.customToken(userId));
-  return caller.call(`v69-${name}`, payload);
 };
 
 beforeAll(async () => {
@@ -76,8 +70,8 @@ test('what is followed changes with the pool', async () => {
   await until(({ user }) => user.poolUsers.tower);
   await until(() => i18n.language === 'de-DE');
 
-  await callAs('cara', 'createUser', { firstName: 'Carla', lastName: 'Diaz' });
-  await callAs('theo', 'createUser', { firstName: 'Theodor', lastName: 'Diaz' });
+  await callAs(backEnd, 'cara', 'createUser', { firstName: 'Carla', lastName: 'Diaz' });
+  await callAs(backEnd, 'theo', 'createUser', { firstName: 'Theodor', lastName: 'Diaz' });
   await until(({ user }) => user.users.theo?.username === 'Theodor Diaz');
   expect(app.store.getState().user.users.cara?.username).toBe('Cara');
 
@@ -89,10 +83,10 @@ test('a role changed by somebody else changes at once what the screens offer', a
   const screenShows = (text: string) => until(() => app.screen.textContent === text);
   await screenShows('archive: false, delete: time');
   const change = { poolId: 'bridge', memberId: 'ann', roleId: 'adm' };
-  expect(await callAs('theo', 'assignRole', change)).toMatchObject({ status: 403 });
-  expect(await callAs('cara', 'assignRole', change)).toMatchObject({ status: 200 });
+  expect(await callAs(backEnd, 'theo', 'assignRole', change)).toMatchObject({ status: 403 });
+  expect(await callAs(backEnd, 'cara', 'assignRole', change)).toMatchObject({ status: 200 });
   await screenShows('archive: true, delete: true');
-  await callAs('cara', 'assignRole', { ...change, roleId: 'std' });
+  await callAs(backEnd, 'cara', 'assignRole', { ...change, roleId: 'std' });
   await screenShows('archive: false, delete: time');
 });
 
@@ -108,7 +102,7 @@ test('a role given on this device shows at once, and goes away when it is refuse
   await until((state) => gradeOf('bridge@ann')(state) === 'standard');
 
   // Only an owner takes that role from another one.
-  await callAs('cara', 'assignRole', { poolId: 'bridge', memberId: 'ann', roleId: 'own' });
+  await callAs(backEnd, 'cara', 'assignRole', { poolId: 'bridge', memberId: 'ann', roleId: 'own' });
   await until((state) => gradeOf('bridge@ann')(state) === 'owner');
   app.store.dispatch(OfflinePoolMemberActions.assignRole({ id: 'bridge@cara', value: 'std' }));
   await until(({ user }) => user.users.cara?.pools.bridge?.role === 'standard');
@@ -117,7 +111,7 @@ test('a role given on this device shows at once, and goes away when it is refuse
 });
 
 test('an invitation signs the present user out and is joined by whoever signs in', async () => {
-  const link = (await callAs('theo', 'generatePoolInviteLinkForStandard', { poolId: 'tower' })).result;
+  const link = (await callAs(backEnd, 'theo', 'generatePoolInviteLinkForStandard', { poolId: 'tower' })).result;
   const key = String(link).split('/').at(-1) ?? '';
   app.store.dispatch(updateInviteState({ status: 'pending_check', key }));
   await until(({ user }) => user.authState === 'signedOut');

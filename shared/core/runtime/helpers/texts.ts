@@ -11,6 +11,8 @@ export function compareStrings(
   return a < b ? -1 : 1;
 }
 
+export const capitalise = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
+
 export const textEllipsis = (text: string, maxLength: number): string =>
   text.length > maxLength ? `${text.slice(0, maxLength)}…` : text;
 

@@ -21,8 +21,8 @@ type Drag = {
 
 /**
  * Lets the sheet follow the finger. The gesture belongs to the whole area, since a recogniser misses moves that cross
- * the edge of its view, as those of a finger on the sheet's handle would all the time. A touch is either a drag or a scroll, which its first pixels decide: a scrolling
- * content gets it unless it is at its top and the finger goes down.
+ * the edge of its view, as those of a finger on the sheet's handle would all the time. A touch is either a drag or a
+ * scroll, which its first pixels decide: a scrolling content gets it unless it is at its top and the finger goes down.
  */
 export function useSheetDrag(drag: Drag) {
   const { availableHeight, contentOffsetY, contentHeight, isOpen, isScrollTouched, isScrolled, onDraggedOut } = drag;

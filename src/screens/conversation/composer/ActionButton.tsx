@@ -1,6 +1,7 @@
 import type { Ref } from 'react';
 import { StyleSheet, type View } from 'react-native';
 import { type ColorValue, Icon, type IconProps, Pressable, resolveColor } from 'shared/uiKit';
+import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 
 export const ACTION_SIZE = 44;
 
@@ -26,11 +27,7 @@ export const ActionButton = ({
 }: ActionButtonProps) => (
   <Pressable
     {...props}
-    style={({ pressed }) => [
-      styles.button,
-      { backgroundColor: resolveColor(backgroundColor) },
-      pressed && styles.pressed,
-    ]}
+    style={dimmedWhilePressed([styles.button, { backgroundColor: resolveColor(backgroundColor) }], 0.6)}
   >
     <Icon name={icon} size={iconSize} color={iconColor} />
   </Pressable>
@@ -44,5 +41,4 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  pressed: { opacity: 0.6 },
 });

@@ -4,6 +4,7 @@ import { useSelector } from 'react-redux';
 import { selectRoom, selectRoomMembersCount, selectRoomTitle } from 'shared/core/modules/room';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { DefaultLayoutHeader, HeaderIconButton, Pressable, Text } from 'shared/uiKit';
+import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 import { navigationService } from 'src/navigation';
 import type { ConversationParams } from '../types';
 import { ConversationTitle } from './ConversationTitle';
@@ -28,7 +29,7 @@ export function DefaultConversationHeader({ onBack, routeParams: { roomId } }: D
         <Pressable
           accessibilityLabel={t('conversationHeader.seeConversationInformation')}
           onPress={() => room && navigationService.navigate('ConversationInfo', { roomId: room.id })}
-          style={({ pressed }) => [styles.title, pressed && { opacity: 0.6 }]}
+          style={dimmedWhilePressed(styles.title, 0.6)}
         >
           <ConversationTitle roomId={roomId} />
           <Text size="SMALL" color="FONT_LOW_EMPHASIS" numberOfLines={1}>

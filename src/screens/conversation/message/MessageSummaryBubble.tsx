@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { getMaxWidthOfMessage, isReplyOrForward, messageStyles, useMessageStyles } from 'shared/components/message';
-import { isNative } from 'shared/core/backend/documents/isNative';
+import { isNative } from 'shared/core/runtime/isNative';
 import { Icon, Spacing } from 'shared/uiKit';
 import { MessageSummary } from './quote/MessageSummary';
 import { MessageWithHeader } from './quote/MessageWithHeader';

@@ -1,9 +1,8 @@
 import { useTranslation } from 'react-i18next';
-import { AuthScreenContent } from 'shared/components/auth';
+import { AuthScreenContent, AuthScreenTitle } from 'shared/components/auth';
 import { useTrackEventOnce } from 'shared/core/modules/tracking';
 import { Button } from 'shared/uiKit';
 import { ZInput } from 'shared/uiKit/zInput';
-import { SignInTitle } from 'src/screens/signIn/pieces';
 import { createStepScreen } from '../pieces';
 import { CreatePoolStepperHeader } from '../stepper/CreatePoolStepperHeader';
 import { useAskUserMail } from './useAskUserMail';
@@ -14,7 +13,9 @@ export function AskUserMail() {
   useTrackEventOnce({ eventName: 'Onboarding Need To Enter Email' });
   return (
     <AuthScreenContent footer={<Button text={t('next')} loading={isBusy} onPress={() => submit()} />}>
-      <SignInTitle subtitle={t('onboarding.whatsYourMailDescription')}>{t('onboarding.whatsYourMail')}</SignInTitle>
+      <AuthScreenTitle subtitle={t('onboarding.whatsYourMailDescription')}>
+        {t('onboarding.whatsYourMail')}
+      </AuthScreenTitle>
       <ZInput
         label={t('email')}
         value={mail}

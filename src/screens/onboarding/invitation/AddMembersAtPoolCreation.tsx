@@ -2,6 +2,7 @@ import { useCallback, useEffect, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { AuthScreenTitle } from 'shared/components/auth';
 import {
   type InvitationTarget,
   type InviteContact,
@@ -13,7 +14,6 @@ import { selectCurrentPoolId } from 'shared/core/modules/pool';
 import { selectCurrentUserId } from 'shared/core/modules/user';
 import { Button, type ColorValue, DefaultLayoutHeader, HideWhenKeyboard, Spacing } from 'shared/uiKit';
 import { type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
-import { SignInTitle } from 'src/screens/signIn/pieces';
 import { createStepScreen } from '../pieces';
 
 export type AddMembersAtPoolCreationParams = {
@@ -47,9 +47,9 @@ export function InviteCollaboratorsAtPoolCreation({ poolId }: { poolId: string }
   return (
     <>
       <HideWhenKeyboard>
-        <SignInTitle subtitle={t('inviteCollaboratorsAtPoolCreation.subtitle')}>
+        <AuthScreenTitle subtitle={t('inviteCollaboratorsAtPoolCreation.subtitle')}>
           {t('inviteCollaboratorsAtPoolCreation.title')}
-        </SignInTitle>
+        </AuthScreenTitle>
       </HideWhenKeyboard>
       <View style={styles.wide}>{contactList}</View>
     </>

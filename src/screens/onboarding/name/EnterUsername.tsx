@@ -1,11 +1,10 @@
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { AuthScreenContent, OnlyLogoutHeader } from 'shared/components/auth';
+import { AuthScreenContent, BusyVeil, OnlyLogoutHeader } from 'shared/components/auth';
 import { Button, NonAccessibleText, Spacing } from 'shared/uiKit';
 import type { FieldHandle } from 'shared/uiKit/textInput';
 import { ZInput } from 'shared/uiKit/zInput';
-import { BusyVeil } from 'src/screens/signIn/pieces';
 import { createStepScreen } from '../pieces';
 import { useEnterUsername, useOnPressEnter } from './useEnterUsername';
 

@@ -1,13 +1,12 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
-import { AuthScreenContent, AuthScreenWrapper, authNavigationOptions } from 'shared/components/auth';
+import { AuthScreenContent, AuthScreenTitle, AuthScreenWrapper, authNavigationOptions } from 'shared/components/auth';
 import { WorkspaceNameInput } from 'shared/components/workspace';
 import { PoolActions, PoolRoleType } from 'shared/core/modules/pool';
 import { getDeviceTimeZone } from 'shared/core/runtime/device';
 import { Button } from 'shared/uiKit';
 import type { ScreenRecord } from 'src/navigation';
-import { SignInTitle } from 'src/screens/signIn/pieces';
 import { useCreateOwnWorkspace, useDeviceLanguage } from './useCreateOwnWorkspace';
 
 export function CreateWorkspace() {
@@ -32,7 +31,7 @@ export function CreateWorkspace() {
         <Button text={t('newWorkspace.createButton')} disabled={isSubmitDisabled} loading={isBusy} onPress={submit} />
       }
     >
-      <SignInTitle>{t('newWorkspace.title')}</SignInTitle>
+      <AuthScreenTitle>{t('newWorkspace.title')}</AuthScreenTitle>
       <WorkspaceNameInput name={name} setName={setName} submit={submit} setIsSubmitDisabled={setIsSubmitDisabled} />
     </AuthScreenContent>
   );

@@ -3,15 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { congratulationAnimation } from 'shared/assets/animations/congratulation';
 import { authScreensTokens, OnlyLogoutHeader } from 'shared/components/auth';
 import { LottieManager } from 'shared/components/lottieManager';
-import { intercom } from 'shared/core/modules/supportChat';
+import { openJoinArticle } from 'shared/core/modules/supportChat';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { getEnvironment } from 'shared/core/runtime/environment';
 import { DetailedActionCard, Spacing, Text } from 'shared/uiKit';
 import { useNavigationService } from 'src/navigation';
 import { createStepScreen } from '../pieces';
-
-const openJoinArticle = () =>
-  intercom.openArticle(getEnvironment().INTERCOM.ARTICLES.JOIN_A_WORKSPACE).catch(console.error);
 
 export function WelcomeOnZelfor() {
   const { t } = useTranslation();
@@ -22,7 +18,7 @@ export function WelcomeOnZelfor() {
   };
   const join = () => {
     trackEvent({ eventName: 'Onboarding Clicked Uses Zelfor' });
-    void openJoinArticle();
+    openJoinArticle();
   };
   return (
     <>

@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { AuthScreenContent } from 'shared/components/auth';
+import { AuthScreenContent, AuthScreenTitle } from 'shared/components/auth';
 import { AskPoolCompanyIndustryForm, OTHER_COMPANY_INDUSTRY_IDENTIFIER } from 'shared/components/workspace';
 import { appsFlyer } from 'shared/core/modules/attribution';
 import { useTrackEventOnce } from 'shared/core/modules/tracking';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { Button } from 'shared/uiKit';
-import { SignInTitle } from 'src/screens/signIn/pieces';
 import { createStepScreen } from '../pieces';
 import { CreatePoolStepperHeader } from '../stepper/CreatePoolStepperHeader';
 import { usePoolCompanyIndustry } from './usePoolAnswer';
@@ -30,7 +29,7 @@ export function AskPoolCompanyIndustry() {
     <AuthScreenContent
       footer={<Button text={t('next')} disabled={!companyIndustry} loading={isLoading} onPress={submit} />}
     >
-      <SignInTitle>{t('poolCompanyIndustry.whatIsYourCompanyIndustry')}</SignInTitle>
+      <AuthScreenTitle>{t('poolCompanyIndustry.whatIsYourCompanyIndustry')}</AuthScreenTitle>
       <AskPoolCompanyIndustryForm selected={selected} setSelected={setSelected} other={other} setOther={setOther} />
     </AuthScreenContent>
   );

@@ -1,9 +1,16 @@
 import { useTranslation } from 'react-i18next';
-import { AuthScreenContent, AuthScreenWrapper, authNavigationOptions, useLogoutOnBack } from 'shared/components/auth';
+import {
+  AuthScreenContent,
+  AuthScreenTitle,
+  AuthScreenWrapper,
+  authNavigationOptions,
+  BusyVeil,
+  useLogoutOnBack,
+} from 'shared/components/auth';
 import { Button } from 'shared/uiKit';
 import { ZInput } from 'shared/uiKit/zInput';
 import type { ScreenRecord } from 'src/navigation';
-import { BusyVeil, SignInError, SignInLink, SignInTitle } from '../pieces';
+import { SignInError, SignInLink } from '../pieces';
 import { useConfirmationCode } from './useConfirmationCode';
 
 export function ConfirmationCode() {
@@ -12,7 +19,9 @@ export function ConfirmationCode() {
   return (
     <>
       <AuthScreenContent footer={<Button text={t('next')} onPress={confirm} />}>
-        <SignInTitle subtitle={t('confirmationCodeContent', { fullNumber })}>{t('confirmationCodeTitle')}</SignInTitle>
+        <AuthScreenTitle subtitle={t('confirmationCodeContent', { fullNumber })}>
+          {t('confirmationCodeTitle')}
+        </AuthScreenTitle>
         <ZInput
           label={t('confirmationCodeLabel')}
           value={code}

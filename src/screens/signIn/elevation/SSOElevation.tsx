@@ -1,10 +1,16 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { AuthScreenContent, AuthScreenWrapper, OnlyLogoutHeader, useBackSignout } from 'shared/components/auth';
+import {
+  AuthScreenContent,
+  AuthScreenWrapper,
+  BusyVeil,
+  OnlyLogoutHeader,
+  useBackSignout,
+} from 'shared/components/auth';
 import { useTrackPage } from 'shared/core/modules/tracking';
 import { ActionFooter, type ButtonProps, Color, Icon, Spacing, Text } from 'shared/uiKit';
 import type { ScreenRecord } from 'src/navigation';
-import { BusyVeil, SignInError } from '../pieces';
+import { SignInError } from '../pieces';
 import { SsoHelpSheet } from './SsoHelpSheet';
 import { useSSOElevation } from './useSSOElevation';
 

@@ -1,17 +1,15 @@
 import { useTranslation } from 'react-i18next';
-import { AuthScreenContent, AuthScreenWrapper, authNavigationOptions } from 'shared/components/auth';
+import {
+  AuthScreenContent,
+  AuthScreenTitle,
+  AuthScreenWrapper,
+  authNavigationOptions,
+  BusyVeil,
+} from 'shared/components/auth';
 import { ZInputEmail } from 'shared/components/zInputEmail';
 import { Button } from 'shared/uiKit';
 import { type ScreenRecord, useNavigationService } from 'src/navigation';
-import {
-  BusyVeil,
-  CguLinks,
-  LoginHintPill,
-  SignInError,
-  SignInLink,
-  SignInTitle,
-  useSigninTitleForInvitation,
-} from '../pieces';
+import { CguLinks, LoginHintPill, SignInError, SignInLink, useSigninTitleForInvitation } from '../pieces';
 import { useEmailLogin } from './useEmailLogin';
 
 export function SignInEmail() {
@@ -29,7 +27,7 @@ export function SignInEmail() {
           </>
         }
       >
-        <SignInTitle>{invitationTitle ?? t('signIn.enterEmail')}</SignInTitle>
+        <AuthScreenTitle>{invitationTitle ?? t('signIn.enterEmail')}</AuthScreenTitle>
         <LoginHintPill method="email" />
         <ZInputEmail
           label={t('emailAddress')}

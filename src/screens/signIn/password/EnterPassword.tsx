@@ -1,11 +1,18 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
-import { AuthScreenContent, AuthScreenWrapper, authNavigationOptions, useLogoutOnBack } from 'shared/components/auth';
+import {
+  AuthScreenContent,
+  AuthScreenTitle,
+  AuthScreenWrapper,
+  authNavigationOptions,
+  BusyVeil,
+  useLogoutOnBack,
+} from 'shared/components/auth';
 import { Button, Icon, Pressable, Spacing } from 'shared/uiKit';
 import { useBooleanState } from 'shared/uiKit/hooks';
 import { ZInput } from 'shared/uiKit/zInput';
 import type { ScreenRecord } from 'src/navigation';
-import { BusyVeil, SignInError, SignInLink, SignInTitle } from '../pieces';
+import { SignInError, SignInLink } from '../pieces';
 import { usePassword } from './usePassword';
 
 type ShowPasswordButtonProps = { isShown: boolean; onPress: () => void };
@@ -34,9 +41,9 @@ export function EnterPassword() {
           />
         }
       >
-        <SignInTitle subtitle={exists ? t('enterYourPasswordContent', { email }) : t('createYourPasswordContent')}>
+        <AuthScreenTitle subtitle={exists ? t('enterYourPasswordContent', { email }) : t('createYourPasswordContent')}>
           {t(exists ? 'enterYourPasswordTitle' : 'createYourPasswordTitle')}
-        </SignInTitle>
+        </AuthScreenTitle>
         <ZInput
           label={t('enterYourPasswordLabel')}
           value={password}

@@ -1,21 +1,19 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { AuthScreenContent, AuthScreenWrapper, authNavigationOptions } from 'shared/components/auth';
+import {
+  AuthScreenContent,
+  AuthScreenTitle,
+  AuthScreenWrapper,
+  authNavigationOptions,
+  BusyVeil,
+} from 'shared/components/auth';
 import { CountryPicker, ZCodeInput } from 'shared/components/auth/country';
 import { selectTrackDataViewLoginPhone, useTrackEventOnceWithData } from 'shared/core/modules/tracking';
 import { Button, SlidePanel, Spacing } from 'shared/uiKit';
 import { ZInput } from 'shared/uiKit/zInput';
 import { type ScreenRecord, useNavigationService } from 'src/navigation';
-import {
-  BusyVeil,
-  CguLinks,
-  LoginHintPill,
-  SignInError,
-  SignInLink,
-  SignInTitle,
-  useSigninTitleForInvitation,
-} from '../pieces';
+import { CguLinks, LoginHintPill, SignInError, SignInLink, useSigninTitleForInvitation } from '../pieces';
 import { usePhoneSignIn } from './usePhoneSignIn';
 
 export function SignInPhone() {
@@ -35,7 +33,7 @@ export function SignInPhone() {
           </>
         }
       >
-        <SignInTitle>{invitationTitle ?? t('signIn.enterPhoneNumber')}</SignInTitle>
+        <AuthScreenTitle>{invitationTitle ?? t('signIn.enterPhoneNumber')}</AuthScreenTitle>
         <LoginHintPill method="phone" />
         <View style={styles.number}>
           <ZCodeInput

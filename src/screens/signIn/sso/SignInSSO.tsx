@@ -3,14 +3,14 @@ import { IdentityError } from 'platform/identity/identityError';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
-import { AuthScreenContent, AuthScreenWrapper } from 'shared/components/auth';
+import { AuthScreenContent, AuthScreenTitle, AuthScreenWrapper } from 'shared/components/auth';
 import { ZelforLogo } from 'shared/components/zelforLogo';
 import { selectInviteState } from 'shared/core/modules/app';
 import { MemoryStateActions } from 'shared/core/modules/memory';
 import { Button, DefaultLayoutHeader } from 'shared/uiKit';
 import { type ScreenRecord, useNavigationService } from 'src/navigation';
 import { describeAuthError, getOwnMessage } from '../authErrors';
-import { CguLinks, SignInError, SignInTitle, useSigninTitleForInvitation } from '../pieces';
+import { CguLinks, SignInError, useSigninTitleForInvitation } from '../pieces';
 
 /** Leads to the way in which an account signs in that is not linked to the provider yet. Says whether there is one. */
 function useUsualSignIn(): (email: string) => Promise<boolean> {
@@ -69,7 +69,7 @@ export function SignInSSO() {
         </>
       }
     >
-      <SignInTitle>{title ?? ''}</SignInTitle>
+      <AuthScreenTitle>{title ?? ''}</AuthScreenTitle>
       <SignInError>{error}</SignInError>
     </AuthScreenContent>
   );

@@ -4,11 +4,8 @@ import { UserActions, UserStateActions } from '../../user/actions';
 import { selectCurrentUserIsSuperadmin, selectCurrentUserPools } from '../../user/selectors';
 import { PoolActions, startOnPool, updateLocations } from '../actions';
 import { selectCurrentPoolLocation, selectPoolState } from '../selectors';
-import { type PoolLocation, PoolRoleType } from '../types';
+import { isSameLocation, type PoolLocation, PoolRoleType } from '../types';
 import { loadPools } from './loading';
-
-const isSameLocation = (one: PoolLocation, other?: PoolLocation) =>
-  one.poolId === other?.poolId && one.roleType === other.roleType;
 
 function* updateLocationsSaga() {
   const pools = yield* select(selectCurrentUserPools);

@@ -2,15 +2,13 @@ import { useHeaderHeight } from '@react-navigation/elements';
 import { useState } from 'react';
 import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
+import { BANNER_HEIGHT } from 'shared/components/networkBanner';
 import { selectIsInternetReachable } from 'shared/core/modules/app';
 import { PortalHost } from 'shared/uiKit';
 import { useKeyboardHeight, useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { TAB_BAR_HEIGHT } from '../../tabs/NavigationTabBar';
 
 export const MENTION_PORTAL_RENDERER_HOSTNAME = 'MENTION_PORTAL_RENDERER_HOSTNAME';
-
-/** Of the strip below the tabs that says that there is no network. */
-const BANNER_HEIGHT = 28;
 
 /** How far down the screen the pages of a conversation begin. */
 export function useConversationHeaderHeight(): number {

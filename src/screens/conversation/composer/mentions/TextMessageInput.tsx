@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import type { AvailableMention, MentionAwareText } from 'shared/core/domain/inputPartition';
 import { alphaHex, ColorStyle, Icon, type IconProps, Preloader, Pressable, TEXT_INPUT_MAX_HEIGHT } from 'shared/uiKit';
+import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 import { keepFocus, type TextInputProps } from 'shared/uiKit/textInput';
 import { type MentionInputHandle, TextInputWithMentions } from './TextInputWithMentions';
 
@@ -20,12 +21,7 @@ const RoundButton = ({ large, loading, icon, disabled, ...props }: RoundButtonPr
     {...props}
     disabled={disabled || loading}
     aria-busy={loading}
-    style={({ pressed }) => [
-      styles.button,
-      large && styles.largeButton,
-      disabled && styles.disabledButton,
-      pressed && styles.pressedButton,
-    ]}
+    style={dimmedWhilePressed([styles.button, large && styles.largeButton, disabled && styles.disabledButton], 0.6)}
   >
     {loading ? (
       <Preloader absoluteFill transparent size="small" color="WHITE" />
@@ -109,5 +105,4 @@ const styles = StyleSheet.create({
   },
   largeButton: { width: 44, height: 44, borderRadius: 22 },
   disabledButton: { backgroundColor: alphaHex(ColorStyle.ACTION_CTA, 0.6) },
-  pressedButton: { opacity: 0.6 },
 });

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
 import { Icon, Pressable, Text } from 'shared/uiKit';
+import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 
 /** Says that a message didn't get through, and tries again. */
 export function RetryButton({ handleRetry }: { handleRetry: () => void }) {
@@ -10,7 +11,7 @@ export function RetryButton({ handleRetry }: { handleRetry: () => void }) {
       accessibilityLabel={t('retrySending')}
       hitSlop={12}
       onPress={handleRetry}
-      style={({ pressed }) => [styles.row, pressed && { opacity: 0.6 }]}
+      style={dimmedWhilePressed(styles.row, 0.6)}
     >
       <Text size={10} weight="bold" color="ACTION_DESCTRUCTIVE">
         {t('retrySending')}

@@ -46,7 +46,8 @@ export function MessageSummary({ message, dark, textStyle, numberOfLines, withFi
           <Icon name="microphone-01" size="MEDIUM" color={dark ? 'FONT_HIGH_EMPHASIS' : 'WHITE'} />
           <Text style={[style, styles.voiceText]} numberOfLines={numberOfLines}>
             <Text weight="bold">{transcription ? t('transcription') : t('vocalMessage')}</Text>
-            {transcription && renderWords(transcription)}
+            {/* Lines are counted by the whole: a part that counted its own would begin a new one. */}
+            {transcription && <PartitionTextView partitions={transcription} dark={dark} textStyle={style} />}
           </Text>
         </View>
       );
@@ -56,6 +57,6 @@ export function MessageSummary({ message, dark, textStyle, numberOfLines, withFi
 
 const styles = StyleSheet.create({
   text: { fontSize: FontSize.MEDIUM },
-  voice: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S4 },
+  voice: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: Spacing.S4 },
   voiceText: { flexShrink: 1 },
 });

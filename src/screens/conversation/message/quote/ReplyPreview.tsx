@@ -5,6 +5,7 @@ import type { UserMessage } from 'shared/core/domain/message';
 import { MessageHelper } from 'shared/core/modules/message';
 import { Button, Color, ColorStyle, Pressable, Radius } from 'shared/uiKit';
 import { useMeshContext } from 'shared/uiKit/hooks';
+import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 import { InformationPreview } from './InformationPreview';
 import { MediaPreview } from './MediaPreview';
 
@@ -61,7 +62,7 @@ export function ReplyPreview({
   return (
     <Pressable
       accessibilityLabel={t('seeMessage')}
-      style={({ pressed }) => [styles.container, place, style, pressed && styles.pressed]}
+      style={dimmedWhilePressed([styles.container, place, style], 0.6)}
       onPress={() => void showMessage().catch(console.error)}
       onLongPress={onLongPress}
     >
@@ -72,7 +73,6 @@ export function ReplyPreview({
 
 const styles = StyleSheet.create({
   container: { flexDirection: 'row', alignItems: 'center', borderRadius: Radius.MEDIUM, padding: 8, gap: 8 },
-  pressed: { opacity: 0.6 },
   inComposer: { backgroundColor: ColorStyle.BACKGROUND_STANDARD },
   inOwnBubble: { backgroundColor: ColorStyle.ACTION_CTA, borderTopRightRadius: 2 },
   inBubbleOfOthers: { backgroundColor: Color.WHITE, borderTopLeftRadius: 2 },

@@ -1,9 +1,4 @@
-/**
- * SHA-256, written out: the phone's runtime has no cryptography of its own, and browsers keep theirs from pages that
- * came without encryption.
- */
-
-const BLOCK_BYTES = 64;
+import { BLOCK_BYTES, padToBlocks } from './blocks';
 
 /** The algorithm's constants are the first 32 bits after the point of the roots of the first primes. */
 function takeRoots(count: number, root: (prime: number) => number): number[] {
@@ -18,17 +13,6 @@ const initialState = takeRoots(8, Math.sqrt);
 const roundConstants = takeRoots(64, Math.cbrt);
 
 const rotate = (word: number, bits: number) => (word >>> bits) | (word << (32 - bits));
-
-/** The message, a one bit, zeros, and the message's length in bits at the end of the last block. */
-function pad(message: Uint8Array): DataView {
-  const padded = new Uint8Array(Math.ceil((message.length + 9) / BLOCK_BYTES) * BLOCK_BYTES);
-  padded.set(message);
-  padded[message.length] = 0x80;
-  const view = new DataView(padded.buffer);
-  view.setUint32(padded.length - 8, (message.length * 8) / 2 ** 32);
-  view.setUint32(padded.length - 4, message.length * 8);
-  return view;
-}
 
 function expand(view: DataView, offset: number): Int32Array {
   const words = new Int32Array(roundConstants.length);
@@ -61,7 +45,7 @@ function compress(state: State, words: Int32Array): State {
 }
 
 export function sha256(message: Uint8Array): Uint8Array {
-  const view = pad(message);
+  const view = padToBlocks(message);
   let state: State = initialState;
   for (let offset = 0; offset < view.byteLength; offset += BLOCK_BYTES) state = compress(state, expand(view, offset));
   const digest = new DataView(new ArrayBuffer(32));

@@ -1,4 +1,4 @@
-const BLOCK_BYTES = 64;
+import { BLOCK_BYTES, padToBlocks } from './blocks';
 
 /** Each serves for twenty rounds. */
 const roundConstants = [0x5a827999, 0x6ed9eba1, 0x8f1bbcdc, 0xca62c1d6];
@@ -10,17 +10,6 @@ function mix(round: number, b: number, c: number, d: number): number {
   return round >= 40 && round < 60 ? (b & c) | (b & d) | (c & d) : b ^ c ^ d;
 }
 
-/** The text's bytes, a one bit, zeros, and the length in bits at the end of the last block. */
-function pad(text: string): DataView {
-  const bytes = new TextEncoder().encode(text);
-  const padded = new Uint8Array(Math.ceil((bytes.length + 9) / BLOCK_BYTES) * BLOCK_BYTES);
-  padded.set(bytes);
-  padded[bytes.length] = 0x80;
-  const view = new DataView(padded.buffer);
-  view.setUint32(padded.length - 4, bytes.length * 8);
-  return view;
-}
-
 function expand(view: DataView, offset: number): number[] {
   const words = Array.from({ length: 16 }, (_, index) => view.getInt32(offset + index * 4));
   const back = (distance: number) => words.at(-distance) ?? 0;
@@ -28,12 +17,9 @@ function expand(view: DataView, offset: number): number[] {
   return words;
 }
 
-/**
- * The digest of a text in hexadecimal: a short name for what may be long, and no secret. Written out, since the phone's
- * runtime has none and browsers keep theirs from pages that came without encryption.
- */
+/** The digest of a text in hexadecimal: a short name for what may be long, and no secret. */
 export function sha1(text: string): string {
-  const view = pad(text);
+  const view = padToBlocks(new TextEncoder().encode(text));
   let state = [0x67452301, 0xefcdab89, 0x98badcfe, 0x10325476, 0xc3d2e1f0];
   for (let offset = 0; offset < view.byteLength; offset += BLOCK_BYTES) {
     let [a = 0, b = 0, c = 0, d = 0, e = 0] = state;

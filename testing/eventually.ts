@@ -1,0 +1,11 @@
+/** Repeats the check until it passes, and fails as it did last when it never does. */
+export async function eventually(check: () => void): Promise<void> {
+  for (const end = Date.now() + 4000; ; ) {
+    try {
+      return check();
+    } catch (error) {
+      if (Date.now() > end) throw error;
+      await new Promise((resolve) => setTimeout(resolve, 5));
+    }
+  }
+}
