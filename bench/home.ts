@@ -2,36 +2,15 @@ import type { Browser, Page } from '@playwright/test';
 import { startBackEnd } from '../testing/backEnd';
 import { makeDocuments } from '../testing/makeDocuments';
 import { builds } from './support/builds';
+import { flickAwayFrom, measureFrames } from './support/frames';
 import { phone } from './support/phone';
 import { percentile } from './support/statistics';
 import type { Comparison, Measures } from './types';
 
 const ROOM_COUNT = 1000;
 const ROW_HEIGHT = 88;
-const DISTANCE = ROOM_COUNT * ROW_HEIGHT;
-/** A screen in a third of a second. */
-const SPEED = 2500;
 
-/** How long each frame lasts while a thumb goes through the whole list. */
-async function measureFrames(page: Page): Promise<readonly number[]> {
-  const session = await page.context().newCDPSession(page);
-  const frames = page.evaluate(
-    async (milliseconds) => {
-      const lengths: number[] = [];
-      let last = await new Promise(requestAnimationFrame);
-      for (const end = last + milliseconds; last < end; ) {
-        const now = await new Promise(requestAnimationFrame);
-        lengths.push(now - last);
-        last = now;
-      }
-      return lengths;
-    },
-    (DISTANCE / SPEED) * 1000,
-  );
-  const gesture = { x: 200, y: 500, speed: SPEED, yDistance: -DISTANCE, gestureSourceType: 'touch' } as const;
-  await session.send('Input.synthesizeScrollGesture', gesture);
-  return frames;
-}
+const measureFlicks = (page: Page) => measureFrames(page, () => flickAwayFrom(page, 'Site 1', 40));
 
 async function openHome(browser: Browser) {
   const backEnd = await startBackEnd({ appFolder: builds.app });
@@ -52,21 +31,26 @@ async function openHome(browser: Browser) {
   // To the end and back: one page after the other comes in.
   await page.mouse.move(200, 500);
   const last = page.getByText(`Site ${ROOM_COUNT}`, { exact: true });
-  while (!(await last.isVisible())) await page.mouse.wheel(0, DISTANCE);
-  await page.mouse.wheel(0, -DISTANCE);
+  const distance = ROOM_COUNT * ROW_HEIGHT;
+  while (!(await last.isVisible())) await page.mouse.wheel(0, distance);
+  await page.mouse.wheel(0, -distance);
+  await page.getByText('Site 1', { exact: true }).waitFor();
   return { backEnd, page };
 }
 
 async function measureScrolling(browser: Browser): Promise<Comparison> {
   const { backEnd, page } = await openHome(browser);
-  const ours = await measureFrames(page);
+  const ours = await measureFlicks(page);
   await page.context().close();
   await backEnd.stop();
 
   const bare = await (await browser.newContext(phone)).newPage();
-  const line = `<div style="height:${ROW_HEIGHT}px">Site</div>`;
-  await bare.setContent(`<meta name="viewport" content="width=device-width">${line.repeat(ROOM_COUNT)}`);
-  const bareFrames = await measureFrames(bare);
+  const lines = Array.from(
+    { length: ROOM_COUNT },
+    (_, index) => `<div style="height:${ROW_HEIGHT}px">Site ${index + 1}</div>`,
+  );
+  await bare.setContent(`<meta name="viewport" content="width=device-width">${lines.join('')}`);
+  const bareFrames = await measureFlicks(bare);
   await bare.context().close();
   return { ours: percentile(ours, 0.95), bare: percentile(bareFrames, 0.95), goal: { milliseconds: 17 } };
 }

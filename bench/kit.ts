@@ -1,12 +1,13 @@
 import type { Browser, Page } from '@playwright/test';
 import { serveFolder } from '../e2e/support/serveFolder';
 import { builds } from './support/builds';
-import { flick, measureFrames } from './support/frames';
+import { flickAwayFrom, measureFrames } from './support/frames';
 import { phone } from './support/phone';
 import { median, percentile } from './support/statistics';
 import type { Comparison, Measures } from './types';
 
 const rounds = 9;
+const firstRow = '0 Éva Müller';
 
 async function openGallery(browser: Browser): Promise<Page> {
   const { url } = await serveFolder(builds.gallery);
@@ -22,13 +23,11 @@ const openStory = (page: Page, name: string) =>
   }, name);
 
 async function measureList(page: Page, story: string): Promise<readonly number[]> {
-  const firstRow = page.getByText('0 Éva Müller', { exact: true });
   const frames = await measureFrames(page, async () => {
     await openStory(page, story);
-    await firstRow.waitFor();
-    await flick(page, 20);
+    await page.getByText(firstRow, { exact: true }).waitFor();
+    await flickAwayFrom(page, firstRow, 20);
   });
-  if ((await firstRow.count()) > 0) throw new Error('The list has not moved');
   await openStory(page, '');
   return frames;
 }

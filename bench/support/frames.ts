@@ -26,8 +26,12 @@ export async function measureFrames(page: Page, act: () => Promise<unknown>): Pr
   return frames;
 }
 
-/** A thumb that flicks up again and again, so that the list never stands still. */
-export async function flick(page: Page, times: number): Promise<void> {
+/** A thumb that flicks up again and again, so that the list never stands still. It ends far below this first row. */
+export async function flickAwayFrom(page: Page, firstRow: string, times: number): Promise<void> {
   const finger = await Finger.of(page);
   for (let count = 0; count < times; count += 1) await finger.drag({ x: 200, y: 700 }, { x: 200, y: 100 }, 150);
+  const places = await page
+    .getByText(firstRow, { exact: true })
+    .evaluateAll((rows) => rows.map((row) => row.getBoundingClientRect().top));
+  if (places.some((top) => top >= 0)) throw new Error(`"${firstRow}" is still on the screen`);
 }

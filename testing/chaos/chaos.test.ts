@@ -111,6 +111,7 @@ test(`whatever happens on the way, every word arrives once and stays (SEED=${see
     expect(await untilSteady(readConversation, expected)).toEqual(expected);
   }
 
+  for (const phone of phones) process.stderr.write(`compared ${(phone.app as any).getCompared()}\n`);
   const storedIds = stored.map(({ optimisticId }) => optimisticId);
   expect(storedIds).toHaveLength(new Set(storedIds).size);
   expect(stored.filter(({ senderId, optimisticId }) => !optimisticId?.startsWith(senderId))).toEqual([]);

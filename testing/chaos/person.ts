@@ -142,6 +142,7 @@ export async function useAtRandom(phone: Phone, ownerId: string, stepCount: numb
     log.info('step', count, name);
     await steps[name]?.[1]();
     await pause(random.between(0, LONGEST_PAUSE_MS));
+    for (const problem of phone.app.getProblems().splice(0)) { log.info('PROBLEM', problem); process.stderr.write(`${problem}\n`); }
   }
   findNetwork();
   network.delay(0);

@@ -8,15 +8,16 @@ import * as fakeDatabases from 'fake-indexeddb';
 import ClientEnvironment from '../clientEnvironment';
 import type { Network } from '../network';
 
-export type App = typeof import('./app');
+/** The module that `buildApp` was given. */
+type ChaosApp = typeof import('./app');
 
 /** How much faster than others the app's timers run: nobody wants to wait for its pauses. */
 const HASTE = 8;
 
 /** Once for all phones and all starts, which then take a tenth of a second each. */
-export function buildApp(): Script {
+export function buildApp(entryPoint = join(__dirname, 'app.ts')): Script {
   const { outputFiles } = buildSync({
-    entryPoints: [join(__dirname, 'app.ts')],
+    entryPoints: [entryPoint],
     absWorkingDir: join(__dirname, '../..'),
     bundle: true,
     write: false,
@@ -36,7 +37,7 @@ const never = new Promise<never>(() => {});
 type Storage = { databases: IDBFactory; texts: Record<string, string> };
 
 /** Runs the app in a world of its own. A process that has ended neither does anything nor hears of anything. */
-async function startProcess(script: Script, backEndUrl: string, storage: Storage, log: Console) {
+async function startProcess<App>(script: Script, backEndUrl: string, storage: Storage, log: Console) {
   const environment = new ClientEnvironment(
     { projectConfig: { globals: {}, testEnvironmentOptions: {} } } as never,
     { console: log } as never,
@@ -95,10 +96,10 @@ function openLog(name: string): Console {
 }
 
 /** A phone with the app, which may end at any moment. What it had stored is there when it starts again. */
-export async function createPhone(script: Script, network: Network, name: string) {
+export async function createPhone<App = ChaosApp>(script: Script, network: Network, name: string) {
   const log = openLog(name);
   const storage: Storage = { databases: new fakeDatabases.IDBFactory(), texts: {} };
-  const start = () => startProcess(script, network.url, storage, log);
+  const start = () => startProcess<App>(script, network.url, storage, log);
   let running = await start();
   return {
     log,
@@ -117,4 +118,4 @@ export async function createPhone(script: Script, network: Network, name: string
   };
 }
 
-export type Phone = Awaited<ReturnType<typeof createPhone>>;
+export type Phone<App = ChaosApp> = Awaited<ReturnType<typeof createPhone<App>>>;

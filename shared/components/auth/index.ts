@@ -11,6 +11,7 @@ export { authScreensTokens } from './authScreensTokens';
 export { BusyVeil } from './BusyVeil';
 export { useBackSignout, useLogoutOnBack, useOnBack } from './backBehaviour';
 export { authNavigationOptions, OnlyBackHeader, OnlyLogoutHeader } from './headers';
-export { useDevEntry, useRefreshSSOConnection } from './useRefreshSSOConnection';
+export { useDevEntry } from './useDevEntry';
+export { useRefreshSSOConnection } from './useRefreshSSOConnection';
 export { useShouldElevateToSSO } from './useShouldElevateToSSO';
 export { useSignoutAlert } from './useSignoutAlert';

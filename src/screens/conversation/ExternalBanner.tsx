@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { Color, Icon, Radius, Spacing, Text } from 'shared/uiKit';
 
-/** Reminds everybody that guests read along. */
+/** Reminds colleagues that guests read along. */
 export function ExternalBanner() {
   const { t } = useTranslation();
   return (

@@ -1,24 +1,15 @@
 import type { ComponentType, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { AuthScreenTitle, AuthScreenWrapper, useBackSignout } from 'shared/components/auth';
+import { AuthScreenTitle, useBackSignout } from 'shared/components/auth';
 import { Spacing } from 'shared/uiKit';
 import type { ScreenRecord } from 'src/navigation';
+import { createAuthScreen } from 'src/navigation/createAuthScreen';
 
 /** A step that must be taken: the only other way out of it is signing out. */
 export const createStepScreen = (
   Step: ComponentType,
   NavigationOptions: ScreenRecord['NavigationOptions'],
-): ScreenRecord => ({
-  Component: function StepScreen() {
-    useBackSignout();
-    return (
-      <AuthScreenWrapper>
-        <Step />
-      </AuthScreenWrapper>
-    );
-  },
-  NavigationOptions,
-});
+): ScreenRecord => createAuthScreen(Step, { NavigationOptions, useBack: useBackSignout });
 
 type QuestionProps = { title: string; children: ReactNode; footer: ReactNode };
 

@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
-import { AuthScreenContent, AuthScreenTitle, AuthScreenWrapper, authNavigationOptions } from 'shared/components/auth';
+import { AuthScreenContent, AuthScreenTitle } from 'shared/components/auth';
 import { WorkspaceNameInput } from 'shared/components/workspace';
 import { PoolActions, PoolRoleType } from 'shared/core/modules/pool';
 import { getDeviceTimeZone } from 'shared/core/runtime/device';
 import { Button } from 'shared/uiKit';
-import type { ScreenRecord } from 'src/navigation';
+import { createAuthScreen } from 'src/navigation/createAuthScreen';
 import { useCreateOwnWorkspace, useDeviceLanguage } from './useCreateOwnWorkspace';
 
 export function CreateWorkspace() {
@@ -37,11 +37,4 @@ export function CreateWorkspace() {
   );
 }
 
-export const CreateWorkspaceScreen: ScreenRecord = {
-  Component: () => (
-    <AuthScreenWrapper>
-      <CreateWorkspace />
-    </AuthScreenWrapper>
-  ),
-  NavigationOptions: authNavigationOptions,
-};
+export const CreateWorkspaceScreen = createAuthScreen(CreateWorkspace);

@@ -1,15 +1,8 @@
 import { useTranslation } from 'react-i18next';
-import {
-  AuthScreenContent,
-  AuthScreenTitle,
-  AuthScreenWrapper,
-  authNavigationOptions,
-  BusyVeil,
-  useLogoutOnBack,
-} from 'shared/components/auth';
+import { AuthScreenContent, AuthScreenTitle, BusyVeil, useLogoutOnBack } from 'shared/components/auth';
 import { Button } from 'shared/uiKit';
 import { ZInput } from 'shared/uiKit/zInput';
-import type { ScreenRecord } from 'src/navigation';
+import { createAuthScreen } from 'src/navigation/createAuthScreen';
 import { SignInError, SignInLink } from '../pieces';
 import { useConfirmationCode } from './useConfirmationCode';
 
@@ -42,14 +35,4 @@ export function ConfirmationCode() {
   );
 }
 
-export const ConfirmationCodeScreen: ScreenRecord = {
-  Component: function ConfirmationCodeRoute() {
-    useLogoutOnBack();
-    return (
-      <AuthScreenWrapper>
-        <ConfirmationCode />
-      </AuthScreenWrapper>
-    );
-  },
-  NavigationOptions: authNavigationOptions,
-};
+export const ConfirmationCodeScreen = createAuthScreen(ConfirmationCode, { useBack: useLogoutOnBack });

@@ -1,15 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import {
-  AuthScreenContent,
-  AuthScreenWrapper,
-  BusyVeil,
-  OnlyLogoutHeader,
-  useBackSignout,
-} from 'shared/components/auth';
+import { AuthScreenContent, BusyVeil, OnlyLogoutHeader, useBackSignout } from 'shared/components/auth';
 import { useTrackPage } from 'shared/core/modules/tracking';
 import { ActionFooter, type ButtonProps, Color, Icon, Spacing, Text } from 'shared/uiKit';
-import type { ScreenRecord } from 'src/navigation';
+import { createAuthScreen } from 'src/navigation/createAuthScreen';
 import { SignInError } from '../pieces';
 import { SsoHelpSheet } from './SsoHelpSheet';
 import { useSSOElevation } from './useSSOElevation';
@@ -42,17 +36,10 @@ export function SSOElevation() {
   );
 }
 
-export const SSOElevationScreen: ScreenRecord = {
-  Component: function SSOElevationRoute() {
-    useBackSignout();
-    return (
-      <AuthScreenWrapper>
-        <SSOElevation />
-      </AuthScreenWrapper>
-    );
-  },
+export const SSOElevationScreen = createAuthScreen(SSOElevation, {
   NavigationOptions: { header: () => <OnlyLogoutHeader backgroundColor={Color.WHITE} /> },
-};
+  useBack: useBackSignout,
+});
 
 const styles = StyleSheet.create({
   message: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: Spacing.S12 },

@@ -1,14 +1,9 @@
 import { useTranslation } from 'react-i18next';
-import {
-  AuthScreenContent,
-  AuthScreenTitle,
-  AuthScreenWrapper,
-  authNavigationOptions,
-  BusyVeil,
-} from 'shared/components/auth';
+import { AuthScreenContent, AuthScreenTitle, BusyVeil } from 'shared/components/auth';
 import { ZInputEmail } from 'shared/components/zInputEmail';
 import { Button } from 'shared/uiKit';
-import { type ScreenRecord, useNavigationService } from 'src/navigation';
+import { useNavigationService } from 'src/navigation';
+import { createAuthScreen } from 'src/navigation/createAuthScreen';
 import { CguLinks, LoginHintPill, SignInError, SignInLink, useSigninTitleForInvitation } from '../pieces';
 import { useEmailLogin } from './useEmailLogin';
 
@@ -52,11 +47,4 @@ export function SignInEmail() {
   );
 }
 
-export const SignInEmailScreen: ScreenRecord = {
-  Component: () => (
-    <AuthScreenWrapper>
-      <SignInEmail />
-    </AuthScreenWrapper>
-  ),
-  NavigationOptions: authNavigationOptions,
-};
+export const SignInEmailScreen = createAuthScreen(SignInEmail);

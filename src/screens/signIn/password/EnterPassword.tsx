@@ -1,17 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
-import {
-  AuthScreenContent,
-  AuthScreenTitle,
-  AuthScreenWrapper,
-  authNavigationOptions,
-  BusyVeil,
-  useLogoutOnBack,
-} from 'shared/components/auth';
+import { AuthScreenContent, AuthScreenTitle, BusyVeil, useLogoutOnBack } from 'shared/components/auth';
 import { Button, Icon, Pressable, Spacing } from 'shared/uiKit';
 import { useBooleanState } from 'shared/uiKit/hooks';
 import { ZInput } from 'shared/uiKit/zInput';
-import type { ScreenRecord } from 'src/navigation';
+import { createAuthScreen } from 'src/navigation/createAuthScreen';
 import { SignInError, SignInLink } from '../pieces';
 import { usePassword } from './usePassword';
 
@@ -68,16 +61,6 @@ export function EnterPassword() {
   );
 }
 
-export const EnterPasswordScreen: ScreenRecord = {
-  Component: function EnterPasswordRoute() {
-    useLogoutOnBack();
-    return (
-      <AuthScreenWrapper>
-        <EnterPassword />
-      </AuthScreenWrapper>
-    );
-  },
-  NavigationOptions: authNavigationOptions,
-};
+export const EnterPasswordScreen = createAuthScreen(EnterPassword, { useBack: useLogoutOnBack });
 
 const styles = StyleSheet.create({ show: { justifyContent: 'center', paddingHorizontal: Spacing.S12 } });

@@ -1,18 +1,13 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import {
-  AuthScreenContent,
-  AuthScreenTitle,
-  AuthScreenWrapper,
-  authNavigationOptions,
-  BusyVeil,
-} from 'shared/components/auth';
+import { AuthScreenContent, AuthScreenTitle, BusyVeil } from 'shared/components/auth';
 import { CountryPicker, ZCodeInput } from 'shared/components/auth/country';
 import { selectTrackDataViewLoginPhone, useTrackEventOnceWithData } from 'shared/core/modules/tracking';
 import { Button, SlidePanel, Spacing } from 'shared/uiKit';
 import { ZInput } from 'shared/uiKit/zInput';
-import { type ScreenRecord, useNavigationService } from 'src/navigation';
+import { useNavigationService } from 'src/navigation';
+import { createAuthScreen } from 'src/navigation/createAuthScreen';
 import { CguLinks, LoginHintPill, SignInError, SignInLink, useSigninTitleForInvitation } from '../pieces';
 import { usePhoneSignIn } from './usePhoneSignIn';
 
@@ -77,14 +72,7 @@ export function SignInPhone() {
   );
 }
 
-export const SignInPhoneScreen: ScreenRecord = {
-  Component: () => (
-    <AuthScreenWrapper>
-      <SignInPhone />
-    </AuthScreenWrapper>
-  ),
-  NavigationOptions: authNavigationOptions,
-};
+export const SignInPhoneScreen = createAuthScreen(SignInPhone);
 
 const styles = StyleSheet.create({
   number: { flexDirection: 'row', gap: Spacing.S8 },

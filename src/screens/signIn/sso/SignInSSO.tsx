@@ -3,12 +3,13 @@ import { IdentityError } from 'platform/identity/identityError';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
-import { AuthScreenContent, AuthScreenTitle, AuthScreenWrapper } from 'shared/components/auth';
+import { AuthScreenContent, AuthScreenTitle } from 'shared/components/auth';
 import { ZelforLogo } from 'shared/components/zelforLogo';
 import { selectInviteState } from 'shared/core/modules/app';
 import { MemoryStateActions } from 'shared/core/modules/memory';
 import { Button, DefaultLayoutHeader } from 'shared/uiKit';
-import { type ScreenRecord, useNavigationService } from 'src/navigation';
+import { useNavigationService } from 'src/navigation';
+import { createAuthScreen } from 'src/navigation/createAuthScreen';
 import { describeAuthError, getOwnMessage } from '../authErrors';
 import { CguLinks, SignInError, useSigninTitleForInvitation } from '../pieces';
 
@@ -75,11 +76,6 @@ export function SignInSSO() {
   );
 }
 
-export const SignInSSOScreen: ScreenRecord = {
-  Component: () => (
-    <AuthScreenWrapper>
-      <SignInSSO />
-    </AuthScreenWrapper>
-  ),
+export const SignInSSOScreen = createAuthScreen(SignInSSO, {
   NavigationOptions: { header: () => <DefaultLayoutHeader noDivider headerLeft={<ZelforLogo height={32} />} /> },
-};
+});

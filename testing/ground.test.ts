@@ -1,0 +1,59 @@
+import { join } from 'node:path';
+import type { RawDummy, Stored } from 'shared/core/backend/raw/index';
+import { type BackEnd, startBackEnd } from './backEnd';
+import { buildApp, createPhone, type Phone } from './chaos/phone';
+import { eventually } from './eventually';
+import { startNetwork } from './network';
+
+type App = typeof import('./groundApp');
+
+let backEnd: BackEnd;
+let anns: Phone<App>;
+let bens: Phone<App>;
+
+beforeAll(async () => {
+  backEnd = await startBackEnd();
+  const app = buildApp(join(__dirname, 'groundApp.ts'));
+  const openPhone = async (userId: string) => {
+    await backEnd.createAccount({ userId });
+    const phone = await createPhone<App>(app, await startNetwork(backEnd.url), `phone of ${userId}`);
+    await phone.app.signIn(await backEnd.customToken(userId));
+    phone.app.follow();
+    return phone;
+  };
+  anns = await openPhone('ann');
+  bens = await openPhone('ben');
+}, 60_000);
+afterAll(async () => {
+  for (const phone of [anns, bens]) {
+    phone.end();
+    await phone.network.stop();
+  }
+  await backEnd.stop();
+});
+
+test('edits made in a dead zone arrive once and in order, though the app ended halfway through sending them', async () => {
+  const names = Array.from({ length: 20 }, (_, number) => `Door ${String(number).padStart(2, '0')}`);
+  anns.network.cut();
+  for (const name of names) {
+    // What is still unknown to the back end is renamed by the id that only this phone knows.
+    anns.app.rename(anns.app.create('New door'), name);
+  }
+  expect(anns.app.getNames()).toEqual(names);
+
+  anns.network.delay(20);
+  anns.network.restore();
+  await eventually(() => expect(bens.app.getNames().length).toBeGreaterThan(5));
+  anns.network.loseNextAnswer('createDummy');
+  await eventually(() => expect(bens.app.getNames().length).toBeGreaterThan(8));
+  anns.network.cut();
+  expect(bens.app.getNames().length).toBeLessThan(names.length);
+
+  await anns.restartApp();
+  anns.app.follow();
+  await eventually(() => expect(anns.app.getNames()).toEqual(names));
+  await eventually(() => expect(bens.app.getNames()).toEqual(names));
+  const stored = (await backEnd.readAll('dummy')) as unknown as Stored<RawDummy>[];
+  stored.sort((one, other) => Number(one.updatedAt) - Number(other.updatedAt));
+  expect(stored.map(({ name }) => name)).toEqual(names);
+}, 60_000);
