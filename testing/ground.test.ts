@@ -1,9 +1,9 @@
 import { join } from 'node:path';
 import type { RawDummy, Stored } from 'shared/core/backend/raw/index';
 import { type BackEnd, startBackEnd } from './backEnd';
-import { buildApp, createPhone, type Phone } from './chaos/phone';
 import { eventually } from './eventually';
 import { startNetwork } from './network';
+import { buildApp, createPhone, type Phone } from './phone';
 
 type App = typeof import('./groundApp');
 

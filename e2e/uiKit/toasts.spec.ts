@@ -12,7 +12,7 @@ test('A toast gives way to the next, and leaves when tapped, swiped up or read',
   await page.locator('#success').tap();
   await expect(toast).toContainText('Confirmation');
   await page.locator('#error').tap();
-  await expect(toast).toContainText(['An error']);
+  await expect(toast).toHaveText([/An error/]);
   await expect(alert).toHaveText('error');
 
   await toast.tap();

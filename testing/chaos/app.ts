@@ -127,9 +127,7 @@ export function edit(messageId: string, text: readonly InputPartition[]): void {
 export function react(messageId: string, emoji: string): void {
   dispatch(actions.reactToMessage({ ...room, messageId, emoji }));
 }
-const removedIds = new Set<string>();
 export function remove({ id, sendingStatus }: UserMessage): void {
-  if (sendingStatus !== 'persisted') removedIds.add(id);
   if (sendingStatus === 'persisted') dispatch(removeMessageRequest({ messageId: id }));
   else dispatch(deleteOptimisticMessage({ ...room, optimisticId: id }));
 }
@@ -143,34 +141,3 @@ export const getMessages = () =>
 export const untilRestored = () => runSagaAsPromise(waitForRestoredQueue);
 /** Of everybody who uses this phone. */
 export const getQueue = () => getState().offlineMessage.queue;
-
-const problems: string[] = [];
-export const getProblems = () => problems;
-{
-  let before = new Set<string>();
-  let at: unknown;
-  let compared = 0;
-  (globalThis as any).compared = () => compared;
-  const removed = removedIds;
-  subscribe(() =>
-    setTimeout(() => {
-      const rows = screen?.conversation.getRows();
-      if (screen?.conversation !== at || !rows?.lastChunkIsInView || !getMessages().some((m) => m.sendingStatus === 'persisted') || selectCurrentUser(getState())?.id !== screen?.userId) {
-        before = new Set();
-        at = screen?.conversation;
-        if (!rows?.lastChunkIsInView) return;
-      }
-      const now = new Set(getMessages().map(({ optimisticId }) => optimisticId ?? ''));
-      for (const id of before) if (!now.has(id) && !removed.has(id)) { problems.push(`${id} vanished`); const st = getState().messageData; console.log('VANISHED', id, JSON.stringify(Object.values(st.messages.site ?? {}).filter((m) => (m as any).optimisticId === id)), 'list', [...(st.linkedLists.site?.values() ?? [])].map((i) => `${String(i.earlierId).slice(0, 5)}<${i.itemId.slice(0, 5)}>${String(i.laterId).slice(0, 5)}`).join(' ')); }
-      if (now.size !== getMessages().length) problems.push('twice');
-      before = now; compared += now.size;
-    }, 0),
-  );
-}
-
-export const getCompared = () => (globalThis as any).compared();
-
-{
-  const real = console.log;
-  subscribe(() => { const st = getState().messageData.linkedLists.site; if (st !== (globalThis as any).lastList) { (globalThis as any).lastList = st; real('LIST', st?.size, [...(st?.values() ?? [])].filter((i) => typeof i.laterId !== 'string' || !st?.has(i.laterId) || !st?.has(i.earlierId)).map((i) => `${String(i.earlierId).slice(0, 8)}<${i.itemId.slice(0, 5)}>${String(i.laterId).slice(0, 8)}`).join(' ')); } });
-}

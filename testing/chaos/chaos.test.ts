@@ -1,27 +1,26 @@
+import { join } from 'node:path';
 import type { RawTextMessage, Stored } from 'shared/core/backend/raw/index';
 import type { UserMessage } from 'shared/core/domain/message';
 import { createRandom } from '../../service/sample/random';
 import { type BackEnd, startBackEnd } from '../backEnd';
 import { makeDocuments } from '../makeDocuments';
 import { startNetwork } from '../network';
-import { useAtRandom, type Written } from './person';
-import { buildApp, createPhone, type Phone } from './phone';
+import { buildApp, createPhone } from '../phone';
+import { type ChaosPhone, useAtRandom, type Written } from './person';
 
-/**
- * SEED=… repeats the steps of that run, though not to the millisecond; STEPS=… makes it longer. LOG=… names a folder for
- * what each phone went through.
- */
+/** SEED=… repeats the steps of that run, though not to the millisecond. STEPS=… makes a run as long as it takes. */
 const seed = Number(process.env.SEED ?? Math.floor(Math.random() * 2 ** 31));
 const stepCount = Number(process.env.STEPS ?? 2000);
+const LONGEST_RUN_MS = process.env.STEPS ? Number.POSITIVE_INFINITY : 20_000;
 
-/** Nothing more is to come when nothing has changed for so long. */
+/** When nothing has changed for so long, nothing more will. */
 const PATIENCE_MS = 20_000;
 
 const ownerIds = ['ann', 'ben'] as const;
-const userIds = [...ownerIds, 'cem'];
+const userIds = [...ownerIds, 'cem'] as const;
 
 let backEnd: BackEnd;
-let phones: Phone[];
+let phones: { ownerId: string; phone: ChaosPhone }[];
 const tokens: Record<string, string> = {};
 
 beforeAll(async () => {
@@ -29,19 +28,23 @@ beforeAll(async () => {
   await makeDocuments(backEnd, (make) => {
     make.makePool({ id: 'bridge' });
     for (const id of userIds) make.makeUser({ id, pools: { bridge: 'standard' } });
-    make.makeRoom({ id: 'site', poolId: 'bridge', memberIds: ['ann', 'ben', 'cem'] });
+    make.makeRoom({ id: 'site', poolId: 'bridge', memberIds: userIds });
   });
   for (const userId of userIds) {
     await backEnd.createAccount({ userId });
     tokens[userId] = await backEnd.customToken(userId);
   }
-  const app = buildApp();
+  const app = buildApp(join(__dirname, 'app.ts'));
   phones = await Promise.all(
-    ownerIds.map(async (ownerId) => createPhone(app, await startNetwork(backEnd.url), `phone of ${ownerId}`)),
+    ownerIds.map(async (ownerId) => {
+      const network = await startNetwork(backEnd.url);
+      const keepsDocuments = ownerId === 'ann';
+      return { ownerId, phone: await createPhone(app, network, `phone of ${ownerId}`, { keepsDocuments }) };
+    }),
   );
 }, 60_000);
 afterAll(async () => {
-  for (const phone of phones) {
+  for (const { phone } of phones) {
     phone.end();
     await phone.network.stop();
   }
@@ -49,16 +52,16 @@ afterAll(async () => {
 });
 
 /** Reads until it gets what is expected, or the same for so long that it will stay so. */
-async function untilSteady(read: () => string[], expected: readonly string[] = []): Promise<string[]> {
-  let value = read();
+async function untilSteady(read: () => string[], expected: readonly string[]): Promise<string[]> {
+  let lines = read();
   for (let since = Date.now(); Date.now() - since < PATIENCE_MS; ) {
-    if (value.join('\n') === expected.join('\n')) break;
+    if (lines.join('\n') === expected.join('\n')) break;
     await new Promise((resolve) => setTimeout(resolve, 50));
     const next = read();
-    if (next.join('\n') !== value.join('\n')) since = Date.now();
-    value = next;
+    if (next.join('\n') !== lines.join('\n')) since = Date.now();
+    lines = next;
   }
-  return value;
+  return lines;
 }
 
 /** All that people see of a message, in a line. */
@@ -67,24 +70,26 @@ function describeMessage(message: UserMessage | Stored<RawTextMessage>): string 
   const words = 'text' in message ? message.text.map((part) => ('content' in part ? part.content : part.type)) : [];
   const emojis = Object.entries(reactions).map(([userId, { emoji }]) => `${emoji} ${userId}`);
   const status = 'sendingStatus' in message && message.sendingStatus !== 'persisted' ? message.sendingStatus : '';
-  return [optimisticId, senderId, words.join(' '), answerTo, deletedAt && 'deleted', ...emojis.sort(), status].join(
-    '|',
-  );
+  const parts = [optimisticId, senderId, words.join(' '), answerTo, deletedAt && 'deleted', ...emojis.sort(), status];
+  return parts.join('|');
 }
 
-/** What a phone holds back waits for its author, so everybody who has used it comes once more. The owner stays. */
-async function sendAll(phone: Phone, ownerId: string): Promise<void> {
+/** What a phone holds back waits for its author, so everybody who has used it comes once more, and last its owner. */
+async function sendAll(phone: ChaosPhone, ownerId: string): Promise<void> {
   await phone.app.untilRestored();
   for (const userId of [...userIds.filter((id) => id !== ownerId), ownerId]) {
-    while (phone.app.getUserId() !== userId) await phone.app.signIn(tokens[userId] ?? '').catch(() => {});
+    while (phone.app.getUserId() !== userId) await phone.app.signIn(tokens[userId] ?? '').catch(phone.log.info);
     const readQueue = () =>
-      Array.from(phone.app.getQueue(), ({ optimisticId, senderId }) => (senderId === userId ? optimisticId : ''));
-    expect((await untilSteady(() => readQueue().filter(Boolean))).filter(Boolean)).toEqual([]);
+      Array.from(phone.app.getQueue()).flatMap((message) => (message.senderId === userId ? message.optimisticId : []));
+    expect(await untilSteady(readQueue, [])).toEqual([]);
   }
 }
 
 test(`whatever happens on the way, every word arrives once and stays (SEED=${seed})`, async () => {
   const written: Written[] = [];
+  const endsAt = Date.now() + LONGEST_RUN_MS;
+  let stepsLeft = stepCount;
+  const isOver = () => stepsLeft-- <= 0 || Date.now() > endsAt;
   let restarting: Promise<void> | undefined;
   const restartBackEnd = () => {
     restarting ??= backEnd.restart().finally(() => {
@@ -92,37 +97,34 @@ test(`whatever happens on the way, every word arrives once and stays (SEED=${see
     });
   };
   await Promise.all(
-    phones.map((phone, index) => {
-      const world = { random: createRandom(seed + index), written, tokens, restartBackEnd };
-      return useAtRandom(phone, ownerIds[index] ?? '', stepCount / phones.length, world);
-    }),
+    phones.map(({ phone, ownerId }, index) =>
+      useAtRandom(phone, ownerId, { random: createRandom(seed + index), written, tokens, isOver, restartBackEnd }),
+    ),
   );
   await restarting;
-  await Promise.all(phones.map((phone, index) => sendAll(phone, ownerIds[index] ?? '')));
+  await Promise.all(phones.map(({ phone, ownerId }) => sendAll(phone, ownerId)));
 
-  const documents = (await backEnd.readAll('messages-projection-2n')) as unknown as readonly Stored<RawTextMessage>[];
-  const stored = documents.toSorted((a, b) => a.createdAt.getTime() - b.createdAt.getTime());
-  const expected = stored.map(describeMessage).reverse();
-  for (const phone of phones) {
+  const stored = (await backEnd.readAll('messages-projection-2n')) as unknown as Stored<RawTextMessage>[];
+  stored.sort((one, other) => one.createdAt.getTime() - other.createdAt.getTime());
+  const conversation = stored.map(describeMessage).reverse();
+  for (const { phone } of phones) {
     const readConversation = () => {
       phone.app.scroll();
       return Array.from(phone.app.getMessages(), describeMessage);
     };
-    expect(await untilSteady(readConversation, expected)).toEqual(expected);
+    expect(await untilSteady(readConversation, conversation)).toEqual(conversation);
   }
 
-  for (const phone of phones) process.stderr.write(`compared ${(phone.app as any).getCompared()}\n`);
-  const storedIds = stored.map(({ optimisticId }) => optimisticId);
-  expect(storedIds).toHaveLength(new Set(storedIds).size);
-  expect(stored.filter(({ senderId, optimisticId }) => !optimisticId?.startsWith(senderId))).toEqual([]);
+  const storedIds = stored.map(({ optimisticId = '' }) => optimisticId);
+  expect(new Set(storedIds).size).toBe(storedIds.length);
   expect(written.filter(({ id, isSafe, isDropped }) => isSafe && !isDropped && !storedIds.includes(id))).toEqual([]);
-  for (const phone of phones) {
+  expect(stored.filter(({ optimisticId, senderId }) => !optimisticId?.startsWith(senderId))).toEqual([]);
+  for (const { phone } of phones) {
     for (const userId of userIds) {
-      const ids = written
-        .filter((message) => message.phone === phone && message.senderId === userId)
-        .map(({ id }) => id);
-      const order = storedIds.map((id) => ids.indexOf(id ?? '')).filter((place) => place >= 0);
-      expect(order).toEqual(order.toSorted((a, b) => a - b));
+      const ids = written.flatMap((message) =>
+        message.phone === phone && message.senderId === userId && storedIds.includes(message.id) ? message.id : [],
+      );
+      expect(storedIds.filter((id) => ids.includes(id))).toEqual(ids);
     }
   }
 }, 600_000);

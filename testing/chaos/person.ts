@@ -1,35 +1,62 @@
 import type { InputPartition, UserMessage } from 'shared/core/domain/message';
 import type { Random } from '../../service/sample/random';
-import type { Phone } from './phone';
+import type { Phone } from '../phone';
 
-/** What was written on a phone, in this order. */
+export type ChaosPhone = Phone<typeof import('./app')>;
+
+/** What somebody wrote on a phone. */
 export type Written = {
   readonly id: string;
   readonly senderId: string;
-  readonly phone: Phone;
+  readonly phone: ChaosPhone;
   /** The app may end now without losing it. */
   isSafe: boolean;
-  /** Its author took it back before the back end had told that it's there. */
+  /** Taken back before the phone knew that it had arrived, so that it may be there or not. */
   isDropped: boolean;
 };
 
-type World = {
+export type World = {
   readonly random: Random;
+  /** In the order in which it happened. */
   readonly written: Written[];
-  /** By user id. */
+  /** What each person signs in with, by user id. */
   readonly tokens: Readonly<Record<string, string>>;
+  isOver(): boolean;
   restartBackEnd(): void;
 };
 
 const LONGEST_PAUSE_MS = 10;
 /** How far up in the conversation people still react. */
 const VIEW_LENGTH = 12;
-const calls = ['addTextMessage', 'editMessageText', 'eactToMessage', 'removeMessage'];
 
-const pause = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds));
+/** How often each thing happens, compared with the others. */
+const frequencies = {
+  write: 80,
+  writeTwice: 20,
+  answer: 30,
+  react: 140,
+  takeReactionBack: 50,
+  edit: 80,
+  remove: 40,
+  scroll: 30,
+  leaveConversation: 10,
+  signOut: 10,
+  loseNetwork: 15,
+  findNetwork: 50,
+  breakConnections: 15,
+  loseAnswer: 60,
+  changeSpeed: 10,
+  restartApp: 10,
+  restartBackEnd: 1,
+};
+type Step = keyof typeof frequencies;
+const steps = (Object.keys(frequencies) as Step[]).flatMap((step) => Array<Step>(frequencies[step]).fill(step));
 
-/** Does to the phone whatever may happen to one. Most of the time it's its owner who holds it. */
-export async function useAtRandom(phone: Phone, ownerId: string, stepCount: number, world: World): Promise<void> {
+const isStored = ({ sendingStatus, deletedAt }: UserMessage) => sendingStatus === 'persisted' && !deletedAt;
+const isOwn = ({ isReply }: UserMessage) => !isReply;
+
+/** Does to the phone whatever may happen to one. Most of the time its owner holds it. */
+export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: World): Promise<void> {
   const { random, written, tokens } = world;
   const { network, log } = phone;
   let isOffline = false;
@@ -39,111 +66,81 @@ export async function useAtRandom(phone: Phone, ownerId: string, stepCount: numb
     if (!senderId) return;
     const message = { id: `${senderId} ${written.length}`, senderId, phone, isSafe: false, isDropped: false };
     written.push(message);
-    const mention: InputPartition[] = random.between(1, 10) === 1 ? [{ type: 'mention', userId: ownerId }] : [];
-    phone.app.write(message.id, [{ type: 'text', content: message.id }, ...mention], answerTo).then(() => {
+    const text: InputPartition[] = [{ type: 'text', content: message.id }];
+    if (random.between(1, 10) === 1) text.push({ type: 'mention', userId: ownerId });
+    phone.app.write(message.id, text, answerTo).then(() => {
       message.isSafe = true;
     });
   }
-  function pickMessage(isWanted: (message: UserMessage) => boolean = () => true): UserMessage | undefined {
-    return random.pick(phone.app.getMessages().slice(0, VIEW_LENGTH).filter(isWanted));
-  }
-  const isStored = ({ sendingStatus, deletedAt }: UserMessage) => sendingStatus === 'persisted' && !deletedAt;
-  const isOwn = ({ isReply }: UserMessage) => !isReply;
+  const pickMessage = (isWanted: (message: UserMessage) => boolean): UserMessage | undefined =>
+    random.pick(phone.app.getMessages().slice(0, VIEW_LENGTH).filter(isWanted));
 
-  const steps: Record<string, readonly [frequency: number, step: () => unknown]> = {
-    write: [80, () => write()],
-    writeTwice: [
-      20,
-      () => {
-        write();
-        write();
-      },
-    ],
-    answer: [30, () => write(pickMessage(isStored)?.id)],
-    react: [
-      140,
-      () => {
-        const message = pickMessage(isStored);
-        if (message) phone.app.react(message.id, random.pick(['👍', '👀']));
-      },
-    ],
-    takeReactionBack: [
-      50,
-      () => {
-        const userId = phone.app.getUserId() ?? '';
-        const message = pickMessage((shown) => isStored(shown) && userId in shown.reactions);
-        if (message) phone.app.react(message.id, message.reactions[userId]?.emoji ?? '');
-      },
-    ],
-    edit: [
-      80,
-      () => {
-        const message = pickMessage((shown) => isStored(shown) && isOwn(shown));
-        const content = `${message?.optimisticId} changed ${random.between(1, 1000)}`;
-        if (message) phone.app.edit(message.id, [{ type: 'text', content }]);
-      },
-    ],
-    remove: [
-      40,
-      () => {
-        const message = pickMessage((shown) => isOwn(shown) && !shown.deletedAt);
-        if (!message) return;
-        const known = written.find(({ id }) => id === message.optimisticId);
-        if (known && !isStored(message)) known.isDropped = true;
-        phone.app.remove(message);
-      },
-    ],
-    scroll: [30, () => phone.app.scroll()],
-    leaveConversation: [10, () => phone.app.closeConversation()],
-    signOut: [10, () => phone.app.signOut()],
-    loseNetwork: [
-      15,
-      () => {
-        isOffline = true;
-        network.cut();
-      },
-    ],
-    findNetwork: [50, () => findNetwork()],
-    breakConnections: [
-      15,
-      () => {
-        network.cut();
-        if (!isOffline) network.restore();
-      },
-    ],
-    loseAnswer: [60, () => network.loseNextAnswer(random.pick(calls))],
-    slowDown: [10, () => network.delay(random.pick([0, 0, 20, 200]))],
-    restartApp: [
-      10,
-      async () => {
-        await phone.restartApp();
-        if (isOffline) network.cut();
-        await phone.app.untilStarted();
-      },
-    ],
-    restartBackEnd: [1, () => world.restartBackEnd()],
+  const take: Record<Step, () => unknown> = {
+    write: () => write(),
+    writeTwice() {
+      write();
+      write();
+    },
+    answer: () => write(pickMessage(isStored)?.id),
+    react() {
+      const message = pickMessage(isStored);
+      if (message) phone.app.react(message.id, random.pick(['👍', '👀']));
+    },
+    takeReactionBack() {
+      const userId = phone.app.getUserId() ?? '';
+      const message = pickMessage((shown) => isStored(shown) && userId in shown.reactions);
+      if (message) phone.app.react(message.id, message.reactions[userId]?.emoji ?? '');
+    },
+    edit() {
+      const message = pickMessage((shown) => isStored(shown) && isOwn(shown));
+      const content = `${message?.optimisticId}, or rather ${random.between(1, 1000)}`;
+      if (message) phone.app.edit(message.id, [{ type: 'text', content }]);
+    },
+    remove() {
+      const message = pickMessage((shown) => isOwn(shown) && !shown.deletedAt);
+      if (!message) return;
+      const dropped = written.find(({ id }) => id === message.optimisticId);
+      if (dropped && !isStored(message)) dropped.isDropped = true;
+      phone.app.remove(message);
+    },
+    scroll: () => phone.app.scroll(),
+    leaveConversation: () => phone.app.closeConversation(),
+    signOut: () => phone.app.signOut(),
+    loseNetwork() {
+      isOffline = true;
+      network.cut();
+    },
+    findNetwork() {
+      if (isOffline) network.restore();
+      isOffline = false;
+    },
+    breakConnections() {
+      network.cut();
+      if (!isOffline) network.restore();
+    },
+    loseAnswer: () =>
+      network.loseNextAnswer(random.pick(['addTextMessage', 'editMessageText', 'eactToMessage', 'removeMessage'])),
+    changeSpeed: () => network.delay(random.pick([0, 0, 20, 200])),
+    async restartApp() {
+      await phone.restartApp();
+      if (isOffline) network.cut();
+      await phone.app.untilStarted();
+    },
+    restartBackEnd: () => world.restartBackEnd(),
   };
-  const names = Object.entries(steps).flatMap(([name, [frequency]]) => Array<string>(frequency).fill(name));
 
-  function findNetwork(): void {
-    if (isOffline) network.restore();
-    isOffline = false;
+  while (!world.isOver()) {
+    if (!phone.app.getUserId()) {
+      take.findNetwork();
+      const userId = random.pick([ownerId, ownerId, ...Object.keys(tokens)]);
+      log.info('step: sign in', userId);
+      await phone.app.signIn(tokens[userId] ?? '').catch(log.info);
+    }
+    const step = random.pick(steps);
+    log.info('step:', step);
+    await take[step]();
+    await new Promise((resolve) => setTimeout(resolve, random.between(0, LONGEST_PAUSE_MS)));
   }
-  async function signIn(): Promise<void> {
-    findNetwork();
-    const userId = random.pick([ownerId, ownerId, ...Object.keys(tokens)]);
-    log.info('step signIn', userId);
-    await phone.app.signIn(tokens[userId] ?? '').catch((error) => log.info(error));
-  }
-
-  for (let count = 0; count < stepCount; count += 1) {
-    if (!phone.app.getUserId()) await signIn();
-    const name = random.pick(names);
-    log.info('step', count, name);
-    await steps[name]?.[1]();
-    await pause(random.between(0, LONGEST_PAUSE_MS));
-    for (const problem of phone.app.getProblems().splice(0)) { log.info('PROBLEM', problem); process.stderr.write(`${problem}\n`); }
-  }
-  findNetwork();
+  network.restore();
   network.delay(0);
 }

@@ -5,20 +5,17 @@ import { PassThrough } from 'node:stream';
 import { type Context, Script } from 'node:vm';
 import { buildSync } from 'esbuild';
 import * as fakeDatabases from 'fake-indexeddb';
-import ClientEnvironment from '../clientEnvironment';
-import type { Network } from '../network';
-
-/** The module that `buildApp` was given. */
-type ChaosApp = typeof import('./app');
+import ClientEnvironment from './clientEnvironment';
+import type { Network } from './network';
 
 /** How much faster than others the app's timers run: nobody wants to wait for its pauses. */
 const HASTE = 8;
 
 /** Once for all phones and all starts, which then take a tenth of a second each. */
-export function buildApp(entryPoint = join(__dirname, 'app.ts')): Script {
+export function buildApp(entryPoint: string): Script {
   const { outputFiles } = buildSync({
     entryPoints: [entryPoint],
-    absWorkingDir: join(__dirname, '../..'),
+    absWorkingDir: join(__dirname, '..'),
     bundle: true,
     write: false,
     globalName: 'phoneApp',
@@ -31,17 +28,16 @@ export function buildApp(entryPoint = join(__dirname, 'app.ts')): Script {
   return new Script(outputFiles[0]?.text ?? '', { filename: 'app.js' });
 }
 
-const never = new Promise<never>(() => {});
-
 /** What the app finds when it starts again. */
-type Storage = { databases: IDBFactory; texts: Record<string, string> };
+type Storage = { databases: IDBFactory; texts: Record<string, string>; keepsDocuments: boolean };
+
+const never = new Promise<never>(() => {});
 
 /** Runs the app in a world of its own. A process that has ended neither does anything nor hears of anything. */
 async function startProcess<App>(script: Script, backEndUrl: string, storage: Storage, log: Console) {
-  const environment = new ClientEnvironment(
-    { projectConfig: { globals: {}, testEnvironmentOptions: {} } } as never,
-    { console: log } as never,
-  );
+  // It asks for no more than this of all that a test runner would tell it.
+  const settings = { projectConfig: { globals: {}, testEnvironmentOptions: {} } } as never;
+  const environment = new ClientEnvironment(settings, { console: log } as never);
   await environment.setup();
   const window = environment.global as unknown as typeof globalThis & { phoneApp: App };
   const { clearTimeout, fetch, setInterval, setTimeout } = window;
@@ -69,9 +65,11 @@ async function startProcess<App>(script: Script, backEndUrl: string, storage: St
       deleteDatabase: (name: string) => storage.databases.deleteDatabase(name),
     },
   });
-  // What tabs agree on among themselves; here there is only one.
-  const locks = { request: (_name: string, work: () => unknown) => work() };
-  if (process.env.KEEP) Object.defineProperty(window.navigator, 'locks', { value: locks });
+  if (storage.keepsDocuments) {
+    // By these, tabs agree on whose documents they keep. Here there is only one.
+    const locks = { request: (_name: string, work: () => unknown) => work() };
+    Object.defineProperty(window.navigator, 'locks', { value: locks });
+  }
   for (const [key, text] of Object.entries(storage.texts)) window.localStorage.setItem(key, text);
   window.process.env.EXPO_PUBLIC_BACK_END = backEndUrl;
   script.runInContext(environment.getVmContext() as Context);
@@ -89,16 +87,26 @@ async function startProcess<App>(script: Script, backEndUrl: string, storage: St
   };
 }
 
-/** The app says a lot, which only matters when something went wrong. */
+/** The app says a lot, which only matters when something went wrong: LOG=… names a folder for it. */
 function openLog(name: string): Console {
   const folder = process.env.LOG;
   return new Console(folder ? createWriteStream(join(folder, `${name}.log`)) : new PassThrough().resume());
 }
 
+type Options = {
+  /** As a browser does. Otherwise the app reads all live documents anew when it starts again. */
+  keepsDocuments?: boolean;
+};
+
 /** A phone with the app, which may end at any moment. What it had stored is there when it starts again. */
-export async function createPhone<App = ChaosApp>(script: Script, network: Network, name: string) {
+export async function createPhone<App>(
+  script: Script,
+  network: Network,
+  name: string,
+  { keepsDocuments = false }: Options = {},
+) {
   const log = openLog(name);
-  const storage: Storage = { databases: new fakeDatabases.IDBFactory(), texts: {} };
+  const storage: Storage = { databases: new fakeDatabases.IDBFactory(), texts: {}, keepsDocuments };
   const start = () => startProcess<App>(script, network.url, storage, log);
   let running = await start();
   return {
@@ -118,4 +126,4 @@ export async function createPhone<App = ChaosApp>(script: Script, network: Netwo
   };
 }
 
-export type Phone<App = ChaosApp> = Awaited<ReturnType<typeof createPhone<App>>>;
+export type Phone<App> = Awaited<ReturnType<typeof createPhone<App>>>;
