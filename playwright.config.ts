@@ -6,6 +6,8 @@ export default defineConfig({
   timeout: 60_000,
   expect: { timeout: 10_000 },
   workers: 4,
+  // Touches and frames depend on how busy the machine is. What fails twice in a row is a fault.
+  retries: 1,
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
   use: {

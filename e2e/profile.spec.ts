@@ -85,7 +85,8 @@ test('emptying the cache frees the device of what was looked at, and of nothing 
   await openFromMenu(page, 'My profile');
   await button(page, 'Empty cache').tap();
   await expect(button(page, 'Empty cache')).toBeDisabled();
-  expect(await isThere(seen)).toBe(false);
+  // The button also rests while it works.
+  await expect.poll(() => isThere(seen)).toBe(false);
   expect(await isThere(kept)).toBe(true);
 });
 

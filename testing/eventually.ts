@@ -1,6 +1,6 @@
 /** Repeats the check until it passes, and fails as it did last when it never does. */
-export async function eventually(check: () => void): Promise<void> {
-  for (const end = Date.now() + 4000; ; ) {
+export async function eventually(check: () => void, limitMs = 4000): Promise<void> {
+  for (const end = Date.now() + limitMs; ; ) {
     try {
       return check();
     } catch (error) {

@@ -173,6 +173,9 @@ test('A mouse that drags a sheet by one of its rows does not press the row', asy
   await page.mouse.move(middle, y);
   await page.mouse.down();
   await page.mouse.move(middle, y + 60, { steps: 5 });
+  // A hand that rests before it lets go: otherwise this would be a flick.
+  await page.waitForTimeout(200);
+  await page.mouse.move(middle, y + 61);
   await page.mouse.up();
   await expect.poll(() => topOf(page)).toBe(top);
   await page.getByRole('button', { name: 'Share' }).click();

@@ -12,6 +12,7 @@ import { type ChaosPhone, useAtRandom, type Written } from './person';
 const seed = Number(process.env.SEED ?? Math.floor(Math.random() * 2 ** 31));
 const stepCount = Number(process.env.STEPS ?? 2000);
 const LONGEST_RUN_MS = process.env.STEPS ? Number.POSITIVE_INFINITY : 20_000;
+const TIMEOUT_MS = 120_000 + 50 * stepCount;
 
 /** When nothing has changed for so long, nothing more will. */
 const PATIENCE_MS = 20_000;
@@ -51,12 +52,14 @@ afterAll(async () => {
   await backEnd.stop();
 });
 
+const pause = () => new Promise((resolve) => setTimeout(resolve, 50));
+
 /** Reads until it gets what is expected, or the same for so long that it will stay so. */
 async function untilSteady(read: () => string[], expected: readonly string[]): Promise<string[]> {
   let lines = read();
   for (let since = Date.now(); Date.now() - since < PATIENCE_MS; ) {
     if (lines.join('\n') === expected.join('\n')) break;
-    await new Promise((resolve) => setTimeout(resolve, 50));
+    await pause();
     const next = read();
     if (next.join('\n') !== lines.join('\n')) since = Date.now();
     lines = next;
@@ -78,53 +81,57 @@ function describeMessage(message: UserMessage | Stored<RawTextMessage>): string 
 async function sendAll(phone: ChaosPhone, ownerId: string): Promise<void> {
   await phone.app.untilRestored();
   for (const userId of [...userIds.filter((id) => id !== ownerId), ownerId]) {
-    while (phone.app.getUserId() !== userId) await phone.app.signIn(tokens[userId] ?? '').catch(phone.log.info);
+    for (; phone.app.getUserId() !== userId; await pause()) {
+      await phone.app.signIn(tokens[userId] ?? '').catch(phone.log.info);
+    }
     const readQueue = () =>
       Array.from(phone.app.getQueue()).flatMap((message) => (message.senderId === userId ? message.optimisticId : []));
     expect(await untilSteady(readQueue, [])).toEqual([]);
   }
 }
 
-test(`whatever happens on the way, every word arrives once and stays (SEED=${seed})`, async () => {
-  const written: Written[] = [];
-  const endsAt = Date.now() + LONGEST_RUN_MS;
-  let stepsLeft = stepCount;
-  const isOver = () => stepsLeft-- <= 0 || Date.now() > endsAt;
-  let restarting: Promise<void> | undefined;
-  const restartBackEnd = () => {
-    restarting ??= backEnd.restart().finally(() => {
-      restarting = undefined;
-    });
-  };
-  await Promise.all(
-    phones.map(({ phone, ownerId }, index) =>
-      useAtRandom(phone, ownerId, { random: createRandom(seed + index), written, tokens, isOver, restartBackEnd }),
-    ),
-  );
-  await restarting;
-  await Promise.all(phones.map(({ phone, ownerId }) => sendAll(phone, ownerId)));
-
-  const stored = (await backEnd.readAll('messages-projection-2n')) as unknown as Stored<RawTextMessage>[];
-  stored.sort((one, other) => one.createdAt.getTime() - other.createdAt.getTime());
-  const conversation = stored.map(describeMessage).reverse();
-  for (const { phone } of phones) {
-    const readConversation = () => {
-      phone.app.scroll();
-      return Array.from(phone.app.getMessages(), describeMessage);
+test(
+  `whatever happens on the way, every word arrives once and stays (SEED=${seed})`,
+  async () => {
+    const written: Written[] = [];
+    const endsAt = Date.now() + LONGEST_RUN_MS;
+    let stepsLeft = stepCount;
+    const isOver = () => stepsLeft-- <= 0 || Date.now() > endsAt;
+    let restarted = Promise.resolve();
+    const restartBackEnd = () => {
+      restarted = restarted.then(() => backEnd.restart());
     };
-    expect(await untilSteady(readConversation, conversation)).toEqual(conversation);
-  }
+    await Promise.all(
+      phones.map(({ phone, ownerId }, index) =>
+        useAtRandom(phone, ownerId, { random: createRandom(seed + index), written, tokens, isOver, restartBackEnd }),
+      ),
+    );
+    await restarted;
+    await Promise.all(phones.map(({ phone, ownerId }) => sendAll(phone, ownerId)));
 
-  const storedIds = stored.map(({ optimisticId = '' }) => optimisticId);
-  expect(new Set(storedIds).size).toBe(storedIds.length);
-  expect(written.filter(({ id, isSafe, isDropped }) => isSafe && !isDropped && !storedIds.includes(id))).toEqual([]);
-  expect(stored.filter(({ optimisticId, senderId }) => !optimisticId?.startsWith(senderId))).toEqual([]);
-  for (const { phone } of phones) {
-    for (const userId of userIds) {
-      const ids = written.flatMap((message) =>
-        message.phone === phone && message.senderId === userId && storedIds.includes(message.id) ? message.id : [],
-      );
-      expect(storedIds.filter((id) => ids.includes(id))).toEqual(ids);
+    const stored = (await backEnd.readAll('messages-projection-2n')) as unknown as Stored<RawTextMessage>[];
+    stored.sort((one, other) => one.createdAt.getTime() - other.createdAt.getTime());
+    const conversation = stored.map(describeMessage).reverse();
+    for (const { phone } of phones) {
+      const readConversation = () => {
+        phone.app.scroll();
+        return Array.from(phone.app.getMessages(), describeMessage);
+      };
+      expect(await untilSteady(readConversation, conversation)).toEqual(conversation);
     }
-  }
-}, 600_000);
+
+    const storedIds = stored.map(({ optimisticId = '' }) => optimisticId);
+    expect(new Set(storedIds).size).toBe(storedIds.length);
+    expect(written.filter(({ id, isSafe, isDropped }) => isSafe && !isDropped && !storedIds.includes(id))).toEqual([]);
+    expect(stored.filter(({ optimisticId, senderId }) => !optimisticId?.startsWith(senderId))).toEqual([]);
+    for (const { phone } of phones) {
+      for (const userId of userIds) {
+        const ids = written.flatMap((message) =>
+          message.phone === phone && message.senderId === userId && storedIds.includes(message.id) ? message.id : [],
+        );
+        expect(storedIds.filter((id) => ids.includes(id))).toEqual(ids);
+      }
+    }
+  },
+  TIMEOUT_MS,
+);
