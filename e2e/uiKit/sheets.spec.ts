@@ -171,8 +171,8 @@ test('A mouse that drags a sheet by one of its rows does not press the row', asy
   const row = await page.getByRole('button', { name: 'Share' }).boundingBox();
   const y = (row?.y ?? 0) + 20;
   await page.mouse.move(middle, y);
-  await page.mouse.down();
-  await page.mouse.move(middle, y + 60, { steps: 5 });
+  // At once: the browser keeps its timers back until it has answered a press.
+  await Promise.all([page.mouse.down(), page.mouse.move(middle, y + 60, { steps: 5 })]);
   // A hand that rests before it lets go: otherwise this would be a flick.
   await page.waitForTimeout(200);
   await page.mouse.move(middle, y + 61);

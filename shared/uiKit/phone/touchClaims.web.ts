@@ -12,11 +12,15 @@ const keepFromBrowser = (event: Event) => {
 // A mouse let go over the element on which it went down counts as a click, however far it has dragged it.
 const keepFromPressing = (event: Event) => event.stopPropagation();
 
+const letPress = () => window.removeEventListener('click', keepFromPressing, { capture: true });
+
 function onPointer({ type, pointerType }: PointerEvent): void {
-  pressedWith = type === 'pointerdown' ? pointerType : undefined;
+  const isDown = type === 'pointerdown';
+  pressedWith = isDown ? pointerType : undefined;
   isClaimed = false;
-  // The click comes right after the mouse was let go.
-  setTimeout(() => window.removeEventListener('click', keepFromPressing, { capture: true }));
+  // The click comes right after the mouse was let go. A timer set when it went down could run after the claim.
+  if (isDown) letPress();
+  else setTimeout(letPress);
 }
 if (typeof window !== 'undefined') {
   for (const event of ['pointerdown', 'pointerup', 'pointercancel'] as const) {
