@@ -119,6 +119,7 @@ test.describe('Among hundreds of pages', () => {
   }) => {
     await openStory('media/pages');
     await expect(page.locator('#page-400')).toBeInViewport({ ratio: 1 });
+    expect((await page.getByRole('button', { name: 'close' }).boundingBox())?.x).toBe(44 + 8);
     await page.waitForTimeout(500);
     await finger.drag({ x: 330, y: 420 }, { x: 60, y: 425 }, 120);
     await expect(page.locator('#page-401')).toBeInViewport({ ratio: 1 });

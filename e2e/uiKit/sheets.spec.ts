@@ -192,3 +192,12 @@ test('A row of an action sheet closes it and then acts, once', async ({ page, op
   await expect(page.locator('#choice')).toHaveText('itinerary');
   await expect(sheetOf(page)).toHaveCount(0);
 });
+
+test('A page over everything keeps its close button beside a long title', async ({ page, openStory }) => {
+  await openStory('sheets/overlay');
+  await page.locator('#open').tap();
+  const close = sheetOf(page).getByRole('button');
+  await expect(close).toBeInViewport({ ratio: 1 });
+  await close.tap();
+  await expect(sheetOf(page)).toHaveCount(0);
+});

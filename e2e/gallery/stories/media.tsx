@@ -34,7 +34,7 @@ const Sized = ({ side, ...props }: ImageProps & { side: number }) => (
 const Images = () => (
   <View style={styles.page}>
     <Image source={stored('site-1')} preferredSize="medium" contentFit="cover" style={styles.wide} alt="Site" />
-    <View style={styles.row}>
+    <View style={[styles.row, styles.wrapping]}>
       {['crack-2', 'delivery-3', 'site-4'].map((name) => (
         <Sized key={name} side={110} source={{ uri: stored(name) }} preferredSize="thumbnail" contentFit="cover" />
       ))}
@@ -199,6 +199,8 @@ function Pages({ from, isPlain = false }: { from: number; isPlain?: boolean }) {
         handle={handle}
         initialIndex={from}
         onFocusedChange={(index) => report(`page ${index}`)}
+        // As of a phone held on its side.
+        insets={{ left: 44 }}
         onClose={isPlain ? undefined : () => report('close')}
         disableUi={isPlain}
       />

@@ -153,7 +153,7 @@ const Page = ({ title, onClose }: { title: string; onClose: () => void }) => (
 const PageSheet = overlay.create(() => Page);
 
 function OverlayStory() {
-  const page = PageSheet.use({ title: 'Page' });
+  const page = PageSheet.use({ title: 'Plan of level 3 with the staircase and the lift shaft' });
   return (
     <Screen>
       <Button id="open" text="Open" onPress={page.open} />

@@ -27,9 +27,9 @@ export class DateFormatter {
     this.locale = toAcceptedLocale(locale);
   }
 
-  /** Day and time in full: "Friday 1 January 2027 at 08:30". */
+  /** Day and time in full: "Friday, 1 January 2027 08:30". */
   format(date: Date): string {
-    return this.inLocale(date).format('dddd LL, LT');
+    return this.inLocale(date).format('LLLL');
   }
 
   /** "08:30" today, "yesterday, 08:30", the weekday within a week, then the date. */
@@ -40,7 +40,10 @@ export class DateFormatter {
     if (roundedDaysAgo === 0) return day.format('LT');
     if (roundedDaysAgo === 1) return `${this.words().yesterday}, ${day.format('LT')}`;
     if (roundedDaysAgo > 1 && roundedDaysAgo < 7) return day.format('dddd, LT');
-    return day.format(day.year() === now.getFullYear() ? 'D MMMM' : 'LL');
+    // Languages differ in how they write a day without its year: "2. Januar", "2 de enero", "January 2".
+    return day.year() === now.getFullYear()
+      ? this.formatAbsolute(date, { day: 'numeric', month: 'long' })
+      : day.format('LL');
   }
 
   formatDateShort(date: Date): string {

@@ -113,6 +113,9 @@ test('dates are told from the day that the reader lives in', () => {
     new Date(2026, 11, 31),
   ].map((date) => dateFormatter.getRelativeLabel(date, now));
   expect(labels).toEqual(['00:05', 'yesterday, 23:55', 'Monday, 08:30', '2 January', '31 December 2026']);
+  dateFormatter.setLocale('de-DE');
+  expect(dateFormatter.getRelativeLabel(new Date(2027, 0, 2), now)).toBe('2. Januar');
+  expect(dateFormatter.format(new Date(2027, 0, 2, 8, 30))).toBe('Samstag, 2. Januar 2027 08:30');
   dateFormatter.setLocale('fr-FR');
   expect([0, -1, -3].map((offset) => dateFormatter.formatRelativeDelta(offset, 'days'))).toEqual([
     "aujourd'hui",

@@ -67,9 +67,10 @@ const baseStyle = ensureValidStyleSheet({
     minWidth: 0,
     gap: Spacing.S8,
   },
-  // Least heights: a button grows with an enlarged text and with a label that needs a second line.
-  sizeNormal: { paddingVertical: Spacing.S8, paddingHorizontal: Spacing.S16, minHeight: PixelSize.S40 },
-  sizeSmall: { paddingVertical: Spacing.S4, paddingHorizontal: Spacing.S8, minHeight: PixelSize.S32 },
+  // Least heights: a button grows with an enlarged text and with a label that needs a second line. The padding leaves
+  // room for a border, so that an icon doesn't make the buttons that have one higher than those beside them.
+  sizeNormal: { paddingVertical: Spacing.S8 - 1, paddingHorizontal: Spacing.S16, minHeight: PixelSize.S40 },
+  sizeSmall: { paddingVertical: Spacing.S4 - 1, paddingHorizontal: Spacing.S8, minHeight: PixelSize.S32 },
   condensedNormal: { paddingHorizontal: Spacing.S8, gap: Spacing.NONE },
   condensedSmall: { paddingHorizontal: Spacing.S4, gap: Spacing.NONE },
   buttonAlignLeft: { justifyContent: 'flex-start', paddingLeft: Spacing.NONE },
@@ -94,7 +95,7 @@ export function Button({
   contentColor,
   disableAccessibility = false,
   tooltip,
-  accessibilityLabel = text ?? tooltip,
+  accessibilityLabel = text || tooltip,
   style,
   renderContent,
   ...pressableProps

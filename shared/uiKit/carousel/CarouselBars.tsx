@@ -8,6 +8,7 @@ import type { SlotHosts } from './slots';
 import { useAppearing } from './useAppearing';
 
 const TOP_BAR_HEIGHT = 60;
+const SIDE = Spacing.S8;
 
 export type CarouselInsets = { top?: number; bottom?: number; left?: number; right?: number };
 
@@ -22,6 +23,13 @@ type CarouselUiProps = {
 /** The bars above and below the pages. */
 export function CarouselUi({ displayUi, translationY, hosts, insets = {}, onClose }: CarouselUiProps) {
   const { top = 0, bottom = 0, left = 0, right = 0 } = insets;
+  const topInsets = {
+    height: TOP_BAR_HEIGHT + top,
+    paddingTop: top,
+    paddingLeft: SIDE + left,
+    paddingRight: SIDE + right,
+  };
+  const bottomInsets = { paddingBottom: Spacing.S8 + bottom, paddingLeft: left, paddingRight: right };
   const appearing = useAppearing(CAROUSEL_UI_SHOW_HIDE_MS);
   const appearingBelow = useAppearing(CAROUSEL_UI_SHOW_HIDE_MS);
   const barStyle = useAnimatedStyle(() => {
@@ -34,11 +42,11 @@ export function CarouselUi({ displayUi, translationY, hosts, insets = {}, onClos
   const closeButton = <CarouselIconButton icon="x-close" accessibilityLabel="close" onPress={onClose} />;
   return (
     <Animated.View
-      style={[StyleSheet.absoluteFill, { paddingLeft: left, paddingRight: right }, appearing]}
+      style={[StyleSheet.absoluteFill, appearing]}
       pointerEvents={displayUi ? 'box-none' : 'none'}
       aria-hidden={!displayUi}
     >
-      <Animated.View style={[styles.top, { height: TOP_BAR_HEIGHT + top, paddingTop: top }, barStyle]}>
+      <Animated.View style={[styles.top, topInsets, barStyle]}>
         {onClose && closeButton}
         {hosts.title}
         {onClose && (
@@ -48,7 +56,7 @@ export function CarouselUi({ displayUi, translationY, hosts, insets = {}, onClos
           </View>
         )}
       </Animated.View>
-      <Animated.View style={[styles.bottom, { paddingBottom: Spacing.S8 + bottom }, barStyle]}>
+      <Animated.View style={[styles.bottom, bottomInsets, barStyle]}>
         <Animated.View style={[styles.foremost, appearingBelow]} pointerEvents="box-none">
           <ResizingGroup>
             {hosts.caption}
@@ -71,7 +79,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: Spacing.S8,
-    paddingHorizontal: Spacing.S8,
   },
   twin: { opacity: 0 },
   // Buttons answer touches around them too, but a slider's dot close above them is harder to hit.

@@ -8,6 +8,7 @@ import {
   useAndroidBackHandler,
   useCallbackRealtime,
   useEffectRealtime,
+  useInputDefaultValueBehavior,
   useMeshContext,
   useMeshContextSetup,
   useUpdate,
@@ -43,6 +44,20 @@ test('live values are the latest ones, and make nothing start again', async () =
     ['a', 1],
     ['b', 3],
   ]);
+});
+
+test("a field takes over a colleague's text unless somebody is typing", async () => {
+  const { result, rerender } = await renderHook(useInputDefaultValueBehavior, { initialProps: 'C25' });
+  const read = () => result.current[0];
+  await rerender('C30');
+  expect(read()).toBe('C30');
+  await act(async () => result.current[1]('C35'));
+  await rerender('C40');
+  expect(read()).toBe('C35');
+  await act(async () => result.current[2].onBlur());
+  expect(read()).toBe('C35');
+  await rerender('C50');
+  expect(read()).toBe('C50');
 });
 
 const Site = createMeshContext<{ room: string; count: number }>();

@@ -51,24 +51,24 @@ export function useCombinedRefs<Element>(...refs: readonly (Ref<Element> | undef
   );
 }
 
-/** A field's text that starts from the stored one, and starts again from it whenever that changes. */
-export function useInputDefaultValueBehavior(stored: string | undefined, autoFocus = false) {
-  const [text, setText] = useState(stored ?? '');
-  const isFocused = useRef(autoFocus);
-  // Somebody else's change must not take away what is being typed.
+/**
+ * A field's text that starts from the stored one and follows it, but for what is being typed. Who stores the text when
+ * the field loses the focus thus never puts an old one over somebody else's.
+ */
+export function useInputDefaultValueBehavior(stored = '', autoFocus = false) {
+  const [typed, setTyped] = useState<string>();
+  const isTyping = useRef(false);
   useUpdate(() => {
-    if (!isFocused.current) setText(stored ?? '');
+    if (!isTyping.current) setTyped(undefined);
   }, [stored]);
-  const inputProps = {
-    autoFocus,
-    onFocus: useCallback(() => {
-      isFocused.current = true;
-    }, []),
-    onBlur: useCallback(() => {
-      isFocused.current = false;
-    }, []),
-  };
-  return [text, setText, inputProps] as const;
+  const setText = useCallback((text: string) => {
+    isTyping.current = true;
+    setTyped(text);
+  }, []);
+  const onBlur = useCallback(() => {
+    isTyping.current = false;
+  }, []);
+  return [typed ?? stored, setText, { autoFocus, onBlur }] as const;
 }
 
 /** True while a pointer hovers the element: never on a phone. */

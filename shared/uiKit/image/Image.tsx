@@ -58,6 +58,8 @@ const toViewSource = (source: string | number | undefined) => (typeof source ===
 
 export function ImageImplementation({ source, onImageLoaded, ...props }: ImageImplementationProps) {
   const [failedSource, setFailedSource] = useState<string | number>();
+  // Shown again later, it may well load.
+  if (failedSource !== undefined && source !== failedSource) setFailedSource(undefined);
   if (source !== undefined && source === failedSource) {
     const { placeholder, placeholderContentFit = props.contentFit } = props;
     return (

@@ -49,7 +49,7 @@ const OverlaySheetPaper = ({ children }: SheetPaperProps) => <View style={styles
 const OverlaySheetHeader = ({ children, onClose }: SheetHeaderProps) => (
   <View style={styles.header}>
     <View style={styles.side} />
-    <View style={styles.title}>
+    <View style={styles.growing}>
       <Text weight="bold" size="TITLE" numberOfLines={1} style={styles.titleText} accessibilityRole="header">
         {children}
       </Text>
@@ -67,7 +67,7 @@ const OverlaySheetHeader = ({ children, onClose }: SheetHeaderProps) => (
   </View>
 );
 
-const OverlaySheetContent = ({ children }: SheetContentProps) => <View style={styles.side}>{children}</View>;
+const OverlaySheetContent = ({ children }: SheetContentProps) => <View style={styles.growing}>{children}</View>;
 
 const OverlaySheetFooter = ({ children }: SheetFooterProps) => children;
 
@@ -94,8 +94,9 @@ const styles = StyleSheet.create({
     borderStyle: 'solid',
     borderColor: ColorStyle.SEPARATOR,
   },
-  side: { flexGrow: 1, flexShrink: 1 },
-  title: { flexGrow: 1 },
+  growing: { flexGrow: 1, flexShrink: 1 },
+  // A long title leaves the close button its room.
+  side: { flex: 1, minWidth: PixelSize.S32 },
   titleText: { textAlign: 'center' },
   close: { alignSelf: 'flex-end' },
 });
