@@ -125,10 +125,13 @@ test.describe('Among hundreds of pages', () => {
     await expect(page.locator('#page-401')).toBeInViewport({ ratio: 1 });
     await page.getByRole('button', { name: '3', exact: true }).tap();
     await expect(page.locator('#page-3')).toBeInViewport({ ratio: 1 });
+    await page.getByRole('button', { name: 'Drop first' }).tap();
+    await expect(reports(page)).toHaveText('page 400, page 401, page 3, page 2');
+    await expect(page.locator('#page-3')).toBeInViewport({ ratio: 1 });
     await page.getByRole('button', { name: 'Cut' }).tap();
-    await expect(page.locator('#page-1')).toBeInViewport({ ratio: 1 });
+    await expect(page.locator('#page-2')).toBeInViewport({ ratio: 1 });
     await page.getByRole('button', { name: 'Cut' }).tap();
-    await expect(reports(page)).toHaveText('page 400, page 401, page 3, page 1, close');
+    await expect(reports(page)).toHaveText('page 400, page 401, page 3, page 2, page 1, close');
   });
 
   test('one without bars opens on the first for a page that was not found, and lets nobody close it', async ({

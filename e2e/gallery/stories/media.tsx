@@ -211,6 +211,7 @@ function Pages({ from, isPlain = false }: { from: number; isPlain?: boolean }) {
           text="Cut"
           onPress={() => setItems((before) => before.slice(0, before.length > 2 ? 2 : 0))}
         />
+        <Button size="SMALL" text="Drop first" onPress={() => setItems((before) => before.slice(1))} />
         <Text id="reports">{reports.join(', ')}</Text>
       </View>
     </>

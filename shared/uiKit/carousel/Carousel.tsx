@@ -55,7 +55,7 @@ function OpenCarousel<Item>({
   const position = useSharedValue(initialIndex);
   const translationY = useSharedValue(0);
   const { gesture, jumpTo } = useDrag({ position, translationY, width, lastPage: count - 1, onClose });
-  const focused = useFocus({ position, count, jumpTo, handle, onFocusedChange });
+  const focused = useFocus({ position, items, keyExtractor, jumpTo, handle, onFocusedChange });
   const context = useMeshContextSetup({ focused, displayUi, Page, ...slots });
 
   const toggleUi = useCallback(() => {
