@@ -7,6 +7,7 @@ import { root } from './root.mjs';
 const sources = [
   'index.ts',
   'app.json',
+  'app.config.js',
   'babel.config.js',
   'package-lock.json',
   'src',

@@ -33,7 +33,8 @@ export const applicationShell: ApplicationShell = {
   async hideSplashScreen({ fadeMs }) {
     const splash = document.getElementById('splash');
     if (!splash) return;
-    await splash.animate({ opacity: [1, 0] }, { duration: fadeMs, fill: 'forwards' }).finished;
+    // From what it has come to: it may be told to hide again while it fades.
+    await splash.animate({ opacity: 0 }, { duration: fadeMs, fill: 'forwards' }).finished;
     splash.remove();
   },
 };

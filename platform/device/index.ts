@@ -20,7 +20,8 @@ export const device: Device = {
   getCountry: () => (getLocales()[0].regionCode ?? 'FR').toUpperCase(),
   getLanguage: () => getLocales()[0].languageTag,
   getTimeZone: () => getCalendars()[0].timeZone ?? 'UTC',
-  getCarrierCountryCode: async () => (await getIsoCountryCodeAsync()) ?? '--',
+  // Android's code is empty without a SIM.
+  getCarrierCountryCode: async () => (await getIsoCountryCodeAsync()) || '--',
   randomUuid: randomUUID,
   // A real phone that runs the app from the development server finds the back end beside that.
   developmentHost: Constants.expoConfig?.hostUri?.split(':')[0] || emulatorHost,

@@ -4,6 +4,7 @@ import { links } from 'platform/links';
 import { useEffect, useState } from 'react';
 import { DatadogService } from 'shared/core/runtime/monitoring';
 import { navigationService, setNavigationContainer } from 'shared/core/runtime/navigationService';
+import { useInvalidatePerformanceTrackingOnInitialUrl } from 'shared/core/runtime/startTracking';
 import { PortalHost } from 'shared/uiKit';
 import { useAndroidBackHandler } from 'shared/uiKit/hooks';
 import { RootStack } from 'src/navigation/RootStack';
@@ -57,6 +58,7 @@ function BrowserBackButton() {
 }
 
 export function NavigationContainerBundled() {
+  useInvalidatePerformanceTrackingOnInitialUrl();
   const start = useInitialLocation();
   useFollowLinks();
   if (!start) return null;

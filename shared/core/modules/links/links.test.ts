@@ -12,12 +12,20 @@ import { deepLinkSagas, dynamicLinkSagas } from '.';
 const mockLinks = new Listeners<[string]>();
 const mockDynamicLinks = new Listeners<[{ url: string; utmParameters: Record<string, string> }]>();
 const mockSignIn = jest.fn<Promise<void>, [token: string]>();
+let mockStartLink = 'https://app.example/?utm_source=start';
+const mockEntries = new Map<string, unknown>();
 jest.mock('platform/links', () => ({
   links: {
-    getInitialUrl: async () => 'https://app.example/?utm_source=start',
+    getInitialUrl: async () => mockStartLink,
     onUrl: (listener: () => void) => mockLinks.register(listener),
     getInitialDynamicLink: async () => null,
     onDynamicLink: (listener: () => void) => mockDynamicLinks.register(listener),
+  },
+}));
+jest.mock('platform/storage', () => ({
+  storage: {
+    getItem: async (key: string) => mockEntries.get(key),
+    setItem: async (key: string, value: unknown) => void mockEntries.set(key, value),
   },
 }));
 jest.mock('platform/identity', () => ({ identity: { signInWithCustomToken: (token: string) => mockSignIn(token) } }));
@@ -100,4 +108,41 @@ test('a dynamic link is kept for developers, without the token in it', async () 
   expect(app().dynamicLinkForDebug).toBe(
     '{\n  "url": "https://app.example/auth?poolId=P&token=…",\n  "utmParameters": {\n    "utm_source": "mail"\n  }\n}',
   );
+});
+
+test.each([
+  ['sign-in', 'https://app.example/auth?token=T', () => {}],
+  [
+    'invitation',
+    'https://app.example/invites/pool/ABC',
+    () => {
+      const place = { type: 'pool', poolId: 'P', poolName: 'Site' } as const;
+      store.dispatch(updateInviteState({ status: 'joined', key: 'ABC', ...place }));
+    },
+  ],
+])('a start with the %s link of an earlier one leaves who came in by it alone', async (_, link, join) => {
+  const signIn = (uid: string) =>
+    store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { ...userAuth, uid } }));
+  const start = async () => {
+    injectSaga(deepLinkSagas);
+    await settle();
+  };
+  mockStartLink = link;
+  await start();
+  expect(app().isHandlingDeepLink).toBe(true);
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  await settle();
+  signIn('ann');
+  join();
+  await settle();
+  expect(app().isHandlingDeepLink).toBe(false);
+
+  await start();
+  expect(app().isHandlingDeepLink).toBe(false);
+  signIn('bob');
+  await start();
+  expect(app().isHandlingDeepLink).toBe(true);
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  store.dispatch(updateInviteState({ status: 'unknown' }));
+  await settle();
 });

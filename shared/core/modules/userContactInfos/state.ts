@@ -1,5 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { LoaderStatus } from '../loader/types';
+import { UserActions } from '../user/actions';
 import type { UserContactInfos, UserContactInfosState } from './types';
 
 const initialState: UserContactInfosState = {};
@@ -19,5 +20,9 @@ export const UserContactInfosSlice = createSlice({
     userContactInfosFailure(state, { payload: { error, userId } }: PayloadAction<{ error: string; userId: string }>) {
       state[userId] = { item: state[userId]?.item, error, status: LoaderStatus.FAILURE };
     },
+  },
+  extraReducers(builder) {
+    // The back end may have revealed more to this user than it does to the next.
+    builder.addCase(UserActions.userDisconnectedFromFirebase, () => initialState);
   },
 });

@@ -1,5 +1,6 @@
 import { NetworkError } from '../../backend/errors';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
+import { UserActions } from '../user/actions';
 import {
   selectUserContactInfosById,
   selectUserContactInfosStatusById,
@@ -20,7 +21,7 @@ const look = (userId: string) => [
   selectUserContactInfosById(userId)(store.getState()),
 ];
 
-test('only whom the user looked at last is fetched, and what was known stays through a failure', async () => {
+test('only whom the user looked at last is fetched, and what was known stays through a failure, for this user alone', async () => {
   injectReducer('userContactInfos', UserContactInfosSlice.reducer);
   injectSaga(userContactInfoSaga);
   mockFetch.mockImplementation(async ({ userId }) => infosOf(userId));
@@ -39,4 +40,7 @@ test('only whom the user looked at last is fetched, and what was known stays thr
   await settle();
   expect(look('bob')).toEqual(['failure', infosOf('bob')]);
   expect(store.getState().userContactInfos.bob?.error).toBe('No network');
+
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  expect(look('bob')).toEqual([undefined, undefined]);
 });
