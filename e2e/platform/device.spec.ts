@@ -103,15 +103,18 @@ test('a large photo becomes a small upright one', async ({ page }) => {
     const small = await images.resizeToJpeg(path, { width: 1600, height: 1600 }, 70);
     clearInterval(timer);
 
-    const bitmap = await createImageBitmap(await (await fetch(small)).blob());
+    const copy = await (await fetch(small)).blob();
+    const notes = await copy.slice(6, 10).text();
+    const bitmap = await createImageBitmap(copy);
     const context = new OffscreenCanvas(bitmap.width, bitmap.height).getContext('2d');
     context?.drawImage(bitmap, 0, 0);
     const isBright = [10, 1500].map((y) => Number(context?.getImageData(600, y, 1, 1).data[0]) > 127);
-    return { original: await images.measure(path), small: await images.measure(small), isBright, longestPause };
+    return { original: await images.measure(path), small: await images.measure(small), notes, isBright, longestPause };
   });
   expect(outcome).toMatchObject({
     original: { width: 3000, height: 4000 },
     small: { width: 1200, height: 1600 },
+    notes: 'Exif',
     isBright: [false, true],
   });
   expect(outcome.longestPause).toBeLessThan(100);

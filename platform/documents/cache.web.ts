@@ -1,11 +1,13 @@
 import {
   clearIndexedDbPersistence,
+  type DocumentSnapshot,
   type Firestore,
   type FirestoreLocalCache,
   memoryLocalCache,
   memoryLruGarbageCollector,
   persistentLocalCache,
   persistentMultipleTabManager,
+  type QuerySnapshot,
 } from 'firebase/firestore';
 
 const ownerKey = 'zelfor-documents-owner';
@@ -31,3 +33,7 @@ export async function claimCache(firestore: Firestore, userId: string | undefine
     localStorage.setItem(ownerKey, userId);
   });
 }
+
+/** The library does it. */
+export const keepDocument = (_document: DocumentSnapshot): void => {};
+export const keepDocuments = (_result: QuerySnapshot): void => {};

@@ -6,14 +6,28 @@ import {
   getDocs,
   getDocsFromCache,
   onSnapshot,
+  type DocumentSnapshot as SourceDocument,
+  type QuerySnapshot as SourceQuery,
   type Unsubscribe,
 } from 'firebase/firestore';
-import type { DocumentDatabase } from './contract';
+import { keepDocument, keepDocuments } from './cache';
+import type { DocumentDatabase, DocumentSnapshot, QuerySnapshot } from './contract';
 import { buildQuery } from './query';
 import { getFirestore, sessionEnd } from './session';
 import { toDocumentSnapshot, toQuerySnapshot } from './snapshots';
 
 export * from './contract';
+
+/** What the app receives is kept for a start without network. */
+function receiveDocument(source: SourceDocument): DocumentSnapshot {
+  keepDocument(source);
+  return toDocumentSnapshot(source);
+}
+
+function receiveQuery(source: SourceQuery): QuerySnapshot {
+  keepDocuments(source);
+  return toQuerySnapshot(source);
+}
 
 /** Starts once the database is open, unless it was stopped before that, and ends with the user's sign-in. */
 function watch(start: (firestore: Firestore) => Unsubscribe, onError: (error: Error) => void = console.error) {
@@ -43,12 +57,7 @@ export const documentDatabase: DocumentDatabase = {
   watchDocument: (path, { next, error, includeMetadataChanges = false }) =>
     watch(
       (firestore) =>
-        onSnapshot(
-          doc(firestore, path),
-          { includeMetadataChanges },
-          (source) => next(toDocumentSnapshot(source)),
-          error,
-        ),
+        onSnapshot(doc(firestore, path), { includeMetadataChanges }, (source) => next(receiveDocument(source)), error),
       error,
     ),
   watchQuery: (query, { next, error, includeMetadataChanges = false }) =>
@@ -57,17 +66,17 @@ export const documentDatabase: DocumentDatabase = {
         onSnapshot(
           buildQuery(firestore, query),
           { includeMetadataChanges },
-          (source) => next(toQuerySnapshot(source)),
+          (source) => next(receiveQuery(source)),
           error,
         ),
       error,
     ),
   async readDocument(path, source = 'default') {
     const document = doc(await getFirestore(), path);
-    return toDocumentSnapshot(await (source === 'cache' ? getDocFromCache(document) : getDoc(document)));
+    return receiveDocument(await (source === 'cache' ? getDocFromCache(document) : getDoc(document)));
   },
   async readQuery(request, source = 'default') {
     const query = buildQuery(await getFirestore(), request);
-    return toQuerySnapshot(await (source === 'cache' ? getDocsFromCache(query) : getDocs(query)));
+    return receiveQuery(await (source === 'cache' ? getDocsFromCache(query) : getDocs(query)));
   },
 };

@@ -5,7 +5,8 @@ export interface Images {
   measure(path: string): Promise<ImageSize>;
   /**
    * Writes a JPEG copy into the caches folder and resolves to its path. The copy fits into the box, keeps its
-   * proportions and is never larger than the original; the orientation is applied to the pixels. `quality` goes up to 100.
+   * proportions and is never larger than the original; the orientation is applied to the pixels. Of a photo, it keeps what
+   * the camera noted: time, place and device. `quality` goes up to 100.
    */
   resizeToJpeg(path: string, box: ImageSize, quality: number): Promise<string>;
 }

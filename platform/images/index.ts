@@ -1,11 +1,39 @@
+import { File } from 'expo-file-system';
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import type { Images } from './contract';
+import { exifSearchBytes, readExifForCopy } from './exif';
 import { fitInto } from './fitInto';
 import { inTurn } from './inTurn';
 
 export type * from './contract';
 
 const load = (path: string) => ImageManipulator.manipulate(path).renderAsync();
+
+function readBeginning(path: string): Uint8Array {
+  const picture = new File(path).open();
+  try {
+    return picture.readBytes(exifSearchBytes);
+  } finally {
+    picture.close();
+  }
+}
+
+/** The library drops what the camera noted. A copy without it is better than none. */
+async function takeOverExif(path: string, copyPath: string): Promise<void> {
+  try {
+    const exif = readExifForCopy(readBeginning(path));
+    if (exif.length === 0) return;
+    const copy = new File(copyPath);
+    const content = await copy.bytes();
+    const whole = new Uint8Array(content.length + exif.length);
+    whole.set(content.subarray(0, 2));
+    whole.set(exif, 2);
+    whole.set(content.subarray(2), 2 + exif.length);
+    copy.write(whole);
+  } catch (error) {
+    console.warn('Cannot keep what the camera noted', error);
+  }
+}
 
 /** Pictures are released by hand: the script's memory does not feel their weight. */
 export const images: Images = {
@@ -24,7 +52,9 @@ export const images: Images = {
         .renderAsync()
         .finally(() => original.release());
       try {
-        return (await resized.saveAsync({ format: SaveFormat.JPEG, compress: quality / 100 })).uri;
+        const { uri } = await resized.saveAsync({ format: SaveFormat.JPEG, compress: quality / 100 });
+        await takeOverExif(path, uri);
+        return uri;
       } finally {
         resized.release();
       }

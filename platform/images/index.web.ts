@@ -1,6 +1,7 @@
 import { device } from '../device';
 import { files } from '../files';
 import type { ImageSize, Images } from './contract';
+import { exifSearchBytes, readExifForCopy } from './exif';
 import { fitInto } from './fitInto';
 import { inTurn } from './inTurn';
 
@@ -14,6 +15,11 @@ function resize(path: string, size: ImageSize, quality: number): Promise<Blob> {
     worker.onmessage = ({ data }) => (data instanceof Blob ? resolve(data) : reject(new Error(String(data))));
     worker.postMessage({ address: new URL(path, location.href).href, ...size, quality: quality / 100 });
   }).finally(() => worker.terminate());
+}
+
+async function readBeginning(path: string): Promise<Uint8Array> {
+  const picture = await (await fetch(path)).blob();
+  return new Uint8Array(await picture.slice(0, exifSearchBytes).arrayBuffer());
 }
 
 export const images: Images = {
@@ -30,7 +36,9 @@ export const images: Images = {
     inTurn(async () => {
       const size = fitInto(box, await images.measure(path));
       const copy = `${files.cachesDirectory}${device.randomUuid()}.jpg`;
-      await files.move(URL.createObjectURL(await resize(path, size, quality)), copy);
+      const resized = await resize(path, size, quality);
+      const parts = [resized.slice(0, 2), readExifForCopy(await readBeginning(path)), resized.slice(2)];
+      await files.move(URL.createObjectURL(new Blob(parts, { type: resized.type })), copy);
       return copy;
     }),
 };

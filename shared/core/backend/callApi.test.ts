@@ -144,9 +144,9 @@ describe('without an answer', () => {
     expect(HttpError.isRequestAlreadyMade(error)).toBe(false);
   });
 
-  test('a connection that breaks in the middle of the answer is a network error', async () => {
+  test.each([200, 409])('a connection that breaks in the middle of a %i is a network error', async (status) => {
     const body = new ReadableStream({ start: (controller) => controller.error(new TypeError('terminated')) });
-    jest.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(body));
+    jest.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(body, { status }));
     expect(await failureOf(callApi('any'))).toBeInstanceOf(NetworkError);
   });
 

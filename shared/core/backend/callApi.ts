@@ -44,13 +44,12 @@ function parseRefusal(body: string): { message?: unknown; details?: HttpErrorDet
   }
 }
 
-async function toHttpError(response: Response): Promise<HttpError> {
-  const body = await response.text().catch(() => '');
+function toHttpError(status: number, body: string): HttpError {
   const { message, details } = parseRefusal(body);
-  return new HttpError(response.status, typeof message === 'string' && message ? message : body, details);
+  return new HttpError(status, typeof message === 'string' && message ? message : body, details);
 }
 
-/** An answer that breaks off is as good as none: whoever asks again gets it whole. */
+/** An answer that breaks off is as good as none, a refusal as well: whoever asks again gets it whole. */
 async function readAnswer(response: Response, path: string, startedAt: number): Promise<string> {
   try {
     return await response.text();
@@ -90,13 +89,14 @@ export async function callApi<Result>(
       console.log(`> ${name} ${Date.now() - startedAt}ms ${response.status}`);
       console.debug(`< ${name}, args:`, toLogText(payload));
     }
+    const body = await readAnswer(response, url, startedAt);
     if (!response.ok) {
-      const error = await toHttpError(response);
+      const error = toHttpError(response.status, body);
       console.warn('HttpError:', error, 'details=', error.details);
       throw error;
     }
     // One that is whole but makes no sense fails as it may: asking again would bring the same.
-    const { result } = JSON.parse(await readAnswer(response, url, startedAt));
+    const { result } = JSON.parse(body);
     if (API_VERBOSE) console.debug(`>> ${name}, result:`, toLogText(result));
     return { data: result };
   } finally {

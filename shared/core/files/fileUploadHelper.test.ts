@@ -3,6 +3,7 @@ import { files } from 'platform/files';
 import { TransferError } from 'platform/files/transferError';
 import { images } from 'platform/images';
 import { HttpError, NetworkError } from '../backend/errors';
+import type { Once } from '../offline/types';
 import { FileUploadHelper, ModernFileHelper, type UploadedFile } from '.';
 
 jest.mock('platform/images', () => ({ images: { resizeToJpeg: jest.fn() } }));
@@ -100,4 +101,17 @@ test('files that an earlier attempt has attached leave the device too', async ()
   onceUploaded.mockRejectedValue(alreadyMade);
   await expect(send()).rejects.toBe(alreadyMade);
   expect(await files.list(folder)).toEqual([]);
+});
+
+test('an app that ends before its task is done does not miss the files that the back end has', async () => {
+  const answers = new Map<string, unknown>();
+  const once: Once = async (step, run) => {
+    if (!answers.has(step)) answers.set(step, await run());
+    return answers.get(step) as Awaited<ReturnType<typeof run>>;
+  };
+  const run = () => FileUploadHelper.uploadThreeSteps(given, { createUploadPaths, onceUploaded, once });
+  await run();
+  jest.spyOn(console, 'error').mockImplementation();
+  expect(await run()).toBe('confirmed');
+  expect(upload).toHaveBeenCalledTimes(given.length);
 });

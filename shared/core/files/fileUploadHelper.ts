@@ -30,6 +30,33 @@ const deleteFiles = (files: readonly ModernFile[]) =>
     ),
   );
 
+async function sendAndConfirm<Result>(
+  files: readonly ModernFile[],
+  { createUploadPaths, onceUploaded, once }: Required<Steps<Result>>,
+): Promise<Result> {
+  const targets = await createUploadPaths(files);
+  if (targets.length !== files.length) throw new Error('Upload paths not equal to files');
+
+  const copies: ModernFile[] = [];
+  try {
+    const uploaded: UploadedFile[] = [];
+    for (const [index, file] of files.entries()) {
+      const sent = file.contentType === 'image' ? await reduce(file) : file;
+      if (sent !== file) copies.push(sent);
+      uploaded.push({ ...(targets[index] as RawUploadTarget), file: sent });
+    }
+    for (const [index, each] of uploaded.entries()) {
+      each.storagePath = await once(`upload ${index}`, async () => {
+        await fileUpload.upload(each);
+        return each.storagePath;
+      });
+    }
+    return await onceUploaded(uploaded);
+  } finally {
+    await deleteFiles(copies);
+  }
+}
+
 export const FileUploadHelper = {
   /**
    * Sends files to the file storage and tells the back end what they are for. They leave the device once the back end
@@ -37,35 +64,19 @@ export const FileUploadHelper = {
    */
   async uploadThreeSteps<Result>(
     files: readonly ModernFile[],
-    { createUploadPaths, onceUploaded, once = (_, run) => run() }: Steps<Result>,
+    { once = (_, run) => run(), ...steps }: Steps<Result>,
   ): Promise<Result> {
-    const targets = await createUploadPaths(files);
-    if (targets.length !== files.length) throw new Error('Upload paths not equal to files');
-
-    const copies: ModernFile[] = [];
+    let result: Result;
     try {
-      const uploaded: UploadedFile[] = [];
-      for (const [index, file] of files.entries()) {
-        const sent = file.contentType === 'image' ? await reduce(file) : file;
-        if (sent !== file) copies.push(sent);
-        uploaded.push({ ...(targets[index] as RawUploadTarget), file: sent });
-      }
-      for (const [index, each] of uploaded.entries()) {
-        each.storagePath = await once(`upload ${index}`, async () => {
-          await fileUpload.upload(each);
-          return each.storagePath;
-        });
-      }
-      const result = await onceUploaded(uploaded);
-      await deleteFiles(files);
-      return result;
+      // Noted before the files go: if the app ends in between, the next run must not miss them.
+      result = await once('confirmation', () => sendAndConfirm(files, { once, ...steps }));
     } catch (error) {
       // An earlier attempt got through, only its answer was lost.
       if (HttpError.isRequestAlreadyMade(error)) await deleteFiles(files);
       throw error;
-    } finally {
-      await deleteFiles(copies);
     }
+    await deleteFiles(files);
+    return result;
   },
 
   async prepareAndUploadFile(target: RawUploadTarget, file: ModernFile) {

@@ -97,6 +97,25 @@ describe('an edit', () => {
     expect(client.getPending()).toEqual([]);
   });
 
+  test('shows once, however often the app ends as the answer comes', async () => {
+    const id = server.add('a');
+    const old = server.snapshot;
+    const setItem = storage.setItem.bind(storage);
+    storage.setItem = async (key, value) => {
+      await setItem(key, value);
+      if (key.endsWith('-answered')) client.kill();
+    };
+    client.dispatch(client.Actions.append({ id, text: 'b' }));
+    await settle();
+    restart();
+    void client.taskManager.execute();
+    await settle();
+    restart();
+    client.receive(old);
+    await settle();
+    expect(textsOf(client.getNotes())).toEqual(['ab']);
+  });
+
   test('comes back as it was dispatched, dates included', async () => {
     server.isReachable = false;
     const at = new Date();

@@ -129,9 +129,13 @@ export function createEngineWorkflow(ports: Ports) {
     const { operations: pending } = yield* select(ports.selectFeature);
     restoredUserId = taskManager.user.getId();
     const knownIds = new Set(pending.map(({ task }) => task.id));
-    const isMissing = ({ id, name }: OfflineTask) => name in operations && !knownIds.has(id);
+    // A task whose answer came as the app ended is still queued, and is answered again by the next start.
+    const isMissing = ({ id, name }: OfflineTask) => {
+      const isNew = name in operations && !knownIds.has(id);
+      knownIds.add(id);
+      return isNew;
+    };
     const answered = work.answered.filter(isMissing);
-    for (const { id } of answered) knownIds.add(id);
     const restored = [...answered, ...work.queued.filter(isMissing)];
     if (restored.length === 0) return;
     // Whatever the store has already was done after them.
