@@ -9,4 +9,9 @@ if (APP_ENTRY) {
     context.resolveRequest(context, name === 'src/entryPoint' ? APP_ENTRY : name, platform);
 }
 
+// A module runs when something first needs it: most screens and libraries wait until after the first screen.
+config.transformer.getTransformOptions = async () => ({
+  transform: { experimentalImportSupport: true, inlineRequires: true },
+});
+
 module.exports = config;

@@ -1,10 +1,11 @@
+import { SafeAreaProviderCompat } from '@react-navigation/elements';
 import type { Store } from '@reduxjs/toolkit';
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import type { StartProperties } from 'platform/applicationShell';
 import { useEffect, useState } from 'react';
 import { StatusBar } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+
 import { Provider } from 'react-redux';
 import { ActorProvider, AuthProvider } from 'shared/core/modules/actor';
 import { appStart } from 'shared/core/runtime/appStart';
@@ -46,7 +47,7 @@ export function App({ applicationCreatedAt, activityCreatedAt }: StartProperties
   if (!store) return <Preloader absoluteFill transparent />;
   return (
     <GestureHandlerRootView style={styles.grow}>
-      <SafeAreaProvider>
+      <SafeAreaProviderCompat>
         <QueryClientProvider client={queryClient}>
           <Provider store={store}>
             <AuthProvider>
@@ -58,7 +59,7 @@ export function App({ applicationCreatedAt, activityCreatedAt }: StartProperties
             </AuthProvider>
           </Provider>
         </QueryClientProvider>
-      </SafeAreaProvider>
+      </SafeAreaProviderCompat>
     </GestureHandlerRootView>
   );
 }
