@@ -176,8 +176,16 @@ test.describe('a company with its own sign-in', () => {
 
   test('has people link the account that they have, and can end their session', async ({ page, context, backEnd }) => {
     await backEnd.createAccount({ userId: 'ann', email: 'ann@acme.example', password: 'secret1' });
-    await page.goto('/invites/pool/welcome');
-    await answerProvider(context, () => button(page, 'Log in (SSO)').tap(), 'ann@acme.example');
+    const followInvitation = async () => {
+      await page.goto('/invites/pool/welcome');
+      await answerProvider(context, () => button(page, 'Log in (SSO)').tap(), 'ann@acme.example');
+    };
+    await followInvitation();
+    // Going back gives the invitation up.
+    await button(page, 'Back').tap();
+    await expect(button(page, 'Start')).toBeVisible();
+
+    await followInvitation();
     await field(page, 'Password').fill('secret1');
     await page.keyboard.press('Enter');
 
