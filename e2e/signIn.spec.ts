@@ -1,4 +1,4 @@
-import type { BrowserContext, Page } from '@playwright/test';
+import type { BrowserContext, Page, Route } from '@playwright/test';
 import type { BackEnd } from '../testing/backEnd';
 import { expect, test } from './support/app';
 import { button, field } from './support/page';
@@ -47,9 +47,10 @@ test.describe('a phone from Belgium', () => {
     await expect(page.getByText('Envoyé au +32 470 12 34 56')).toBeVisible();
     const firstCode = await readCode(backEnd);
     await field(page, 'Code de vérification').fill(makeWrong(firstCode));
-    await next.tap();
+    await page.keyboard.press('Enter');
     await expect(page.getByText('Ce code n’est pas le bon. Réessayez.')).toBeVisible();
     await expect(field(page, 'Code de vérification')).toHaveValue('');
+    await expect(field(page, 'Code de vérification')).toBeFocused();
 
     await page.getByRole('link', { name: 'Renvoyer le code' }).tap();
     await expect.poll(async () => (await backEnd.sent('sms')).length).toBe(2);
@@ -129,6 +130,28 @@ test('whatever gets no answer says so, keeps what was typed and works the second
   await expect(home(page)).toBeVisible();
 });
 
+test('an answer that comes late leads nobody back to what they have left', async ({ page, backEnd }) => {
+  const late: Route[] = [];
+  await page.route('**/app/*getAuthenticationFlow', (route) => void late.push(route));
+  await start(page);
+  await field(page, 'Phone number').fill('7700 900123');
+  await button(page, 'Next').tap();
+  await page.getByRole('link', { name: 'Use my email address' }).tap();
+  await field(page, 'Email Address').fill('ann@acme.example');
+  await button(page, 'Next').last().tap();
+  await button(page, 'Back').last().tap();
+  await expect(field(page, 'Email Address')).toHaveCount(0);
+  await button(page, 'Back').tap();
+  await expect(field(page, 'Phone number')).toHaveCount(0);
+
+  expect(late).toHaveLength(2);
+  for (const route of late) await route.continue();
+  // Long enough for a screen to come in, and for a message to be sent.
+  await page.waitForTimeout(1000);
+  await expect(button(page, 'Back')).toHaveCount(0);
+  expect(await backEnd.sent('sms')).toEqual([]);
+});
+
 test.describe('a company with its own sign-in', () => {
   test.beforeEach(async ({ backEnd, make }) => {
     const provider = { id: 'oidc.acme', name: 'Acme ID', skippable: true, helpText: 'Call us: +44 20 7946 0000' };
@@ -153,8 +176,16 @@ test.describe('a company with its own sign-in', () => {
 
   test('has people link the account that they have, and can end their session', async ({ page, context, backEnd }) => {
     await backEnd.createAccount({ userId: 'ann', email: 'ann@acme.example', password: 'secret1' });
-    await page.goto('/invites/pool/welcome');
-    await answerProvider(context, () => button(page, 'Log in (SSO)').tap(), 'ann@acme.example');
+    const followInvitation = async () => {
+      await page.goto('/invites/pool/welcome');
+      await answerProvider(context, () => button(page, 'Log in (SSO)').tap(), 'ann@acme.example');
+    };
+    await followInvitation();
+    // Going back gives the invitation up.
+    await button(page, 'Back').tap();
+    await expect(button(page, 'Start')).toBeVisible();
+
+    await followInvitation();
     await field(page, 'Password').fill('secret1');
     await page.keyboard.press('Enter');
 

@@ -29,6 +29,12 @@ export function useRawNavigation(): NavigationProp<ParamListBase> {
   return useNavigation();
 }
 
+/** Tells whether the caller's screen is still in front. Who has left it is not to be led on by a late answer. */
+export function useIsInFront(): () => boolean {
+  const navigation = useRawNavigation();
+  return () => navigation.isFocused();
+}
+
 /** The parameters of the current screen. */
 export function useRouteService<Params extends object = Record<string, unknown>>(): RouteService<Params> {
   const navigation = useRawNavigation();

@@ -3,6 +3,7 @@ export { NavigationService, navigationService, setNavigationContainer } from 'sh
 export { ConversationNavigationContext } from './conversationNavigationContext';
 export {
   type ScreenNavigationService,
+  useIsInFront,
   useNavigationLayoutEffect,
   useNavigationService,
   useRawNavigation,

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { Api } from 'shared/core/backend/api';
 import { showError, showSuccess } from 'shared/core/modules/alert';
+import { describeFailure } from 'shared/core/modules/apiCalls';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { getCarrierCountry } from 'shared/core/runtime/device';
 import { type Contact, getInternationalPhoneNumber } from './contacts';
@@ -27,7 +28,7 @@ export function useInviteContact(invitationTarget: InvitationTarget): InviteCont
       try {
         await Api.sendSmsInvites({ recipientPhoneNumbers, invitationTarget, regionCode });
       } catch (error) {
-        dispatch(showError({ title: t('error'), message: (error as Error).message }));
+        dispatch(showError({ title: t('error'), message: describeFailure(t, error) }));
         return false;
       }
       dispatch(showSuccess({ title: t('contacts.successfullyInvited') }));

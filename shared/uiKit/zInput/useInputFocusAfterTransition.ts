@@ -5,14 +5,17 @@ import { useAnimationContext } from '../sheet';
 /** No screen takes longer to come. A gesture may have kept its end from being told. */
 const LONGEST_TRANSITION = 1000;
 
-type TransitionEvents = { addListener(event: 'transitionStart' | 'transitionEnd', listener: () => void): () => void };
+type Screen = {
+  addListener(event: 'transitionStart' | 'transitionEnd', listener: () => void): () => void;
+  isFocused(): boolean;
+};
 
 /**
  * Gives the field the focus when the screen or the sheet around it has come. A keyboard that rises meanwhile would make
  * both jerk.
  */
 export function useInputFocusAfterTransition(input: RefObject<{ focus(): void } | null>, shouldFocus: boolean): void {
-  const screen = useContext(NavigationContext) as unknown as TransitionEvents | undefined;
+  const screen = useContext(NavigationContext) as unknown as Screen | undefined;
   const isScreenComing = useRef(false);
   // Before the screen itself gets to start.
   useLayoutEffect(() => {
@@ -36,7 +39,8 @@ export function useInputFocusAfterTransition(input: RefObject<{ focus(): void } 
     const focus = () => {
       if (isDone.current) return;
       isDone.current = true;
-      input.current?.focus();
+      // Whoever was quick is on the next screen by now, and has a field there.
+      if (screen?.isFocused() ?? true) input.current?.focus();
     };
     const stopListening = screen?.addListener('transitionEnd', focus);
     const latest = setTimeout(focus, LONGEST_TRANSITION);

@@ -62,4 +62,4 @@ export function useCreateOrJoinPoolSheet({ closePoolSelectionMenu, openPoolCreat
   return { openCreateOrJoinPool, createOrJoinPoolSheetElement: element };
 }
 
-const styles = StyleSheet.create({ cards: { gap: Spacing.S8 } });
+const styles = StyleSheet.create({ cards: { gap: Spacing.S8, paddingBottom: Spacing.S8 } });

@@ -4,6 +4,7 @@ import { useDispatch } from 'react-redux';
 import { newConfirmationAlert } from 'shared/components/confirmationAlert';
 import { Api } from 'shared/core/backend/api';
 import { showError } from 'shared/core/modules/alert';
+import { describeFailure } from 'shared/core/modules/apiCalls';
 import { UserActions } from 'shared/core/modules/user';
 
 /** Deletes the signed-in user's account once they have confirmed it. */
@@ -18,8 +19,7 @@ export function useAccountDeletion() {
       await Api.deleteMe();
     } catch (error) {
       console.error('Cannot delete the account', error);
-      const message = error instanceof Error ? error.message : undefined;
-      dispatch(showError({ title: t('internalError'), message }));
+      dispatch(showError({ title: t('internalError'), message: describeFailure(t, error) }));
       return;
     } finally {
       setDeleting(false);

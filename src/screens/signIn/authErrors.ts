@@ -1,7 +1,7 @@
 import type { TFunction } from 'i18next';
 import type { IdentityErrorCode } from 'platform/identity/contract';
 import { IdentityError } from 'platform/identity/identityError';
-import { NetworkError } from 'shared/core/backend/errors';
+import { describeFailure } from 'shared/core/modules/apiCalls';
 
 const keys: Partial<Record<IdentityErrorCode, string>> = {
   'invalid-phone-number': 'auth.error.firebase.invalidPhoneNumber',
@@ -19,14 +19,7 @@ const keys: Partial<Record<IdentityErrorCode, string>> = {
 export const authErrorToTranslation = (error: unknown): string =>
   (error instanceof IdentityError && keys[error.code]) || 'auth.error.firebase.generic';
 
-const isOffline = (error: unknown) =>
-  error instanceof NetworkError || (error instanceof IdentityError && error.code === 'network');
-
-/** What the error says of itself, in the person's language where that is possible. */
-export function getOwnMessage(t: TFunction, error: unknown): string {
-  if (isOffline(error)) return t('offlineDefaultMessage');
-  return (error instanceof Error && error.message) || t('internalError');
-}
+export const getOwnMessage = (t: TFunction, error: unknown): string => describeFailure(t, error) ?? t('internalError');
 
 /** `provider` is the name of the single sign-on, where one is known. */
 export const describeAuthError = (t: TFunction, error: unknown, provider = 'SSO'): string =>

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Spacing, ZInput } from 'shared/uiKit';
@@ -22,20 +23,32 @@ const OwnWords = ({ label, text, setText }: OwnWordsProps) => (
 type LongFormProps = OpenFormProps & { choices: readonly string[]; textPrefix: string; ownWordsLabel: string };
 
 /** Only the list gives way to the keyboard: the field below stays in sight. */
-const LongForm = ({ choices, textPrefix, ownWordsLabel, selected, setSelected, other, setOther }: LongFormProps) => (
-  <View style={styles.form}>
-    <ScrollView style={styles.list} keyboardShouldPersistTaps="handled" bounces={false}>
-      <SingleChoice
-        disableScroll
-        choices={choices}
-        textPrefix={textPrefix}
-        selected={selected}
-        setSelected={setSelected}
-      />
-    </ScrollView>
-    {selected === OTHER_ANSWER && <OwnWords label={ownWordsLabel} text={other} setText={setOther} />}
-  </View>
-);
+function LongForm({ choices, textPrefix, ownWordsLabel, selected, setSelected, other, setOther }: LongFormProps) {
+  const list = useRef<ScrollView>(null);
+  const isOther = selected === OTHER_ANSWER;
+  // The last row is the chosen one, and the field and the keyboard take its room.
+  const keepOtherInSight = () => isOther && list.current?.scrollToEnd({ animated: false });
+  return (
+    <View style={styles.form}>
+      <ScrollView
+        ref={list}
+        style={styles.list}
+        keyboardShouldPersistTaps="handled"
+        bounces={false}
+        onLayout={keepOtherInSight}
+      >
+        <SingleChoice
+          disableScroll
+          choices={choices}
+          textPrefix={textPrefix}
+          selected={selected}
+          setSelected={setSelected}
+        />
+      </ScrollView>
+      {isOther && <OwnWords label={ownWordsLabel} text={other} setText={setOther} />}
+    </View>
+  );
+}
 
 const jobs = [...userJobs, OTHER_ANSWER];
 

@@ -1,3 +1,4 @@
+export { describeFailure, isOfflineFailure } from './failures';
 export { useApi } from './useApi';
 export { useApiError } from './useApiError';
 export { useOptimisticApi } from './useOptimisticApi';

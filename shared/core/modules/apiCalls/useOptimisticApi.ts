@@ -1,7 +1,9 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { useCallback } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { showError } from '../alert';
+import { describeFailure } from './failures';
 import { useApi } from './useApi';
 
 type ActionPair<Values extends unknown[]> = {
@@ -17,6 +19,7 @@ export function useOptimisticApi<Values extends unknown[], Result>(
   call: (...values: Values) => Promise<Result>,
   { success, rollback }: ActionPair<Values>,
 ) {
+  const { t } = useTranslation();
   const dispatch = useDispatch();
   const callOptimistically = useCallback(
     async (...values: Values) => {
@@ -25,11 +28,11 @@ export function useOptimisticApi<Values extends unknown[], Result>(
         return await call(...values);
       } catch (error) {
         dispatch(rollback(...values));
-        dispatch(showError({ title: error instanceof Error ? error.message : undefined }));
+        dispatch(showError({ title: describeFailure(t, error) }));
         throw error;
       }
     },
-    [dispatch, call, success, rollback],
+    [t, dispatch, call, success, rollback],
   );
   return useApi(callOptimistically);
 }

@@ -3,6 +3,7 @@ import { Api } from '../../backend/api';
 import { i18n } from '../../localisation';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { showError } from '../alert/actions';
+import { describeFailure } from '../apiCalls/failures';
 import { updateInviteState } from '../app/actions';
 import { selectInviteState } from '../app/selectors';
 import { UserActions } from '../user/actions';
@@ -48,7 +49,7 @@ function* joinSaga() {
     yield* put(updateInviteState({ ...invite, status: 'joined' }));
   } catch (error) {
     console.error('error in joinInviteLink', error);
-    yield* put(showError({ title: i18n.t('internalError'), message: (error as Error).message }));
+    yield* put(showError({ title: i18n.t('internalError'), message: describeFailure(i18n.t, error) }));
     yield* put(updateInviteState({ status: 'unknown' }));
   }
 }

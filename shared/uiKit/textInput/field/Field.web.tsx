@@ -24,7 +24,13 @@ export function Field({ ref, boxStyle, style, onLayout, onTapText: _, ...props }
       {props.multiline ? (
         <GrowingInput {...props} element={element} style={inputStyle} textStyle={textStyle} />
       ) : (
-        <TextInput {...props} ref={element as unknown as RefObject<TextInput>} style={inputStyle} />
+        <TextInput
+          {...props}
+          // The browser's field only knows the older name of it.
+          blurOnSubmit={props.submitBehavior !== 'submit'}
+          ref={element as unknown as RefObject<TextInput>}
+          style={inputStyle}
+        />
       )}
     </View>
   );

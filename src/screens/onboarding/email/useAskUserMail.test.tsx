@@ -4,7 +4,7 @@ import { identity } from 'platform/identity';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { Api } from 'shared/core/backend/api';
-import { HttpError } from 'shared/core/backend/errors';
+import { HttpError, NetworkError } from 'shared/core/backend/errors';
 import { showError } from 'shared/core/modules/alert';
 import { UserActions } from 'shared/core/modules/user';
 import { useAskUserMail } from './useAskUserMail';
@@ -43,12 +43,18 @@ test('the address counts once the person is signed in anew with it', async () =>
   expect(last).toEqual(UserActions.userConnectedToFirebase({ userAuth: user }));
 });
 
+const refusal = (code: string) => new HttpError(400, 'No', { code });
+
 test.each([
-  ['MailAlreadySetOnAnotherAccount', 'onboarding.emailAlreadyTaken'],
-  ['MalformedEmailAddress', 'onboarding.malformedEmail'],
-  ['Other', 'emailError'],
-])('%s is told as %s', async (code, title) => {
-  jest.mocked(Api.setOwnMail).mockRejectedValueOnce(new HttpError(400, 'No', { code }));
+  [refusal('MailAlreadySetOnAnotherAccount'), { title: 'onboarding.emailAlreadyTaken' }],
+  [refusal('MalformedEmailAddress'), { title: 'onboarding.malformedEmail' }],
+  [refusal('Other'), { title: 'emailError' }],
+  [
+    new NetworkError('Failed to fetch', { path: '/', elapsedDurationMs: 1, cause: undefined }),
+    { title: 'offlineDefaultTitle', message: 'offlineDefaultMessage' },
+  ],
+])('%j is told as %j', async (error, toast) => {
+  jest.mocked(Api.setOwnMail).mockRejectedValueOnce(error);
   expect(await submit()).toBe(true);
-  expect(last).toEqual(showError({ title }));
+  expect(last).toEqual(showError(toast));
 });

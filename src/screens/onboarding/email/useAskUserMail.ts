@@ -1,3 +1,4 @@
+import type { TFunction } from 'i18next';
 import { identity } from 'platform/identity';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -5,6 +6,7 @@ import { useDispatch } from 'react-redux';
 import { Api } from 'shared/core/backend/api';
 import { HttpError } from 'shared/core/backend/errors';
 import { showError } from 'shared/core/modules/alert';
+import { isOfflineFailure } from 'shared/core/modules/apiCalls';
 import { UserActions } from 'shared/core/modules/user';
 import { trackEvent } from 'shared/core/runtime/analytics';
 
@@ -13,8 +15,11 @@ const refusals: Readonly<Record<string, string>> = {
   MalformedEmailAddress: 'onboarding.malformedEmail',
 };
 
-const describe = (error: unknown): string =>
-  (error instanceof HttpError && refusals[error.errorCode ?? '']) || 'emailError';
+function describe(t: TFunction, error: unknown) {
+  // It says nothing about the address.
+  if (isOfflineFailure(error)) return { title: t('offlineDefaultTitle'), message: t('offlineDefaultMessage') };
+  return { title: t((error instanceof HttpError && refusals[error.errorCode ?? '']) || 'emailError') };
+}
 
 export function useAskUserMail() {
   const { t } = useTranslation();
@@ -35,7 +40,7 @@ export function useAskUserMail() {
         dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid, email, phoneNumber } }));
       }
     } catch (error) {
-      dispatch(showError({ title: t(describe(error)) }));
+      dispatch(showError(describe(t, error)));
       setHasError(true);
     }
     trackEvent({ eventName: 'Onboarding Entered needed Email', input: mail });

@@ -1,4 +1,3 @@
-import { useIsFocused } from '@react-navigation/native';
 import type { TFunction } from 'i18next';
 import { type ReactNode, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -39,27 +38,21 @@ export const CongratsContainer = ({ children }: { children: ReactNode }) => (
   </Pressable>
 );
 
-/** What the screen says. It stays while the screen slides away, when the invitation is forgotten already. */
-function useCongratsMessage(inviteState: InviteState): string {
-  const { t } = useTranslation();
-  const isShown = useIsFocused();
-  const message = useRef('');
-  if (isShown) message.current = getCongratsMessage(inviteState, t);
-  return message.current;
-}
-
 export function InviteCongrats() {
   const { t } = useTranslation();
   const { inviteState, acknowledgeInviteCongrats } = useInviteCongrats();
-  const message = useCongratsMessage(inviteState);
+  const isJoined = inviteState.status === 'joined';
+  // The invitation is forgotten at once, but the workspace that it led to may take a while to open.
+  const joined = useRef(inviteState);
+  if (isJoined) joined.current = inviteState;
   return (
     <CongratsContainer>
       <View style={styles.message}>
         <Text accessibilityRole="header" style={styles.centred}>
-          {message}
+          {getCongratsMessage(joined.current, t)}
         </Text>
       </View>
-      <Button text={t('congratsScreenContinueNative')} onPress={acknowledgeInviteCongrats} />
+      <Button text={t('congratsScreenContinueNative')} loading={!isJoined} onPress={acknowledgeInviteCongrats} />
     </CongratsContainer>
   );
 }

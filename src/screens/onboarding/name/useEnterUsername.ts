@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { NativeSyntheticEvent, TextInputKeyPressEventData } from 'react-native';
 import { Api } from 'shared/core/backend/api';
-import { HttpError } from 'shared/core/backend/errors';
+import { describeFailure } from 'shared/core/modules/apiCalls';
 import { onlyDigits } from 'shared/core/runtime/helpers';
 
 /** For the keyboards that have an Enter key: it would also submit the field. */
@@ -37,8 +37,7 @@ export function useEnterUsername() {
       if (!identity.currentIdentity()) throw new Error('Cannot get current authenticated user');
       await Api.createUser({ firstName, lastName });
     } catch (failure) {
-      const { message } = failure as Error;
-      setError(HttpError.isNetworkError(failure) ? t('offlineDefaultMessage') : message || t('lastStepUnknownError'));
+      setError(describeFailure(t, failure) ?? t('lastStepUnknownError'));
     }
     setBusy(false);
   };

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { Sheet, Spacing } from 'shared/uiKit';
+import { ColorStyle, Sheet, Spacing } from 'shared/uiKit';
 import type { SheetControls } from 'shared/uiKit/sheet';
 import { TextProcessor } from 'shared/uiKit/textProcessor';
 
@@ -16,7 +16,7 @@ function SsoHelp({ helpText, onClose }: SsoHelpProps & SheetControls) {
       <Header onClose={onClose}>{t('sso.link.help')}</Header>
       <Content>
         <View style={styles.text}>
-          <TextProcessor enableLinks enableMail enablePhone>
+          <TextProcessor enableLinks enableMail enablePhone linkStyle={styles.link}>
             {helpText}
           </TextProcessor>
         </View>
@@ -28,4 +28,7 @@ function SsoHelp({ helpText, onClose }: SsoHelpProps & SheetControls) {
 /** What the company tells its people about its single sign-on. */
 export const SsoHelpSheet = definition.create<SsoHelpProps>(() => SsoHelp).withDefaults({ size: 'SMALL' });
 
-const styles = StyleSheet.create({ text: { paddingVertical: Spacing.S16 } });
+const styles = StyleSheet.create({
+  text: { paddingVertical: Spacing.S16 },
+  link: { color: ColorStyle.ACTION_CTA },
+});

@@ -7,7 +7,7 @@ import { Api } from 'shared/core/backend/api';
 import { LoginActions } from 'shared/core/modules/login';
 import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { validateEmail } from 'shared/core/runtime/helpers';
-import { useNavigationService } from 'src/navigation';
+import { useIsInFront, useNavigationService } from 'src/navigation';
 import { describeAuthError, getOwnMessage } from '../authErrors';
 
 /** Enough for the owner to know it again. Nothing for what is no address. */
@@ -19,10 +19,11 @@ function maskEmail(email: string): string | undefined {
 /** For an account without a password: its owner chooses one on the page that the mail leads to. */
 export function useResetPassword(): (email: string) => Promise<void> {
   const navigation = useNavigationService();
+  const isInFront = useIsInFront();
   return async (email) => {
     await identity.sendPasswordResetMail(email);
     await Api.declarePasswordResetted(email);
-    navigation.navigate('ForgotPasswordEmailSent', { email, mode: 'forced' });
+    if (isInFront()) navigation.navigate('ForgotPasswordEmailSent', { email, mode: 'forced' });
   };
 }
 
@@ -30,6 +31,7 @@ export function useEmailLogin() {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const navigation = useNavigationService();
+  const isInFront = useIsInFront();
   const fetchAuthenticationFlow = useFetchSSOProvider();
   const resetPassword = useResetPassword();
   const [email, setEmailText] = useState('');
@@ -41,6 +43,7 @@ export function useEmailLogin() {
     const hint = maskEmail(email);
     if (hint) dispatch(LoginActions.tryLoginHint({ hint, method: 'email' }));
     const { user, provider, linked } = await fetchAuthenticationFlow(email);
+    if (!isInFront()) return;
     const needsNewPassword = user ? user.shouldResetPassword : false;
     if (provider && (linked || !user)) {
       const { id, offlineAccess } = provider;

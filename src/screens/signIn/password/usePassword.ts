@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { useNavigationService, useRouteService } from 'src/navigation';
+import { useIsInFront, useNavigationService, useRouteService } from 'src/navigation';
 
 export type EnterPasswordParams = {
   email: string;
@@ -28,6 +28,7 @@ function findMessage(error: unknown): string {
 export function usePassword() {
   const { t } = useTranslation();
   const navigation = useNavigationService();
+  const isInFront = useIsInFront();
   const routeService = useRouteService<EnterPasswordParams>();
   const email = routeService.getParam('email', '');
   const exists = routeService.getParam('exists', false);
@@ -65,7 +66,7 @@ export function usePassword() {
       return;
     }
     setBusy(false);
-    navigation.navigate('ForgotPasswordEmailSent', { email, mode: 'user' });
+    if (isInFront()) navigation.navigate('ForgotPasswordEmailSent', { email, mode: 'user' });
   }, []);
 
   const setPassword = (text: string) => {

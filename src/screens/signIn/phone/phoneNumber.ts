@@ -1,9 +1,19 @@
 import { AsYouType, parsePhoneNumberFromString } from 'libphonenumber-js';
 
+export const toCompactNumber = (fullNumber: string): string => fullNumber.replace(/[^+\d]/g, '');
+
+/** A number that was pasted, or filled in by the phone, may bring its calling code along. */
+function dropDialCode(dialCode: string, text: string): string {
+  const code = toCompactNumber(dialCode);
+  const number = toCompactNumber(text);
+  if (!code || !number.startsWith('+')) return text;
+  return number.slice(number.startsWith(code) ? code.length : 1);
+}
+
 /** The national part in its usual groups, without the calling code that the formatter needs to know them. */
 export const formatNationalNumber = (dialCode: string, text: string): string =>
   new AsYouType()
-    .input(dialCode + text)
+    .input(dialCode + dropDialCode(dialCode, text))
     .replace(dialCode, '')
     .trim();
 
@@ -26,8 +36,6 @@ export function buildFullNumber(dialCode: string, nationalNumber: string): FullN
     compactNumber: parsed?.number ?? toCompactNumber(typed),
   };
 }
-
-export const toCompactNumber = (fullNumber: string): string => fullNumber.replace(/[^+\d]/g, '');
 
 /** Enough for the owner to know it again. */
 export const maskPhoneNumber = (nationalNumber: string): string =>

@@ -8,7 +8,7 @@ import { LoginActions } from 'shared/core/modules/login';
 import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { useBooleanState, useUpdate } from 'shared/uiKit/hooks';
-import { useNavigationService } from 'src/navigation';
+import { useIsInFront, useNavigationService } from 'src/navigation';
 import { describeAuthError } from '../authErrors';
 import { buildFullNumber, formatNationalNumber, maskPhoneNumber } from './phoneNumber';
 
@@ -16,6 +16,7 @@ export function usePhoneSignIn() {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const navigation = useNavigationService();
+  const isInFront = useIsInFront();
   const fetchAuthenticationFlow = useFetchSSOProvider();
   const [dialCode, setDialCode] = useDeviceDialCode();
   const [number, setNumber] = useState('');
@@ -40,12 +41,14 @@ export function usePhoneSignIn() {
     const { fullNumber, compactNumber } = buildFullNumber(dialCode, number);
     dispatch(LoginActions.tryLoginHint({ hint: maskPhoneNumber(number), method: 'phone' }));
     const { user, provider, linked } = await fetchAuthenticationFlow(compactNumber);
+    if (!isInFront()) return;
     if (provider && linked) {
       await identity.signInWithOpenIdConnect(provider.id, { offlineAccess: provider.offlineAccess });
       return;
     }
     trackEvent({ eventName: 'Phone Number Sent', phone_number: fullNumber });
     const confirmation = await identity.sendPhoneCode(compactNumber);
+    if (!isInFront()) return;
     // Without its id: together with the code it opens the account.
     trackEvent({ eventName: 'Phone Number Confirmation Received' });
     navigation.setConfirmation(confirmation);

@@ -1,6 +1,7 @@
+import { useIsFocused } from '@react-navigation/native';
 import { identity } from 'platform/identity';
 import { IdentityError } from 'platform/identity/identityError';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
 import { AuthScreenContent, AuthScreenTitle } from 'shared/components/auth';
@@ -25,12 +26,22 @@ function useUsualSignIn(): (email: string) => Promise<boolean> {
   };
 }
 
+/** Who comes back from the usual sign-in has given up the invitation, and this screen leads nowhere without one. */
+function useStartWithoutInvitation(isInvited: boolean): void {
+  const navigation = useNavigationService();
+  const isLost = useIsFocused() && !isInvited;
+  useEffect(() => {
+    if (isLost) navigation.replace('Welcome');
+  }, [isLost, navigation]);
+}
+
 function useInvitationSSO() {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const signInAsUsual = useUsualSignIn();
   const invitation = useSelector(selectInviteState);
   const provider = 'identityProvider' in invitation ? invitation.identityProvider : undefined;
+  useStartWithoutInvitation(provider !== undefined);
   const [error, setError] = useState<string>();
   const [isBusy, setBusy] = useState(false);
 
