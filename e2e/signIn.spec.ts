@@ -59,10 +59,10 @@ test.describe('a phone from Belgium', () => {
     await field(page, 'Code de vérification').fill(await readCode(backEnd));
     await page.keyboard.press('Enter');
     await expect(home(page)).toBeVisible();
-    const events = await backEnd.sent('event');
-    const results = events.map(({ name }) => name).filter((name) => /^User Sign/.test(name));
-    expect(results).toEqual(['User Sign In Success', 'User Sign In Failure']);
-    expect(JSON.stringify(events)).not.toContain(firstCode);
+    const readResults = async () =>
+      (await backEnd.sent('event')).map(({ name }) => name).filter((name) => /^User Sign/.test(name));
+    await expect.poll(readResults).toEqual(['User Sign In Success', 'User Sign In Failure']);
+    expect(JSON.stringify(await backEnd.sent('event'))).not.toContain(firstCode);
 
     // A link that signs nobody in still signs out.
     await page.goto('/auth?token=none');

@@ -8,7 +8,8 @@ test('events wait for the network in their order, and only so many of them', asy
     arrived.push(`${String(url).split('/').at(-1)} ${JSON.parse(String(init?.body)).name}`);
     return new Response(null, { status: 204 });
   };
-  const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
+  jest.useFakeTimers();
+  const settle = () => jest.advanceTimersByTimeAsync(2000);
 
   for (let index = 0; index < 300; index++) reportEvent('analytics', `event ${index}`);
   await settle();

@@ -5,9 +5,11 @@ type OutsideService = 'analytics' | 'cloud-analytics' | 'monitoring' | 'attribut
 
 const maximumWaiting = 200;
 const answerLimitMs = 15_000;
+/** Leaves the network and the processor to what people wait for: most events come at a start or a touch. */
+const restMs = 1000;
 
 const waiting: { service: OutsideService; body: string }[] = [];
-let isSending = false;
+let isAtWork = false;
 
 /**
  * Tells an outside service that something happened, by way of the back end. Never fails, since no user should notice:
@@ -18,7 +20,9 @@ export function reportEvent(service: OutsideService, name: string, details: unkn
   if (!body) return;
   waiting.push({ service, body });
   if (waiting.length > maximumWaiting) waiting.shift();
-  void send();
+  if (isAtWork) return;
+  isAtWork = true;
+  setTimeout(send, restMs);
 }
 
 function encode(name: string, details: unknown): string | undefined {
@@ -32,8 +36,6 @@ function encode(name: string, details: unknown): string | undefined {
 
 /** One at a time: the services tell the order of events by their arrival. */
 async function send(): Promise<void> {
-  if (isSending) return;
-  isSending = true;
   for (let event = waiting.shift(); event; event = waiting.shift()) {
     const { service, body } = event;
     const headers = { 'Content-Type': 'application/json' };
@@ -44,5 +46,5 @@ async function send(): Promise<void> {
       break;
     }
   }
-  isSending = false;
+  isAtWork = false;
 }

@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
 import { callAs } from '../../../../testing/caller';
+import { eventually } from '../../../../testing/eventually';
 import { makeDocuments } from '../../../../testing/makeDocuments';
 import { updateInviteState } from '../app/actions';
 import { PoolActions } from '../pool/actions';
@@ -60,9 +61,8 @@ test('a person signs in, is identified, and begins in the pool joined first', as
   expect(pool.currentLocation).toEqual({ poolId: 'bridge', roleType: 'internal' });
   expect(Object.keys(user.users).sort()).toEqual(['ann', 'cara']);
   await until(() => i18n.language === 'fr-FR');
-  expect(await backEnd.sent('event')).toContainEqual(
-    expect.objectContaining({ name: 'user traits', details: expect.objectContaining({ userId: 'ann' }) }),
-  );
+  const traits = { name: 'user traits', details: expect.objectContaining({ userId: 'ann' }) };
+  await eventually(async () => expect(await backEnd.sent('event')).toContainEqual(expect.objectContaining(traits)));
 });
 
 test('what is followed changes with the pool', async () => {
