@@ -52,6 +52,8 @@ function Gallery() {
 }
 
 async function start() {
+  // First, as in the app: it also lets texts load by themselves.
+  applicationShell.installRuntimeStandards();
   document.documentElement.style.fontSize = `${Number(options.get('fontScale') ?? 1) * 100}%`;
   await Promise.all([loadFonts(), i18nReady]);
   const language = options.get('language');
