@@ -1,6 +1,5 @@
 import { StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
-import { isRoomPrivate } from 'shared/components/roomCard';
 import { RoomOrCardSelectors } from 'shared/core/modules/room';
 import { Icon, type IconProps, Pressable, Spacing, Text } from 'shared/uiKit';
 
@@ -12,10 +11,11 @@ export const PrivateConversation = ({ iconSize }: { iconSize: IconProps['size'] 
 export function ConversationTitle({ roomId, onPress }: { roomId: string; onPress?: () => void }) {
   const [room, roomCard] = useSelector(RoomOrCardSelectors.selectRoomOrRoomCard(roomId));
   const title = useSelector(RoomOrCardSelectors.selectRoomTitle(roomId)) ?? '';
-  if (!room && !roomCard) return null;
+  const known = room ?? roomCard;
+  if (!known) return null;
   return (
     <Pressable accessibilityLabel={title} disabled={!onPress} onPress={onPress} style={styles.row}>
-      {isRoomPrivate(room ?? roomCard) && <PrivateConversation iconSize="MEDIUM" />}
+      {known.visibility === 'private' && <PrivateConversation iconSize="MEDIUM" />}
       <Text id="conversation-title" weight="medium" size="TITLE" numberOfLines={1} style={styles.title}>
         {title}
       </Text>
