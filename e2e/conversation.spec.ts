@@ -3,7 +3,7 @@ import type { Makers } from '../service/makers';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import type { Finger } from './support/finger';
-import { waitForStart } from './support/page';
+import { waitForStart, waitUntilKept } from './support/page';
 
 const startAt = Date.parse('2026-05-04T08:00:00Z');
 const timeOf = (number: number) => new Date(startAt + number * 60_000);
@@ -103,7 +103,12 @@ test('opens where one had stopped reading, and grows at both ends while what one
   }
 });
 
-test('a quoted message thousands back is one tap away, and so is the way home', async ({ make, page, signIn }) => {
+test('a quoted message thousands back is one tap away, and so is the way home', async ({
+  context,
+  make,
+  page,
+  signIn,
+}) => {
   await make((makers) => {
     makeSite(makers);
     const made = makers.makeMessages('site', [
@@ -115,6 +120,10 @@ test('a quoted message thousands back is one tap away, and so is the way home', 
   await signIn('ann');
   await openRoom(page);
   await expect(page.getByText('As I said in May')).toBeInViewport();
+  await context.setOffline(true);
+  await page.getByRole('button', { name: 'See message' }).tap();
+  await expect(page.getByText('Action not possible')).toBeVisible();
+  await context.setOffline(false);
   await page.getByRole('button', { name: 'See message' }).tap();
   await expect(message(page, 50)).toBeInViewport();
   await expect(message(page, 49)).toBeInViewport();
@@ -180,4 +189,62 @@ test('somebody who is taken out of the conversation while reading is told so', a
   await expect(page.getByText("You'll no longer see its messages.")).toBeVisible();
   await expect(page.getByRole('button', { name: 'Menu' })).toBeVisible();
   await expect(message(page, 4)).toBeHidden();
+  // The phone still keeps it.
+  await page.goto('/conversations/site');
+  await expect(page.getByText("This conversation no longer exists, or you can't read it")).toBeVisible();
+  await expect(message(page, 4)).toBeHidden();
+});
+
+test("a link to a conversation that is gone, or somebody else's, leads home and says why", async ({
+  context,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeRoom({ id: 'office', poolId: 'acme', title: 'Salaries', memberIds: ['ben'] });
+  });
+  await signIn('ann');
+  await waitUntilKept(page);
+  const told = page.getByText("This conversation no longer exists, or you can't read it");
+  for (const roomId of ['office', 'nowhere']) {
+    await page.goto(`/conversations/${roomId}`);
+    await expect(told).toBeVisible();
+    await expect(page.getByRole('button', { name: 'See information' })).toBeHidden();
+  }
+
+  // Without network nobody knows.
+  await context.setOffline(true);
+  await page.goto('/conversations/office');
+  await expect(page.getByText('Waiting for network').last()).toBeVisible();
+  await page.waitForTimeout(1500);
+  await expect(page.getByRole('button', { name: 'Close' })).toBeVisible();
+  await expect(told).toBeHidden();
+  await context.setOffline(false);
+  await expect(told).toBeVisible();
+});
+
+test('a conversation opened for the first time in a basement shows what is written there', async ({
+  context,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeMessages('site', makeHistory(3));
+  });
+  await signIn('ann');
+  const room = page.getByTestId('ide2e-room-card-title');
+  await room.waitFor();
+  await context.setOffline(true);
+  await room.tap();
+  await expect(page.getByRole('button', { name: 'See information' })).toContainText('Riverside');
+  await page.getByRole('textbox').fill('From below');
+  await page.getByRole('button', { name: 'Send' }).tap();
+  await expect(page.getByText('From below')).toBeInViewport();
+  await context.setOffline(false);
+  await expect(message(page, 2)).toBeInViewport();
+  await expect(page.getByText('sent', { exact: true })).toBeInViewport();
 });

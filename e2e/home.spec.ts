@@ -88,6 +88,7 @@ test('what somebody looks at stays where it is while rooms move up', async ({
 });
 
 test('a search narrows the list with every letter and finds rooms that were not loaded', async ({
+  context,
   make,
   page,
   signIn,
@@ -110,6 +111,14 @@ test('a search narrows the list with every letter and finds rooms that were not 
   await expect(page.getByText('No results')).toBeVisible();
   await page.getByRole('button', { name: 'Empty' }).tap();
   await expect(titles(page).first()).toHaveText('Site 1');
+
+  await context.setOffline(true);
+  await field.fill('Site 11');
+  await expect(page.getByText('Connect to the internet for more results')).toBeVisible();
+  await expect(titles(page)).toHaveText(['Site 11']);
+  await context.setOffline(false);
+  await expect(titles(page)).toHaveCount(11);
+  await field.fill('');
 
   const last = titles(page).filter({ hasText: 'Site 125' });
   await page.mouse.move(200, 500);

@@ -45,3 +45,12 @@ test('a field shows the number plainly while it is edited, and takes the stored 
   await act(async () => result.current.inputBlurHandler());
   expect(shown()[0]).toBe('3\u202fkg');
 });
+
+test.each([
+  [0.0000001, '0.0000001'],
+  [-0.00000125, '-0.00000125'],
+])('%p is edited as %j, and not with an exponent', async (defaultValue, expected) => {
+  const { result } = await renderHook(() => useNumberInput({ defaultValue }));
+  await act(async () => result.current.inputFocusHandler());
+  expect(result.current.displayableAmount).toBe(expected);
+});

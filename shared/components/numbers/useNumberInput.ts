@@ -8,6 +8,14 @@ function toAmount(text: string): number | null {
   return Number.isNaN(amount) ? null : amount;
 }
 
+/** Without "1e-7": what is typed behind it would make another number of it. */
+function writePlainly(amount: number): string {
+  const [digits = '', exponent] = String(amount).split('e-');
+  if (!exponent) return digits;
+  const [, decimals = ''] = digits.split('.');
+  return amount.toFixed(Number(exponent) + decimals.length);
+}
+
 /** A field for a number, which shows it as people write it until they edit it. */
 export function useNumberInput({ defaultValue = null, symbol, autoFocus = false, isCurrency = false }: NumberInput) {
   const amount = useRef(defaultValue);
@@ -31,7 +39,7 @@ export function useNumberInput({ defaultValue = null, symbol, autoFocus = false,
     },
     inputFocusHandler() {
       setIsFocused(true);
-      setDisplayableAmount(amount.current === null ? '' : String(amount.current));
+      setDisplayableAmount(amount.current === null ? '' : writePlainly(amount.current));
     },
     inputBlurHandler() {
       setIsFocused(false);

@@ -26,6 +26,7 @@ import { conversationNavigationOptions } from './header';
 import { ConversationMessageArea } from './messageArea/ConversationMessageArea';
 import type { ConversationParams } from './types';
 import { useLeaveWhenExcluded } from './useLeaveWhenExcluded';
+import { useLeaveWhenOutOfReach } from './useLeaveWhenOutOfReach';
 
 /** Keeps the room, its members and its messages live for as long as it's on screen. */
 function useLiveRoom(roomId: string): void {
@@ -82,6 +83,7 @@ function Conversation() {
   useLiveRoom(roomId);
   useTrackConversation(roomId);
   useLeaveWhenExcluded(roomId);
+  useLeaveWhenOutOfReach(roomId);
   useAndroidBackHandler(() => {
     leaveConversation({ backOptions });
     return true;

@@ -44,15 +44,21 @@ function subscribe<Snapshot>(
   };
 }
 
+/** With `includeMetadataChanges`, what was cached comes again when the network has confirmed it. */
 export const onSnapshotDoc = <Name extends CollectionName>(
   label: string,
   reference: DocumentReference<Name>,
   next: (snapshot: CollectionDocument<Name>) => void,
   onError?: (error: Error) => void,
+  includeMetadataChanges = false,
 ): (() => void) =>
-  subscribe(label, (listener) => documentDatabase.watchDocument(pathOf(reference), listener), next, onError);
+  subscribe(
+    label,
+    (listener) => documentDatabase.watchDocument(pathOf(reference), { ...listener, includeMetadataChanges }),
+    next,
+    onError,
+  );
 
-/** With `includeMetadataChanges`, a cached result comes again when the network has confirmed it. */
 export const onSnapshotQuery = <Name extends CollectionName>(
   label: string,
   query: CollectionQuery<Name>,

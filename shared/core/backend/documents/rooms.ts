@@ -4,8 +4,8 @@ import type { Room, RoomMember, UserRoom } from '../../domain/room';
 import { type Identified, readSnapshots } from '../normalisers/reading';
 import { normalizeFirestoreRoom, normalizeFirestoreUserRoom, normalizeRoomMember } from '../normalisers/rooms';
 import type { RawRoom } from '../raw';
-import { readDocument, where, withIds } from './database';
-import { onSnapshotDoc, onSnapshotQuery, whenExists } from './onSnapshot';
+import { readDocument, where, withId, withIds } from './database';
+import { onSnapshotDoc, onSnapshotQuery } from './onSnapshot';
 import { debounceBuggySnapshots } from './webVariant';
 
 export type RoomQueryFilters = { statusFilter?: string };
@@ -79,13 +79,24 @@ export const roomDocuments = {
       ),
     ),
 
-  subscribeToRoom: (roomId: string, callback: (room: Identified<RawRoom>) => void, onError?: (error: Error) => void) =>
-    onSnapshotDoc(
+  /** A room that isn't there is an error, and so is one that the user may not read. One that goes away later is not. */
+  subscribeToRoom(roomId: string, callback: (room: Identified<RawRoom>) => void, onError?: (error: Error) => void) {
+    let isKnown = false;
+    return onSnapshotDoc(
       'subscribeToRoom',
       { collection: 'rooms', id: roomId },
-      whenExists((room) => callback(room)),
+      (document) => {
+        const room = withId(document);
+        // What is kept on the phone may be out of date, and without network nobody knows.
+        const isConfirmed = !document.metadata.fromCache;
+        if (room) callback(room);
+        else if (isConfirmed && !isKnown) onError?.(new Error(`There is no room ${roomId} to read`));
+        isKnown ||= isConfirmed;
+      },
       onError,
-    ),
+      true,
+    );
+  },
 
   /** Calls back with nothing where the user is not in the room. */
   subscribeToUserRoom: (

@@ -7,14 +7,16 @@ import { ZSchemaRemarkableColumns } from '../../domain/schema/columnTypes';
 import { getUsername } from '../../domain/username';
 import { compareStrings, getEmptyArray } from '../../runtime/helpers';
 import { maybeId } from '../../runtime/sagaHelpers';
-import { selectLoading } from '../loader/selectors';
+import { selectLoader, selectLoading } from '../loader/selectors';
+import type { LoaderSlice } from '../loader/types';
+import { loaderHasError } from '../loader/utils';
 import { selectOnePool } from '../pool/selectors';
 import type { PoolSlice } from '../pool/types';
 import { selectUsers } from '../user/selectors';
 import { PERSIST_ROOM_LOADING_ID } from './actions';
 import { computeRoomSubscriptionFilterId } from './subscriptionFilterId';
 import type { PoolRoomsQuery, RoomSlice } from './types';
-import { getExistingRoomRecordField, hasRoomExternalMembers } from './utils';
+import { getExistingRoomRecordField, getSubscribeToRoomLoaderId, hasRoomExternalMembers } from './utils';
 
 const { ROOM_TITLE, ROOM_RESPONSIBLE } = ZSchemaRemarkableColumns;
 
@@ -24,6 +26,10 @@ export const selectRoom = maybeId(
   (roomId) =>
     (state: RoomSlice): Room | undefined =>
       selectAllRooms(state)[roomId],
+);
+/** The room isn't there, or isn't the user's to read. For as long as nobody knows, it is on its way. */
+export const selectIsRoomOutOfReach = weakMapMemoize(
+  (roomId: string) => (state: LoaderSlice) => loaderHasError(selectLoader(getSubscribeToRoomLoaderId(roomId))(state)),
 );
 export const selectRoomUserHistory = maybeId(
   (roomId) =>

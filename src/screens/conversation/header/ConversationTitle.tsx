@@ -1,20 +1,21 @@
 import { StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
-import { selectRoom, selectRoomTitle } from 'shared/core/modules/room';
+import { RoomOrCardSelectors } from 'shared/core/modules/room';
 import { Icon, type IconProps, Pressable, Spacing, Text } from 'shared/uiKit';
 
 export const PrivateConversation = ({ iconSize }: { iconSize: IconProps['size'] }) => (
   <Icon name="lock-03-fill" size={iconSize} color="FONT_HIGH_EMPHASIS" />
 );
 
-/** Nothing while the room is on its way. */
+/** The list of rooms knows a title before the room itself has come, which without network it may never do. */
 export function ConversationTitle({ roomId, onPress }: { roomId: string; onPress?: () => void }) {
-  const room = useSelector(selectRoom(roomId));
-  const title = useSelector(selectRoomTitle(roomId)) ?? '';
-  if (!room) return null;
+  const [room, roomCard] = useSelector(RoomOrCardSelectors.selectRoomOrRoomCard(roomId));
+  const title = useSelector(RoomOrCardSelectors.selectRoomTitle(roomId)) ?? '';
+  const known = room ?? roomCard;
+  if (!known) return null;
   return (
     <Pressable accessibilityLabel={title} disabled={!onPress} onPress={onPress} style={styles.row}>
-      {room.visibility === 'private' && <PrivateConversation iconSize="MEDIUM" />}
+      {known.visibility === 'private' && <PrivateConversation iconSize="MEDIUM" />}
       <Text id="conversation-title" weight="medium" size="TITLE" numberOfLines={1} style={styles.title}>
         {title}
       </Text>

@@ -15,6 +15,7 @@ test.each([
   ['one that is not there', [a, b], c.id, afterAll, {}],
   ['one before what has just arrived', [a, b], a.id, b.createdAt.getTime(), {}],
   ['nothing at all', [a, b], nullId, afterAll, { above: a.id }],
+  ['nothing of a room that was empty', [a, b], nullId, a.createdAt.getTime(), {}],
   ['nobody knows what', [a, b], undefined, afterAll, {}],
 ])('whoever had read up to %s', (_name, messages, lastReadId, visibleSince, line) => {
   const rows = { messagesToDisplay: groupSimilarLogs(messages), firstChunkIsInView: true, lastChunkIsInView: true };

@@ -21,9 +21,13 @@ export function findUnreadLine(
   visibleSince: number,
 ): UnreadLine {
   if (lastReadMessageId === undefined) return noLine;
-  if (lastReadMessageId === nullId) return firstChunkIsInView ? { above: rows.at(-1)?.id } : noLine;
+  const wasThere = (row: DisplayedMessage | undefined) => row && row.createdAt.getTime() < visibleSince;
+  if (lastReadMessageId === nullId) {
+    const oldest = rows.at(-1);
+    return firstChunkIsInView && wasThere(oldest) ? { above: oldest?.id } : noLine;
+  }
   const lastRead = rows.findIndex(isShownBy(lastReadMessageId));
   const firstUnread = rows[lastRead - 1];
-  if (!firstUnread || firstUnread.type === 'log' || firstUnread.createdAt.getTime() >= visibleSince) return noLine;
+  if (firstUnread?.type === 'log' || !wasThere(firstUnread)) return noLine;
   return { below: rows[lastRead]?.id };
 }

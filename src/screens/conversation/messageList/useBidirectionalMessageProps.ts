@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { Dimensions } from 'react-native';
 import { useSelector } from 'react-redux';
 import { selectIsInternetReachable } from 'shared/core/modules/app';
@@ -32,13 +32,19 @@ export function useBidirectionalMessageProps(
       scrollToDataId: (...target) => scroll.current(...target),
     }),
   );
-  useEffect(() => {
-    startFromId(startId, false).catch(console.error);
-  }, [startFromId, startId]);
+  const isOpen = useLatest(anchorId !== undefined);
+  const attempt = useRef(Promise.resolve());
+  const open = useCallback(() => {
+    // One that began without network may fail only when the network is back. Nothing else is tried until then.
+    attempt.current = attempt.current
+      .then(() => (isOpen.current ? undefined : startFromId(startId, false)))
+      .catch(console.error);
+  }, [isOpen, startFromId, startId]);
+  useEffect(open, [open]);
   // A conversation that was opened without network has nothing to show yet.
   const isInternetReachable = useSelector(selectIsInternetReachable);
   useUpdate(() => {
-    if (isInternetReachable && anchorId === undefined) startFromId(startId, false).catch(console.error);
+    if (isInternetReachable) open();
   }, [isInternetReachable]);
 
   const list = useSelector(MessageDataSelectors.selectMessageLinkedList(roomId));

@@ -9,7 +9,7 @@ import { i18n } from '../../../localisation';
 import { navigationService } from '../../../runtime/navigationService';
 import { takeCountedDeep, takeFirstAndDebounce, waitFor } from '../../../runtime/sagaHelpers';
 import { showInfo } from '../../alert/actions';
-import { setLoader } from '../../loader/actions';
+import { clearLoader, setLoader } from '../../loader/actions';
 import { LoaderStatus } from '../../loader/types';
 import { findAndFetchUnknownUsers } from '../../message/utils';
 import { startOnPool } from '../../pool/actions';
@@ -114,6 +114,7 @@ export function* subscribeToRoomSaga() {
     unsubscribeFromRoom,
     followRoomSaga,
     function* (close, { payload: { roomId } }) {
+      yield* put(clearLoader(getSubscribeToRoomLoaderId(roomId)));
       if (!close) return;
       close();
       yield* put(RoomSchemaVisibilityActions.unsubscribe({ roomId }));

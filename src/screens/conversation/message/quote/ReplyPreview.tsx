@@ -1,7 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useDispatch } from 'react-redux';
 import { MessageListContext } from 'shared/components/messageListContext';
 import type { UserMessage } from 'shared/core/domain/message';
+import { showInfo } from 'shared/core/modules/alert';
 import { MessageHelper } from 'shared/core/modules/message';
 import { Button, Color, ColorStyle, Pressable, Radius } from 'shared/uiKit';
 import { useMeshContext } from 'shared/uiKit/hooks';
@@ -36,8 +38,16 @@ export function ReplyPreview({
     highlightMessage: fields.highlightMessage,
   }));
 
+  const dispatch = useDispatch();
   const showMessage = async () => {
-    await messageListHandle.current?.scrollToMessage(message.id);
+    try {
+      await messageListHandle.current?.scrollToMessage(message.id);
+    } catch (error) {
+      // What isn't on the phone can't be shown without network.
+      console.error(error);
+      dispatch(showInfo({ title: t('offlineDefaultTitle'), message: t('offlineDefaultMessage') }));
+      return;
+    }
     highlightMessage(message.id);
   };
   const place = isPreview ? styles.inComposer : isReply ? styles.inBubbleOfOthers : styles.inOwnBubble;
@@ -63,7 +73,7 @@ export function ReplyPreview({
     <Pressable
       accessibilityLabel={t('seeMessage')}
       style={dimmedWhilePressed([styles.container, place, style], 0.6)}
-      onPress={() => void showMessage().catch(console.error)}
+      onPress={showMessage}
       onLongPress={onLongPress}
     >
       {content}
