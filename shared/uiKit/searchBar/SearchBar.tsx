@@ -100,7 +100,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'flex-end',
-    height: PixelSize.S32,
+    minHeight: PixelSize.S32,
     borderRadius: Radius.SMALL,
   },
 });
