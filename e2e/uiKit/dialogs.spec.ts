@@ -18,6 +18,8 @@ test('A dialog leaves by its answers, a tap beside it and the back button, not b
   await expect(dialog).toHaveCount(0);
 
   await open();
+  // A hasty finger taps twice.
+  await finger.tap({ x: 195, y: 700 });
   await finger.tap({ x: 195, y: 700 });
   await expect(dialog).toHaveCount(0);
 

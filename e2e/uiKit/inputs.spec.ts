@@ -40,10 +40,43 @@ test.describe('A labelled field', () => {
     await expect(field).not.toBeFocused();
   });
 
+  test('takes no focus while it is disabled', async ({ page, openStory, finger }) => {
+    await openStory('inputs/labelled');
+    const field = page.getByRole('textbox', { name: 'Edit', disabled: true });
+    const { x, y } = await boxOf(field);
+    await finger.tap({ x: x + 40, y: y + 30 });
+    await expect(page.getByRole('textbox').and(page.locator(':focus'))).toHaveCount(0);
+  });
+
   test('gets the focus that it asks for', async ({ page, openStory }) => {
     await openStory('inputs/auto-focused');
     await expect(page.locator('#code-input')).toBeFocused();
   });
+
+  for (const [around, story, button, id] of [
+    ['panel', 'layout/panels', '#rising', 'rising-field-input'],
+    ['step', 'steps/flow', '#next', 'step-input'],
+  ] as const) {
+    test(`gets it once the ${around} around it stands still`, async ({ page, openStory }) => {
+      await openStory(story);
+      const placeAtFocus = page.evaluate(
+        (fieldId) =>
+          new Promise<{ x: number; y: number }>((resolve) =>
+            document.addEventListener('focusin', ({ target }) => {
+              const field = target as Element;
+              const { x, y } = field.getBoundingClientRect();
+              // A browser scrolls to whatever gets the focus, even if that is still on its way.
+              if (field.id === fieldId) resolve({ x: x + window.scrollX, y: y + window.scrollY });
+            }),
+          ),
+        id,
+      );
+      await page.locator(button).tap();
+      const place = await placeAtFocus;
+      await page.waitForTimeout(400);
+      expect(await boxOf(page.locator(`#${id}`))).toMatchObject(place);
+    });
+  }
 
   test('stays in sight when the keyboard takes half of the screen', async ({ page, openStory }) => {
     await openStory('inputs/labelled');
@@ -113,6 +146,7 @@ test.describe('A search bar', () => {
     await page.keyboard.type('crane');
     await page.getByRole('button', { name: 'Cancel' }).last().tap();
     await expect(page.locator('#grow')).toBeVisible();
+    await expect(field).not.toBeFocused();
     await expect(field).toHaveValue('crane');
   });
 });

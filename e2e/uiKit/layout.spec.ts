@@ -13,6 +13,17 @@ test('The back button closes the panel on top first', async ({ page, openStory }
   await expect(page.locator('#above')).toHaveCount(0);
 });
 
+test('A hasty second tap presses nothing in a panel on its way out', async ({ page, openStory, finger }) => {
+  await openStory('layout/panels');
+  await page.locator('#page').tap();
+  await page.waitForTimeout(400);
+  const above = await page.locator('#above').boundingBox();
+  await page.getByRole('button', { name: 'Close' }).tap();
+  await finger.tap({ x: 300, y: (above?.y ?? 0) + 20 });
+  await expect(page.locator('#above')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Save' })).toHaveCount(0);
+});
+
 test('A title stands in the middle, which it leaves only to be read in large letters', async ({ page, openStory }) => {
   await page.setViewportSize({ width: 360, height: 640 });
   const title = page.getByRole('heading', { name: 'Einstellungen' });

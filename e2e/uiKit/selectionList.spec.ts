@@ -24,9 +24,12 @@ test('A drag ends the search for a row, and nothing that the list does by itself
 }) => {
   await openStory('selectionList/long');
   await finger.drag({ x: 195, y: 700 }, { x: 195, y: 100 });
-  await page.waitForTimeout(1000);
   const search = page.getByRole('textbox', { name: 'Search' });
-  await search.tap();
+  // While the list still rolls, a tap only stops it.
+  await expect(async () => {
+    await search.tap();
+    await expect(search).toBeFocused({ timeout: 500 });
+  }).toPass();
   await page.keyboard.type('9999');
   await expect(page.getByRole('checkbox')).toHaveCount(2);
   await expect(search).toBeFocused();

@@ -12,6 +12,7 @@ import {
   Preloader,
   SlidePanel,
   Text,
+  ZInput,
 } from 'shared/uiKit';
 import { useBooleanState } from 'shared/uiKit/hooks';
 
@@ -93,7 +94,10 @@ function Panels() {
         onClose={closeRising}
         headerRight={<Button size="SMALL" variant="QUATERNARY" text={t('save')} onPress={closeRising} />}
       >
-        <Text style={{ padding: 16 }}>Rising</Text>
+        <View style={{ padding: 16, gap: 16 }}>
+          <Text>Rising</Text>
+          <ZInput label={t('search')} autoFocus nativeID="rising-field" />
+        </View>
       </SlidePanel>
       <SlidePanel name="FittedStory" direction="up" withDimmedBackground open={isFittedOpen} onClose={closeFitted}>
         <Text style={{ padding: 32 }}>Fitted</Text>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { Button, EmptyState, type EmptyStateType, Stepper, Transition } from 'shared/uiKit';
+import { Button, EmptyState, type EmptyStateType, Stepper, Transition, ZInput } from 'shared/uiKit';
 
 const types: readonly EmptyStateType[] = ['roomList', 'members', 'photos'];
 
@@ -14,7 +14,10 @@ function Flow() {
         <Stepper steps={types.length} selected={step} />
       </View>
       <Transition identifier={step}>
-        <EmptyState type={types[step] ?? 'search'} />
+        <View style={{ paddingHorizontal: 16, gap: 16 }}>
+          <EmptyState type={types[step] ?? 'search'} />
+          {step === 1 && <ZInput label={t('invite')} autoFocus nativeID="step" />}
+        </View>
       </Transition>
       <View style={{ paddingHorizontal: 16, gap: 8 }}>
         <Button id="next" text={t('next')} disabled={step === 2} onPress={() => setStep((now) => now + 1)} />

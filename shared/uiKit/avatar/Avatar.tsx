@@ -63,7 +63,7 @@ export function Avatar({ size = 'medium', topIndicatorIconName, bottomIndicatorI
     { name: bottomIndicatorIconName, style: geometry.bottomIndicatorContainerStyle },
   ];
   return (
-    <View aria-hidden importantForAccessibility="no-hide-descendants">
+    <View aria-hidden>
       <View style={geometry.containerStyle}>
         <AvatarContentRenderer {...content} />
       </View>

@@ -36,11 +36,15 @@ function MountedPopup({ open, onClose, onGone, children }: MountedHostProps) {
   if (!isDrawn) return null;
   return (
     <View style={StyleSheet.absoluteFill}>
-      <ModalBackdrop progress={progress} onPress={onClose} />
+      <ModalBackdrop
+        progress={progress}
+        // The second tap of a hasty finger asks for nothing more.
+        onPress={() => open && onClose()}
+      />
       <Animated.View style={[styles.area, areaStyle]} pointerEvents="box-none">
         <Animated.View
           style={[styles.card, cardStyle]}
-          // A second tap of a hasty finger must not press what is on its way out.
+          // Nor may it press what is on its way out.
           pointerEvents={open ? 'auto' : 'none'}
           role="dialog"
           aria-modal

@@ -1,11 +1,15 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { type StyleProp, StyleSheet, useWindowDimensions, type ViewStyle } from 'react-native';
 import Animated, { Easing, useAnimatedStyle } from 'react-native-reanimated';
+import { AnimationContext } from '../sheet/animationContext';
 import { usePresence } from './usePresence';
 
 const fading = { duration: 150, easing: Easing.out(Easing.quad) };
 const sliding = { duration: 250, easing: Easing.bezier(0.25, 0.1, 0.25, 1) };
 const instantly = { duration: 0 };
+
+/** The second tap of a hasty finger must press neither what is on its way out nor what comes to light behind it. */
+const getTouches = (visible: boolean) => (visible ? 'auto' : 'box-only');
 
 type FadeInProps = {
   visible: boolean;
@@ -22,7 +26,12 @@ export function FadeIn({ visible, disableInitialAnimation, style, children }: Fa
     isInitiallyThere: disableInitialAnimation,
   });
   const fadingStyle = useAnimatedStyle(() => ({ opacity: progress.get() }));
-  return isDrawn ? <Animated.View style={[style, fadingStyle]}>{children}</Animated.View> : null;
+  if (!isDrawn) return null;
+  return (
+    <Animated.View style={[style, fadingStyle]} pointerEvents={getTouches(visible)}>
+      {children}
+    </Animated.View>
+  );
 }
 
 /** The way that the content goes when it comes. */
@@ -48,7 +57,12 @@ export function SlideIn({
   children,
 }: SlideInProps) {
   const timing = disableAnimation ? instantly : sliding;
-  const { isDrawn, progress } = usePresence({ open: visible, timing, isInitiallyThere: disableAnimation });
+  const { isDrawn, animationState, progress } = usePresence({
+    open: visible,
+    timing,
+    isInitiallyThere: disableAnimation,
+  });
+  const animation = useMemo(() => ({ animationState }), [animationState]);
   const { width, height } = useWindowDimensions();
   const isVertical = direction === 'up' || direction === 'down';
   const distance = (isVertical ? height : width) * (direction === 'up' || direction === 'left' ? 1 : -1);
@@ -58,8 +72,11 @@ export function SlideIn({
   });
   if (!isDrawn) return null;
   return (
-    <Animated.View style={[fitContent ? fitted[direction] : StyleSheet.absoluteFill, { zIndex }, style]}>
-      {children}
+    <Animated.View
+      style={[fitContent ? fitted[direction] : StyleSheet.absoluteFill, { zIndex }, style]}
+      pointerEvents={getTouches(visible)}
+    >
+      <AnimationContext value={animation}>{children}</AnimationContext>
     </Animated.View>
   );
 }

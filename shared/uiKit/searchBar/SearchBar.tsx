@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '../button';
+import { dismissNativeKeyboard } from '../hooks';
 import type { AnimationState } from '../motion';
 import type { FieldHandle } from '../textInput';
 import { PixelSize, Radius, Spacing } from '../theme';
@@ -45,14 +46,24 @@ function GrowingSearchBar(props: SearchBarProps) {
   const isMoving = animationState === 'entering' || animationState === 'exiting';
   const isSearching = animationState === 'entering' || animationState === 'entered';
 
-  const start = () => {
-    setTimeout(() => field.current?.focus(), FOCUS_DELAY);
+  const grow = () => {
     box.current?.animateGrow();
     onStartSearch?.();
   };
+  const start = () => {
+    setTimeout(() => field.current?.focus(), FOCUS_DELAY);
+    grow();
+  };
   const stop = () => {
+    // Nobody could see any more what they write.
+    dismissNativeKeyboard();
     box.current?.animateShrink();
     onStopSearch?.();
+  };
+  // The field may have the focus from the start, without its button.
+  const onFocus = () => {
+    fieldProps.onFocus?.();
+    if (!isSearching) grow();
   };
   return (
     <>
@@ -76,7 +87,7 @@ function GrowingSearchBar(props: SearchBarProps) {
           setAnimationState={setAnimationState}
           onAnimationStateChange={onAnimationStateChange}
         >
-          <SearchField {...fieldProps} fieldRef={field} />
+          <SearchField {...fieldProps} fieldRef={field} onFocus={onFocus} />
         </SimpleAnimatedGrowingBox>
       </View>
     </>
@@ -89,7 +100,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'flex-end',
-    height: PixelSize.S32,
+    minHeight: PixelSize.S32,
     borderRadius: Radius.SMALL,
   },
 });

@@ -12,6 +12,7 @@ export const styleObject = {
     fontSize: FontSize.BODY,
     fontFamily: 'Apercu',
     color: ColorStyle.FONT_HIGH_EMPHASIS,
-    height: PixelSize.S32,
+    // Enlarged letters need more.
+    minHeight: PixelSize.S32,
   },
 } as const satisfies Record<string, TextStyle>;

@@ -6,6 +6,7 @@ import { normalizeTextForSearch } from 'shared/core/domain/condition';
 import { useLatest } from '../hooks';
 import type { IconProps } from '../icons';
 import { Collapsible } from '../motion';
+import { useFontScale } from '../phone/textScale';
 import { SheetScrollView } from '../sheet';
 import { Color, ColorStyle, Spacing } from '../theme';
 import { LoadingFooter, LoadMoreErrorFooter } from './footers';
@@ -91,9 +92,13 @@ export function ZSelectionList(props: ZSelectionListProps) {
     report(toggleAll(before, all), all, hasNoneSelected(all, new Set(before)));
   }, [latest, report]);
 
+  // Who needs large texts needs to know what there is to choose from.
+  const numberOfLines = useFontScale() > 1 ? 2 : 1;
   const renderBasicItem = useCallback(
-    (item: SelectionListItem) => <ZSelectionListItemBasic item={item} leftIcon={leftIcon} noPadding={noPadding} />,
-    [leftIcon, noPadding],
+    (item: SelectionListItem) => (
+      <ZSelectionListItemBasic item={item} leftIcon={leftIcon} noPadding={noPadding} numberOfLines={numberOfLines} />
+    ),
+    [leftIcon, noPadding, numberOfLines],
   );
   const renderContent = props.renderItem ?? renderBasicItem;
   const pressLabel = t('select');

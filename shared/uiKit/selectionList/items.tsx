@@ -9,12 +9,14 @@ import type { SelectionListItem } from './types';
 
 type ItemProps = { item: SelectionListItem; noPadding?: boolean };
 
-export function ZSelectionListItemBasic({ item, leftIcon, noPadding }: ItemProps & { leftIcon?: IconProps['name'] }) {
+type BasicItemProps = ItemProps & { leftIcon?: IconProps['name']; numberOfLines?: number };
+
+export function ZSelectionListItemBasic({ item, leftIcon, noPadding, numberOfLines = 1 }: BasicItemProps) {
   const icon = item.icon || leftIcon;
   return (
     <View style={[rowStyles.line, !noPadding && rowStyles.linePadding]}>
       {icon && <Icon name={icon} style={{ marginRight: Spacing.S8 }} />}
-      <Text numberOfLines={1} style={[rowStyles.text, rowStyles.label]}>
+      <Text numberOfLines={numberOfLines} style={[rowStyles.text, rowStyles.label]}>
         {item.label}
       </Text>
     </View>

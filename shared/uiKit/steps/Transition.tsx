@@ -2,9 +2,13 @@ import { memo, type ReactNode, useCallback, useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { AnimationContext, useAnimationContext } from '../sheet/animationContext';
 
 const ANIMATION_DURATION = 200;
 const sliding = { duration: ANIMATION_DURATION, easing: Easing.in(Easing.quad) };
+
+/** For what waits until it stands still, as a field that asks for the keyboard does. */
+const coming = { animationState: 'entering' } as const;
 
 type Content = { readonly identifier: unknown; readonly key: number; readonly children: ReactNode };
 type LayerProps = { content: Content; isLeaving: boolean; onLeft: (key: number) => void };
@@ -13,8 +17,17 @@ function Layer({ content: { key, children }, isLeaving, onLeft }: LayerProps) {
   const { width } = useWindowDimensions();
   /** 1 to the right of the window, 0 in place, -1 to the left. */
   const place = useSharedValue(key === 0 ? 0 : 1);
+  const [hasCome, setCome] = useState(key === 0);
+  const around = useAnimationContext();
   useEffect(() => {
-    if (!isLeaving) return place.set(withTiming(0, sliding));
+    if (!isLeaving) {
+      place.set(
+        withTiming(0, sliding, (isFinished) => {
+          if (isFinished) scheduleOnRN(setCome, true);
+        }),
+      );
+      return;
+    }
     // One that was still coming in snaps into place and leaves from there.
     place.set(0);
     place.set(
@@ -33,7 +46,7 @@ function Layer({ content: { key, children }, isLeaving, onLeft }: LayerProps) {
       pointerEvents={isLeaving ? 'none' : 'auto'}
       aria-hidden={isLeaving}
     >
-      {children}
+      <AnimationContext value={hasCome ? around : coming}>{children}</AnimationContext>
     </Animated.View>
   );
 }

@@ -5,6 +5,7 @@ import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from '
 import { scheduleOnRN } from 'react-native-worklets';
 import { useLatest, useSafeAreaInsets } from '../hooks';
 import { Icon } from '../icons';
+import { useFontScale } from '../phone/textScale';
 import { touchClaims } from '../phone/touchClaims';
 import { dimmedWhilePressed, Pressable } from '../pressable';
 import { Text } from '../text';
@@ -82,6 +83,8 @@ export function Banner({ banner, isCurrent, onTap, onClose, onCancel, onGone }: 
     transform: [{ translateY: swipedBy.get() - lift.get() * (height.get() + top + Spacing.S24) }],
   }));
   const { color, icon } = toastKinds[kind];
+  // Enlarged, the same words take more lines.
+  const fontScale = useFontScale();
   return (
     <GestureDetector gesture={swipe}>
       <Animated.View
@@ -99,12 +102,12 @@ export function Banner({ banner, isCurrent, onTap, onClose, onCancel, onGone }: 
           <Icon name={icon} color="WHITE" size="MEDIUM" />
           <View style={styles.texts}>
             {title !== '' && (
-              <Text size={16} weight="bold" color="WHITE" numberOfLines={3}>
+              <Text size={16} weight="bold" color="WHITE" numberOfLines={Math.ceil(3 * fontScale)}>
                 {title}
               </Text>
             )}
             {message !== '' && (
-              <Text size="MEDIUM" weight="medium" color="WHITE" numberOfLines={5}>
+              <Text size="MEDIUM" weight="medium" color="WHITE" numberOfLines={Math.ceil(5 * fontScale)}>
                 {message}
               </Text>
             )}

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import Animated, { interpolate, interpolateColor, type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { adaptText } from '../phone/textScale';
-import { Color, ColorStyle, FontSize } from '../theme';
+import { Color, ColorStyle, FontSize, Spacing } from '../theme';
 
 type FloatingLabelProps = {
   children: string;
@@ -25,7 +25,8 @@ export function FloatingLabel({ children, floating, focus, scale }: FloatingLabe
     color: interpolateColor(focus.get(), [0, 1], [ColorStyle.FONT_LOW_EMPHASIS, Color.BLUE_SAVOY]),
   }));
   return (
-    <Animated.View style={[styles.place, placeStyle]}>
+    // The field itself says its name to whoever can't see it.
+    <Animated.View style={[styles.place, placeStyle]} aria-hidden>
       <Animated.Text
         numberOfLines={1}
         allowFontScaling={scale !== 1}
@@ -38,6 +39,6 @@ export function FloatingLabel({ children, floating, focus, scale }: FloatingLabe
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', top: 0, left: 0, right: 0, transformOrigin: 'left', pointerEvents: 'none' },
+  place: { position: 'absolute', top: 0, left: 0, right: Spacing.S16, transformOrigin: 'left', pointerEvents: 'none' },
   text: { fontFamily: 'Apercu', fontSize: FontSize.BODY, lineHeight: FontSize.BODY, textAlign: 'left' },
 });

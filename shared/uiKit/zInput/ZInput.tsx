@@ -136,6 +136,7 @@ export const ZInput = memo(function ZInput({
           {leftIcon && (
             <Pressable
               accessibilityLabel={leftIcon.accessibilityLabel}
+              aria-hidden={!leftIcon.accessibilityLabel && !leftIcon.action}
               disabled={!leftIcon.action}
               onPress={leftIcon.action}
               style={dimmedWhilePressed(styles.leftIcon)}
@@ -156,6 +157,7 @@ export const ZInput = memo(function ZInput({
               multiline={multiline}
               maxHeight={height}
               editable={!disabled}
+              aria-disabled={disabled}
               scrollEnabled={mayScroll}
               allowFontScaling={!disableAccessibility}
               textLineHeight={20}
