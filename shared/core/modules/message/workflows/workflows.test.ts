@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { takeEvery } from 'typed-redux-saga';
+import { NetworkError } from '../../../backend/errors';
 import type { Message } from '../../../domain/message';
 import type { Room, UserRoom } from '../../../domain/room';
 import { navigationService } from '../../../runtime/navigationService';
@@ -117,6 +118,26 @@ describe('reading', () => {
       () => add('site', third),
     );
     expect(calls).toEqual([second, third].map(({ id }) => ['acknowledgeReading', id]));
+  });
+
+  test('without network is told when the room opens again, and by nobody else', async () => {
+    const [earlier, later] = [makeMessage({ roomId: 'cellar' }), makeMessage({ roomId: 'cellar' })];
+    const open = () => dispatch(focusRoom({ roomId: 'cellar' }));
+    const signIn = (uid: string) => {
+      dispatch(UserActions.userDisconnectedFromFirebase());
+      dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid, email: null, phoneNumber: null } }));
+      enterRoom('cellar', {});
+    };
+    enterRoom('cellar', {});
+    mockAnswer = () => {
+      throw new NetworkError('offline', { path: '', elapsedDurationMs: 0, cause: undefined });
+    };
+    add('cellar', later);
+    await settle();
+    mockAnswer = () => undefined;
+    const readBy = (uid: string, ...steps: readonly (() => unknown)[]) => callsOf(() => signIn(uid), open, ...steps);
+    expect(await readBy('ben', () => add('cellar', earlier))).toEqual([['acknowledgeReading', earlier.id]]);
+    expect(await readBy('ann', open)).toEqual([['acknowledgeReading', later.id]]);
   });
 
   test('is nothing to tell for somebody who only looks in', async () => {
