@@ -1,5 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import type { UserRoom } from '../../domain/room';
+import { nullId } from '../../runtime/helpers';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
 import { type AlertSlice, alertReducers } from '../alert';
 import { type LoaderSlice, loaderReducers } from '../loader';
@@ -144,6 +145,18 @@ describe.each<[string, () => UnknownAction, (state: RoomSlice & RoomCardSlice) =
     expect(store.getState().room).toEqual(room);
     expect(store.getState().roomCard.roomCards).toEqual(roomCard.roomCards);
   });
+});
+
+test('a refused edit of the record takes back its own values, also first ones, and no others', async () => {
+  mockAnswer.mockRejectedValueOnce(new Error('refused'));
+  const status = { columnType: 'selectSingle', value: ['open'] } as const;
+  store.dispatch(updateRoomRecord({ roomId: 'pier', update: { status } }));
+  store.dispatch(updateRoomRecord({ roomId: 'pier', update: title('Pier 2') }));
+  await settle();
+  const { room, roomCard } = store.getState();
+  const { record } = room.data.roomEntities.entities.pier ?? makeRoom('');
+  expect(record.properties).toEqual({ ...title('Pier 2'), status: { columnType: 'selectSingle' } });
+  expect(roomCard.roomCards.pier).toMatchObject({ title: 'Pier 2', statusId: nullId });
 });
 
 test('a room is unpinned until the back end refuses, and then has its old place', async () => {

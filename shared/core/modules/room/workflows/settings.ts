@@ -1,6 +1,7 @@
 import { put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { toRawProperties } from '../../../domain/record/recordConversion';
+import type { ModularRecordProperties } from '../../../domain/record/types';
 import { ZSchemaUtils } from '../../../domain/schema';
 import { ZSchemaRemarkableColumns } from '../../../domain/schema/columnTypes';
 import { i18n } from '../../../localisation';
@@ -31,6 +32,12 @@ export function* updateRoomVisibilitySaga({ payload, meta }: ReturnType<typeof u
   yield* put(showSuccess({ title }));
 }
 
+/** The values before an edit, and of them no more than it has changed: the others may have changed since. */
+const toRollback = (previous: ModularRecordProperties, update: ModularRecordProperties): ModularRecordProperties =>
+  Object.fromEntries(
+    Object.entries(update).map(([key, { columnType }]) => [key, previous[key] ?? { columnType, value: undefined }]),
+  );
+
 export function* updateRoomSaga({ payload, meta }: ReturnType<typeof updateRoomRecord>) {
   const { roomId, update } = payload;
   if (update[ZSchemaRemarkableColumns.ROOM_TITLE]?.value === '') {
@@ -42,7 +49,9 @@ export function* updateRoomSaga({ payload, meta }: ReturnType<typeof updateRoomR
     () => Api.editRoomRecord({ roomId, properties: toRawProperties(update) }),
     (error) => [
       showError({ title: i18n.t('errorServer') }),
-      ...(meta.previous ? [updateRoomRecordFailure(error, { roomId, rollback: meta.previous })] : []),
+      ...(meta.previous
+        ? [updateRoomRecordFailure(error, { roomId, rollback: toRollback(meta.previous, update) })]
+        : []),
     ],
   );
 }
