@@ -1,5 +1,6 @@
 import 'fake-indexeddb/auto';
 import type { UnknownAction } from '@reduxjs/toolkit';
+import { identity } from 'platform/identity';
 import { takeEvery } from 'typed-redux-saga';
 import { NetworkError } from '../../../backend/errors';
 import type { Message } from '../../../domain/message';
@@ -211,8 +212,11 @@ describe('what the user changes shows at once and goes back when the back end re
     mockAnswer = () => new Promise<void>((resolve) => answers.push(resolve));
     const react = () => dispatch(actions.reactToMessage({ ...reference, emoji: '🎉' }));
     expect(await callsOf(react, react)).toEqual([['reactToMessage', 'photo']]);
-    expect(await callsOf(() => answers[0]?.())).toEqual([['unreactToMessage', 'photo']]);
-    answers[1]?.();
+    expect(await callsOf(react, () => answers[0]?.())).toEqual([['unreactToMessage', 'photo']]);
+    // The next user of the phone has not reacted to anything.
+    const identityOfBen = jest.spyOn(identity, 'currentIdentity').mockReturnValue({ uid: 'ben' } as never);
+    expect(await callsOf(() => answers[1]?.())).toEqual([]);
+    identityOfBen.mockRestore();
   });
 
   test('a removal that did not succeed is told', async () => {
