@@ -159,6 +159,17 @@ test('a refused edit of the record takes back its own values, also first ones, a
   expect(roomCard.roomCards.pier).toMatchObject({ title: 'Pier 2', statusId: nullId });
 });
 
+test('a change that comes back with the home list was made, whatever becomes of the answer', async () => {
+  let loseAnswer = () => {};
+  mockAnswer.mockReturnValue(new Promise((_, reject) => (loseAnswer = () => reject(new Error('lost')))));
+  store.dispatch(RoomActions.changeRoomEmoji({ roomId: 'pier', emoji: '🚧' }));
+  const roomCards = { pier: makeMemberCard('pier', { emoji: '🚧' }) };
+  store.dispatch(RoomCardStateActions.setFromSubscription({ filterId: 'home', roomCards }));
+  loseAnswer();
+  await settle();
+  expect(RoomOrCardSelectors.selectRoomEmoji('pier')(store.getState())).toBe('🚧');
+});
+
 test('a room is unpinned until the back end refuses, and then has its old place', async () => {
   const pinnedAt = new Date(5);
   setCard(makeMemberCard('pier', { pinned: true, pinnedAt }));
