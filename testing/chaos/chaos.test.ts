@@ -120,6 +120,16 @@ test(
       expect(await untilSteady(readConversation, conversation)).toEqual(conversation);
     }
 
+    // Both have the newest message on screen, so that the home list and the workspace have nothing new for them.
+    for (const ownerId of ownerIds) {
+      const readUnread = async () => [
+        (await backEnd.read(`roomCard-1n/site@${ownerId}`))?.unread,
+        (await backEnd.read(`userUnreadPools/${ownerId}`))?.unreadPools,
+      ];
+      for (const end = Date.now() + PATIENCE_MS; (await readUnread())[0] && Date.now() < end; ) await pause();
+      expect(await readUnread()).toEqual([false, { bridge: 0 }]);
+    }
+
     const storedIds = stored.map(({ optimisticId = '' }) => optimisticId);
     expect(new Set(storedIds).size).toBe(storedIds.length);
     expect(written.filter(({ id, isSafe, isDropped }) => isSafe && !isDropped && !storedIds.includes(id))).toEqual([]);

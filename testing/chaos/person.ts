@@ -119,7 +119,9 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
       if (!isOffline) network.restore();
     },
     loseAnswer: () =>
-      network.loseNextAnswer(random.pick(['addTextMessage', 'editMessageText', 'eactToMessage', 'removeMessage'])),
+      network.loseNextAnswer(
+        random.pick(['addTextMessage', 'editMessageText', 'eactToMessage', 'removeMessage', 'acknowledgeReading']),
+      ),
     changeSpeed: () => network.delay(random.pick([0, 0, 20, 200])),
     async restartApp() {
       await phone.restartApp();

@@ -1,5 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import type { UserRoom } from '../../domain/room';
+import { nullId } from '../../runtime/helpers';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
 import { type AlertSlice, alertReducers } from '../alert';
 import { type LoaderSlice, loaderReducers } from '../loader';
@@ -144,6 +145,29 @@ describe.each<[string, () => UnknownAction, (state: RoomSlice & RoomCardSlice) =
     expect(store.getState().room).toEqual(room);
     expect(store.getState().roomCard.roomCards).toEqual(roomCard.roomCards);
   });
+});
+
+test('a refused edit of the record takes back its own values, also first ones, and no others', async () => {
+  mockAnswer.mockRejectedValueOnce(new Error('refused'));
+  const status = { columnType: 'selectSingle', value: ['open'] } as const;
+  store.dispatch(updateRoomRecord({ roomId: 'pier', update: { status } }));
+  store.dispatch(updateRoomRecord({ roomId: 'pier', update: title('Pier 2') }));
+  await settle();
+  const { room, roomCard } = store.getState();
+  const { record } = room.data.roomEntities.entities.pier ?? makeRoom('');
+  expect(record.properties).toEqual({ ...title('Pier 2'), status: { columnType: 'selectSingle' } });
+  expect(roomCard.roomCards.pier).toMatchObject({ title: 'Pier 2', statusId: nullId });
+});
+
+test('a change that comes back with the home list was made, whatever becomes of the answer', async () => {
+  let loseAnswer = () => {};
+  mockAnswer.mockReturnValue(new Promise((_, reject) => (loseAnswer = () => reject(new Error('lost')))));
+  store.dispatch(RoomActions.changeRoomEmoji({ roomId: 'pier', emoji: '🚧' }));
+  const roomCards = { pier: makeMemberCard('pier', { emoji: '🚧' }) };
+  store.dispatch(RoomCardStateActions.setFromSubscription({ filterId: 'home', roomCards }));
+  loseAnswer();
+  await settle();
+  expect(RoomOrCardSelectors.selectRoomEmoji('pier')(store.getState())).toBe('🚧');
 });
 
 test('a room is unpinned until the back end refuses, and then has its old place', async () => {

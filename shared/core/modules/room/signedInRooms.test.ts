@@ -168,6 +168,21 @@ test('an open room is live, and a change that is refused goes away again', async
   store.dispatch(room.unsubscribeFromRoom({ roomId: 'pier' }));
 });
 
+test('a room that can not be read says why', async () => {
+  await signInAs('ann');
+  const { documentDatabase } = require('platform/documents') as typeof import('platform/documents');
+  jest.spyOn(console, 'error').mockImplementation();
+  jest.spyOn(console, 'warn').mockImplementation();
+  jest.spyOn(documentDatabase, 'watchDocument').mockImplementationOnce((_path, { error }) => {
+    error?.(new Error('denied'));
+    return () => {};
+  });
+  store.dispatch(room.subscribeToRoom({ roomId: 'pier' }));
+  const loader = await until((state) => state.loader[room.getSubscribeToRoomLoaderId('pier')]);
+  expect(loader).toMatchObject({ status: 'failure', error: new Error('denied') });
+  store.dispatch(room.unsubscribeFromRoom({ roomId: 'pier' }));
+});
+
 test('a room of another pool takes the user there', async () => {
   await signInAs('ann');
   const isOfferKnown = (state: State) => visibility.selectRoomSchemaVisibilities(state).crane;

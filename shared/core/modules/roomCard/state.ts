@@ -68,16 +68,19 @@ const changeVisibility = (
   { payload: { roomId, visibility } }: { payload: { roomId: string; visibility: RoomVisibility } },
 ) => changeCard(state, roomId, { visibility: visibility === 'administrator' ? 'private' : visibility });
 
-/** What a card shows of the changed values of its room's record. */
-function projectRecordUpdate(update: ModularRecordProperties): Partial<RoomCard> {
+/** Writes changed values of the room's record to the card, and to what the card shows of them. */
+function changeRecord({ roomCards }: State, roomId: string, update: ModularRecordProperties): void {
+  const roomCard = roomCards[roomId];
+  if (!roomCard) return;
   const { ROOM_TITLE, ROOM_STATUS, ROOM_RESPONSIBLE, ROOM_LABELS } = ZSchemaRemarkableColumns;
   const chosen = (key: string) => (update[key]?.value ?? []) as readonly string[];
-  return {
+  Object.assign(roomCard, {
     ...(update[ROOM_TITLE] && { title: String(update[ROOM_TITLE].value ?? '') }),
     ...(update[ROOM_STATUS] && { statusId: chosen(ROOM_STATUS)[0] ?? nullId }),
     ...(update[ROOM_RESPONSIBLE] && { responsibleId: chosen(ROOM_RESPONSIBLE)[0] ?? nullId }),
     ...(update[ROOM_LABELS] && { labelIds: chosen(ROOM_LABELS) }),
-  };
+  });
+  applyRecordUpdate(roomCard.properties, update);
 }
 
 export const roomCardReducers = createReducer(initialState, (builder) => {
@@ -194,15 +197,8 @@ export const roomCardReducers = createReducer(initialState, (builder) => {
     )
     .addCase(updateRoomVisibility, changeVisibility)
     .addCase(updateRoomVisibilityFailure, changeVisibility)
-    .addCase(updateRoomRecord, (state, { payload: { roomId, update } }) => {
-      const roomCard = state.roomCards[roomId];
-      if (!roomCard) return;
-      Object.assign(roomCard, projectRecordUpdate(update));
-      applyRecordUpdate(roomCard.properties, update);
-    })
-    .addCase(updateRoomRecordFailure, (state, { payload: { roomId, rollback } }) =>
-      changeCard(state, roomId, { ...projectRecordUpdate(rollback), properties: rollback }),
-    )
+    .addCase(updateRoomRecord, (state, { payload }) => changeRecord(state, payload.roomId, payload.update))
+    .addCase(updateRoomRecordFailure, (state, { payload }) => changeRecord(state, payload.roomId, payload.rollback))
     .addCase(markRoomUnread, (state, { payload }) => changeMemberCard(state, payload.roomId, { unread: true }))
     .addCase(markRoomUnreadFailure, (state, { payload: { roomId, oldValue } }) =>
       changeMemberCard(state, roomId, { unread: oldValue }),

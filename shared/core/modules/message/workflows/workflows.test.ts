@@ -1,6 +1,8 @@
 import 'fake-indexeddb/auto';
 import type { UnknownAction } from '@reduxjs/toolkit';
+import { identity } from 'platform/identity';
 import { takeEvery } from 'typed-redux-saga';
+import { NetworkError } from '../../../backend/errors';
 import type { Message } from '../../../domain/message';
 import type { Room, UserRoom } from '../../../domain/room';
 import { navigationService } from '../../../runtime/navigationService';
@@ -119,6 +121,26 @@ describe('reading', () => {
     expect(calls).toEqual([second, third].map(({ id }) => ['acknowledgeReading', id]));
   });
 
+  test('without network is told when the room opens again, and by nobody else', async () => {
+    const [earlier, later] = [makeMessage({ roomId: 'cellar' }), makeMessage({ roomId: 'cellar' })];
+    const open = () => dispatch(focusRoom({ roomId: 'cellar' }));
+    const signIn = (uid: string) => {
+      dispatch(UserActions.userDisconnectedFromFirebase());
+      dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid, email: null, phoneNumber: null } }));
+      enterRoom('cellar', {});
+    };
+    enterRoom('cellar', {});
+    mockAnswer = () => {
+      throw new NetworkError('offline', { path: '', elapsedDurationMs: 0, cause: undefined });
+    };
+    add('cellar', later);
+    await settle();
+    mockAnswer = () => undefined;
+    const readBy = (uid: string, ...steps: readonly (() => unknown)[]) => callsOf(() => signIn(uid), open, ...steps);
+    expect(await readBy('ben', () => add('cellar', earlier))).toEqual([['acknowledgeReading', earlier.id]]);
+    expect(await readBy('ann', open)).toEqual([['acknowledgeReading', later.id]]);
+  });
+
   test('is nothing to tell for somebody who only looks in', async () => {
     enterRoom('yard');
     expect(
@@ -190,8 +212,11 @@ describe('what the user changes shows at once and goes back when the back end re
     mockAnswer = () => new Promise<void>((resolve) => answers.push(resolve));
     const react = () => dispatch(actions.reactToMessage({ ...reference, emoji: '🎉' }));
     expect(await callsOf(react, react)).toEqual([['reactToMessage', 'photo']]);
-    expect(await callsOf(() => answers[0]?.())).toEqual([['unreactToMessage', 'photo']]);
-    answers[1]?.();
+    expect(await callsOf(react, () => answers[0]?.())).toEqual([['unreactToMessage', 'photo']]);
+    // The next user of the phone has not reacted to anything.
+    const identityOfBen = jest.spyOn(identity, 'currentIdentity').mockReturnValue({ uid: 'ben' } as never);
+    expect(await callsOf(() => answers[1]?.())).toEqual([]);
+    identityOfBen.mockRestore();
   });
 
   test('a removal that did not succeed is told', async () => {

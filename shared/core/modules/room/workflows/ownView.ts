@@ -21,32 +21,41 @@ import { requestChange } from './request';
 const MAXIMUM_PINNED_ROOMS = 3;
 
 export function* markRoomUnreadSaga({ payload: { roomId, currentValue } }: ReturnType<typeof markRoomUnread>) {
-  yield* requestChange(
-    () => Api.markRoomAsUnread({ roomId }),
-    () => [showError({ title: i18n.t('errorServer') }), markRoomUnreadFailure({ roomId, oldValue: currentValue })],
-  );
+  yield* requestChange(roomId, {
+    request: () => Api.markRoomAsUnread({ roomId }),
+    isShown: ({ unread }) => unread,
+    takeBack: () => [
+      showError({ title: i18n.t('errorServer') }),
+      markRoomUnreadFailure({ roomId, oldValue: currentValue }),
+    ],
+  });
 }
 
 export function* markRoomReadSaga({ payload: { roomId, currentValue } }: ReturnType<typeof markRoomRead>) {
   const messageId = (yield* select(selectRoomCard(roomId)))?.lastMessageInfo?.id;
   if (!messageId) return;
-  yield* requestChange(
-    () => Api.acknowledgeReading({ roomId, messageId }),
-    () => [showError({ title: i18n.t('errorServer') }), markRoomReadFailure({ roomId, oldValue: currentValue })],
-  );
+  yield* requestChange(roomId, {
+    request: () => Api.acknowledgeReading({ roomId, messageId }),
+    isShown: ({ unread }) => !unread,
+    takeBack: () => [
+      showError({ title: i18n.t('errorServer') }),
+      markRoomReadFailure({ roomId, oldValue: currentValue }),
+    ],
+  });
 }
 
 export function* changeNotificationFilter({ payload }: ReturnType<typeof RoomActions.changeNotificationFilter>) {
   const { roomId } = payload;
   const notificationFilter = (yield* select(selectRoomNotificationFilter(roomId))) ?? 'inherit';
   yield* put(RoomStateActions.setNotificationFilter(payload));
-  yield* requestChange(
-    () => Api.changeRoomNotificationFilter(payload),
-    () => [
+  yield* requestChange(roomId, {
+    request: () => Api.changeRoomNotificationFilter(payload),
+    isShown: ({ notificationSource }) => notificationSource === payload.notificationFilter,
+    takeBack: () => [
       RoomStateActions.setNotificationFilter({ roomId, notificationFilter }),
       showError({ title: i18n.t('serverError') }),
     ],
-  );
+  });
 }
 
 export function* pinRoomSaga({ payload: { roomId } }: ReturnType<typeof RoomActions.pin>) {
@@ -58,10 +67,14 @@ export function* pinRoomSaga({ payload: { roomId } }: ReturnType<typeof RoomActi
     return;
   }
   yield* put(RoomCardStateActions.setPinned({ poolId, roomId, at: new Date() }));
-  yield* requestChange(
-    () => Api.pinRoom({ roomId, poolId }),
-    () => [RoomCardStateActions.setUnpinned({ poolId, roomId }), showError({ title: i18n.t('internalError') })],
-  );
+  yield* requestChange(roomId, {
+    request: () => Api.pinRoom({ roomId, poolId }),
+    isShown: ({ pinned }) => pinned,
+    takeBack: () => [
+      RoomCardStateActions.setUnpinned({ poolId, roomId }),
+      showError({ title: i18n.t('internalError') }),
+    ],
+  });
 }
 
 export function* unpinRoomSaga({ payload: { roomId } }: ReturnType<typeof RoomActions.unpin>) {
@@ -69,11 +82,12 @@ export function* unpinRoomSaga({ payload: { roomId } }: ReturnType<typeof RoomAc
   if (!isMemberCard(roomCard) || !roomCard.pinned) return;
   const { poolId, pinnedAt = new Date() } = roomCard;
   yield* put(RoomCardStateActions.setUnpinned({ poolId, roomId }));
-  yield* requestChange(
-    () => Api.unpinRoom({ roomId, poolId }),
-    () => [
+  yield* requestChange(roomId, {
+    request: () => Api.unpinRoom({ roomId, poolId }),
+    isShown: ({ pinned }) => !pinned,
+    takeBack: () => [
       RoomCardStateActions.setPinned({ poolId, roomId, at: pinnedAt }),
       showError({ title: i18n.t('internalError') }),
     ],
-  );
+  });
 }

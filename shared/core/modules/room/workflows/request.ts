@@ -1,17 +1,35 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { call, put } from 'typed-redux-saga';
+import type { Action } from 'redux-saga';
+import { call, put, race, take } from 'typed-redux-saga';
 import { BatchActions } from '../../../runtime/batching';
+import { RoomCardStateActions } from '../../roomCard/actions';
+import type { MemberRoomCard } from '../../roomCard/types';
+import { isMemberCard } from '../../roomCard/utils';
+
+type Change = {
+  request: () => Promise<unknown>;
+  /** Whether the user's own card of the room has the change. */
+  isShown: (roomCard: MemberRoomCard) => boolean;
+  /** Takes the change back in the store, and tells the user. */
+  takeBack: (error: unknown) => readonly UnknownAction[];
+};
+
+/** The home list, as the back end has just sent it. */
+const isSnapshotWith = (roomId: string, isShown: Change['isShown']) => (action: Action) => {
+  const { setFromSubscription, setPinnedRoomCards } = RoomCardStateActions;
+  if (!setFromSubscription.match(action) && !setPinnedRoomCards.match(action)) return false;
+  const roomCard = action.payload.roomCards[roomId];
+  return isMemberCard(roomCard) && isShown(roomCard);
+};
 
 /**
- * Asks the back end for a change that the store shows already. When it refuses, the given actions take the change back
- * and tell the user, in one update of the store. Answers whether it was done.
+ * Asks the back end for a change that the store shows already. When it refuses, all goes back in one update of the
+ * store. The change itself may come before the answer, which a phone that changes its network may wait for in vain.
+ * Answers whether it was done.
  */
-export function* requestChange(
-  request: () => Promise<unknown>,
-  takeBack: (error: unknown) => readonly UnknownAction[],
-) {
+export function* requestChange(roomId: string, { request, isShown, takeBack }: Change) {
   try {
-    yield* call(request);
+    yield* race([call(request), take(isSnapshotWith(roomId, isShown))]);
   } catch (error) {
     yield* put(BatchActions({ actions: takeBack(error) }));
     return false;

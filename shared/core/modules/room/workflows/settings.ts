@@ -1,6 +1,7 @@
 import { put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { toRawProperties } from '../../../domain/record/recordConversion';
+import type { ModularRecordProperties, ModularRecordProperty } from '../../../domain/record/types';
 import { ZSchemaUtils } from '../../../domain/schema';
 import { ZSchemaRemarkableColumns } from '../../../domain/schema/columnTypes';
 import { i18n } from '../../../localisation';
@@ -22,14 +23,24 @@ import { requestChange } from './request';
 
 export function* updateRoomVisibilitySaga({ payload, meta }: ReturnType<typeof updateRoomVisibility>) {
   const { roomId, visibility } = payload;
-  const isDone = yield* requestChange(
-    () => Api.toggleRoomVisibility({ roomId, visibility }),
-    () => (meta.previous ? [updateRoomVisibilityFailure({ roomId, visibility: meta.previous })] : []),
-  );
+  const isDone = yield* requestChange(roomId, {
+    request: () => Api.toggleRoomVisibility({ roomId, visibility }),
+    isShown: (roomCard) => roomCard.visibility === visibility,
+    takeBack: () => (meta.previous ? [updateRoomVisibilityFailure({ roomId, visibility: meta.previous })] : []),
+  });
   if (!isDone) return;
   const title = i18n.t(visibility === 'private' ? 'makePrivateSuccess' : 'makePublicSuccess');
   yield* put(showSuccess({ title }));
 }
+
+/** The values before an edit, and of them no more than it has changed: the others may have changed since. */
+const toRollback = (previous: ModularRecordProperties, update: ModularRecordProperties): ModularRecordProperties =>
+  Object.fromEntries(
+    Object.entries(update).map(([key, { columnType }]) => [key, previous[key] ?? { columnType, value: undefined }]),
+  );
+
+const hasSameValue = (one?: ModularRecordProperty, other?: ModularRecordProperty): boolean =>
+  JSON.stringify(one?.value ?? null) === JSON.stringify(other?.value ?? null);
 
 export function* updateRoomSaga({ payload, meta }: ReturnType<typeof updateRoomRecord>) {
   const { roomId, update } = payload;
@@ -38,13 +49,16 @@ export function* updateRoomSaga({ payload, meta }: ReturnType<typeof updateRoomR
     yield* put(showError({ title, message: i18n.t('ticketTitleChangeEmptyError') }));
     return;
   }
-  yield* requestChange(
-    () => Api.editRoomRecord({ roomId, properties: toRawProperties(update) }),
-    (error) => [
+  yield* requestChange(roomId, {
+    request: () => Api.editRoomRecord({ roomId, properties: toRawProperties(update) }),
+    isShown: ({ properties }) => Object.keys(update).every((key) => hasSameValue(properties[key], update[key])),
+    takeBack: (error) => [
       showError({ title: i18n.t('errorServer') }),
-      ...(meta.previous ? [updateRoomRecordFailure(error, { roomId, rollback: meta.previous })] : []),
+      ...(meta.previous
+        ? [updateRoomRecordFailure(error, { roomId, rollback: toRollback(meta.previous, update) })]
+        : []),
     ],
-  );
+  });
 }
 
 /** Puts the place where a new room was created into the column that its pool has for it. */
@@ -70,8 +84,12 @@ export function* changeRoomEmojiSaga({ payload }: ReturnType<typeof RoomActions.
   // It may not have one yet.
   const emoji = yield* select(selectRoomEmoji(roomId));
   yield* put(RoomStateActions.setRoomEmoji(payload));
-  yield* requestChange(
-    () => Api.setRoomEmoji(payload),
-    () => [RoomStateActions.setRoomEmoji({ roomId, emoji }), showError({ title: i18n.t('cannotChangeRoomEmoji') })],
-  );
+  yield* requestChange(roomId, {
+    request: () => Api.setRoomEmoji(payload),
+    isShown: (card) => card.emoji === payload.emoji,
+    takeBack: () => [
+      RoomStateActions.setRoomEmoji({ roomId, emoji }),
+      showError({ title: i18n.t('cannotChangeRoomEmoji') }),
+    ],
+  });
 }

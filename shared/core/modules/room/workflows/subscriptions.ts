@@ -52,7 +52,10 @@ const openChannel = <Value extends NonNullable<unknown>>(
 /** Lasts until the channel ends. A failure of it, or of the worker, is the caller's to catch. */
 function* readQuietly<Value>(channel: TakeableChannel<Value>, worker: (value: Value) => unknown) {
   yield* call(function* () {
-    yield* takeFirstAndDebounce(channel, QUIET_MS, worker);
+    yield* takeFirstAndDebounce(channel, QUIET_MS, (value) => {
+      if (value instanceof Error) throw value;
+      return worker(value);
+    });
   });
 }
 
