@@ -177,7 +177,69 @@ async function measureScrolling(browser: Browser): Promise<Comparison> {
   return { ours: percentile(frames, 0.95), goal: { milliseconds: 17 } };
 }
 
+const QUEUE_LENGTH = 200;
+
+/** Written without network, with the room open. From the first call to the answer to the last. */
+async function sendQueue(page: Page, round: number): Promise<number> {
+  await page.context().setOffline(true);
+  for (let number = 0; number < QUEUE_LENGTH; number += 1) {
+    await page.locator('#room-text-message-input').fill(`${words.join(' ')} ${round} ${number}`);
+    await page.getByRole('button', { name: 'Send', exact: true }).evaluate((button: HTMLElement) => button.click());
+  }
+  await page.evaluate(() => {
+    performance.clearResourceTimings();
+    performance.setResourceTimingBufferSize(1000);
+  });
+  await page.context().setOffline(false);
+  const time = await page.waitForFunction((length) => {
+    const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+    const calls = requests.filter(({ name, responseStatus }) => /addTextMessage/.test(name) && responseStatus === 200);
+    return calls.length === length && (calls.at(-1)?.responseEnd ?? 0) - (calls[0]?.startTime ?? 0);
+  }, QUEUE_LENGTH);
+  // Until the room has heard of all of them.
+  await page.waitForTimeout(2000);
+  return Number(await time.jsonValue());
+}
+
+/** The same calls from a page that does nothing else. */
+const callInARow = (page: Page, round: number) =>
+  page.evaluate(
+    async ({ length, content, round }) => {
+      const authorization = `Bearer ${await window.platform.identity.getToken()}`;
+      const startedAt = performance.now();
+      for (let number = 0; number < length; number += 1) {
+        const text = [{ type: 'text', content: `${content} ${round} ${number}` }];
+        const data = { roomId: 'room-100', optimisticId: `${round} ${number}`, text };
+        const answer = await fetch('/app/v69-addTextMessage', {
+          method: 'POST',
+          headers: { authorization, 'content-type': 'application/json' },
+          body: JSON.stringify({ data }),
+        });
+        if (!answer.ok) throw new Error(`Refused: ${answer.status}`);
+        await answer.json();
+      }
+      return performance.now() - startedAt;
+    },
+    { length: QUEUE_LENGTH, content: words.join(' '), round },
+  );
+
+async function measureSending(browser: Browser): Promise<Comparison> {
+  const backEnds = [await startBackEnd({ appFolder: builds.app }), await startSdkBackEnd()] as const;
+  for (const backEnd of backEnds) await makeRooms(backEnd, 100);
+  const app = await openPhone(browser, backEnds[0]);
+  await app.getByText('100 messages').tap();
+  await app.getByText(beginning(99)).waitFor();
+  const bareCaller = await openSdkPage(browser, backEnds[1], 'ann');
+  const [ours, bare]: [number[], number[]] = [[], []];
+  for (let round = 0; round < 7; round += 1) {
+    ours.push(await sendQueue(app, round));
+    bare.push(await callInARow(bareCaller, round));
+  }
+  return { ours: median(ours), bare: median(bare), goal: { times: 1.3 } };
+}
+
 export const measures: Measures = {
+  '200 messages written without network are sent (bare: 200 calls in a row)': measureSending,
   "A new message is drawn (bare: the SDK's listener hears of it)": measureArrival,
   'A room of 100,000 messages opens (bare: one of 100)': measureOpening,
   'Flicking through 10,000 messages, 95 of 100 frames': measureScrolling,

@@ -15,11 +15,19 @@ export function toDocumentSnapshot(source: SourceDocument): DocumentSnapshot {
   return snapshot;
 }
 
-export const toQuerySnapshot = ({ docs, size, metadata }: SourceQuery): QuerySnapshot => ({
-  docs: docs.map(toDocumentSnapshot),
-  size,
-  metadata: { fromCache: metadata.fromCache },
-});
+export function toQuerySnapshot(source: SourceQuery): QuerySnapshot {
+  const { size, metadata } = source;
+  let docs: readonly DocumentSnapshot[] | undefined;
+  return {
+    /** Made when they are asked for: of many snapshots in a row, listeners read only the last. */
+    get docs() {
+      docs ??= source.docs.map(toDocumentSnapshot);
+      return docs;
+    },
+    size,
+    metadata: { fromCache: metadata.fromCache },
+  };
+}
 
 export function getSource(snapshot: DocumentSnapshot): SourceDocument {
   const source = sources.get(snapshot);

@@ -1,22 +1,28 @@
 import { reportEvent } from './outsideEvents';
 
 test('events wait for the network in their order, and only so many of them', async () => {
-  const arrived: string[] = [];
+  jest.useFakeTimers();
+  const requests: { service: string; name: string; details: string }[][] = [];
   let isDown = true;
-  global.fetch = async (url, init) => {
+  global.fetch = async (_url, init) => {
     if (isDown) throw new TypeError('no network');
-    arrived.push(`${String(url).split('/').at(-1)} ${JSON.parse(String(init?.body)).name}`);
+    requests.push(JSON.parse(String(init?.body)));
     return new Response(null, { status: 204 });
   };
+<<<<<<< HEAD
   jest.useFakeTimers();
   const settle = () => jest.advanceTimersByTimeAsync(2000);
+=======
+>>>>>>> 335a11de7d1f803f2f6d204d69e4c1362313cac7
 
-  for (let index = 0; index < 300; index++) reportEvent('analytics', `event ${index}`);
-  await settle();
+  for (let index = 0; index < 300; index++) reportEvent('analytics', `event ${index}`, 'a'.repeat(200));
+  await jest.advanceTimersByTimeAsync(5000);
   isDown = false;
   reportEvent('monitoring', 'last');
-  await settle();
+  await jest.advanceTimersByTimeAsync(5000);
+  const arrived = requests.flat().map(({ service, name }) => `${service} ${name}`);
   expect(arrived).toHaveLength(200);
   expect(arrived.slice(0, 2)).toEqual(['analytics event 101', 'analytics event 102']);
   expect(arrived.at(-1)).toBe('monitoring last');
+  expect(requests.length).toBeLessThan(5);
 });

@@ -4,47 +4,62 @@ import { fetchWithin } from './fetchWithin';
 type OutsideService = 'analytics' | 'cloud-analytics' | 'monitoring' | 'attribution' | 'support-chat';
 
 const maximumWaiting = 200;
-const answerLimitMs = 15_000;
+/** In characters, far below what the back end takes at once. */
+const maximumLength = 20_000;
 /** Leaves the network and the processor to what people wait for: most events come at a start or a touch. */
-const restMs = 1000;
+const gatheringMs = 1000;
+const answerLimitMs = 15_000;
 
-const waiting: { service: OutsideService; body: string }[] = [];
-let isAtWork = false;
+const waiting: string[] = [];
+let isSending = false;
 
 /**
  * Tells an outside service that something happened, by way of the back end. Never fails, since no user should notice:
  * without network events wait for the next one, and beyond a limit the oldest are given up.
  */
 export function reportEvent(service: OutsideService, name: string, details: unknown = {}): void {
-  const body = encode(name, details);
-  if (!body) return;
-  waiting.push({ service, body });
-  if (waiting.length > maximumWaiting) waiting.shift();
-  if (isAtWork) return;
-  isAtWork = true;
-  setTimeout(send, restMs);
+  const event = encode(service, name, details);
+  if (!event) return;
+  waiting.push(event);
+  dropOldest();
+  void send();
 }
 
-function encode(name: string, details: unknown): string | undefined {
+function encode(service: OutsideService, name: string, details: unknown): string | undefined {
   try {
-    return JSON.stringify({ name, details });
+    return JSON.stringify({ service, name, details });
   } catch (error) {
     console.warn(`The event "${name}" cannot be written as JSON.`, error);
     return undefined;
   }
 }
 
-/** One at a time: the services tell the order of events by their arrival. */
+const dropOldest = () => waiting.splice(0, waiting.length - maximumWaiting);
+
+function takeOldest(): string[] {
+  let length = 0;
+  const end = waiting.findIndex((event) => {
+    length += event.length;
+    return length > maximumLength;
+  });
+  return waiting.splice(0, end === -1 ? waiting.length : Math.max(end, 1));
+}
+
+/** In the order in which they happened, those of a moment together. */
 async function send(): Promise<void> {
-  for (let event = waiting.shift(); event; event = waiting.shift()) {
-    const { service, body } = event;
-    const headers = { 'Content-Type': 'application/json' };
+  if (isSending) return;
+  isSending = true;
+  while (waiting.length > 0) {
+    await new Promise((resolve) => setTimeout(resolve, gatheringMs));
+    const events = takeOldest();
+    const request = { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: `[${events.join()}]` };
     try {
-      await fetchWithin(answerLimitMs, `${backEndUrl}/outside/events/${service}`, { method: 'POST', headers, body });
+      await fetchWithin(answerLimitMs, `${backEndUrl}/outside/events`, request);
     } catch {
-      if (waiting.length < maximumWaiting) waiting.unshift(event);
+      waiting.unshift(...events);
+      dropOldest();
       break;
     }
   }
-  isAtWork = false;
+  isSending = false;
 }

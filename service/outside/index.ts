@@ -11,10 +11,16 @@ import { createNotifications } from './notifications';
 import { createSentItems } from './sentItems';
 import type { OutsideWorld } from './types';
 
-const SERVICES = ['analytics', 'cloud-analytics', 'monitoring', 'attribution', 'support-chat'];
 const MAXIMUM_BODY_BYTES = 64 * 1024;
 
-const Event = z.object({ name: z.string().min(1).max(500), details: z.unknown() });
+/** In the order in which they happened. */
+const Events = z.array(
+  z.object({
+    service: z.enum(['analytics', 'cloud-analytics', 'monitoring', 'attribution', 'support-chat']),
+    name: z.string().min(1).max(500),
+    details: z.unknown(),
+  }),
+);
 const FlagRequest = z.object({ context: z.record(z.string(), z.unknown()) });
 
 type Settings = {
@@ -63,10 +69,11 @@ export function createOutsideWorld({ database, verify }: Settings): OutsideWorld
   const answer = async (exchange: Exchange): Promise<void> => {
     const { request, response, url } = exchange;
     const operation = `${request.method} ${url.pathname.slice('/outside/'.length)}`;
-    const service = SERVICES.find((name) => operation === `POST events/${name}`);
-    if (service) {
-      const { name, details } = await read(exchange, Event);
-      outside.send({ kind: 'event', service, name, details: details ?? null });
+    if (operation === 'POST events') {
+      const events = await read(exchange, Events);
+      database.transaction(() => {
+        for (const { details = null, ...event } of events) outside.send({ kind: 'event', ...event, details });
+      });
       response.writeHead(204).end();
     } else if (operation === 'POST flags') {
       await read(exchange, FlagRequest);

@@ -84,11 +84,13 @@ describe('notifications', () => {
   });
 });
 
-test('an event is kept, within bounds', async () => {
-  expect((await post('events/analytics', { name: 'Page Viewed', details: { page: 'Inbox' } })).status).toBe(204);
-  expect(service.outside.list('event')).toMatchObject([
+test('events are kept, within bounds', async () => {
+  const events = [
     { service: 'analytics', name: 'Page Viewed', details: { page: 'Inbox' } },
-  ]);
+    { service: 'monitoring', name: 'Page Failed', details: null },
+  ];
+  expect((await post('events', events)).status).toBe(204);
+  expect(service.outside.list('event')).toMatchObject(events.reverse());
   for (let count = 0; count < 600; count++) {
     service.outside.send({ kind: 'event', service: 'analytics', name: `${count}`, details: null });
   }
@@ -98,9 +100,10 @@ test('an event is kept, within bounds', async () => {
 });
 
 test.each([
-  ['an unknown service', 'events/elsewhere', { name: 'a' }, 404],
-  ['an event without a name', 'events/analytics', { details: {} }, 400],
-  ['a huge event', 'events/analytics', { name: 'a', details: 'a'.repeat(70_000) }, 413],
+  ['an unknown operation', 'elsewhere', {}, 404],
+  ['an event for an unknown service', 'events', [{ service: 'elsewhere', name: 'a' }], 400],
+  ['an event without a name', 'events', [{ service: 'analytics', details: {} }], 400],
+  ['a huge event', 'events', [{ service: 'analytics', name: 'a', details: 'a'.repeat(70_000) }], 413],
   ['flags for nobody', 'flags', {}, 400],
 ])('%s is refused', async (_, path, body, status) => {
   expect((await post(path, body)).status).toBe(status);

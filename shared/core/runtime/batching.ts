@@ -1,8 +1,17 @@
-import { createAction, type Reducer, type UnknownAction } from '@reduxjs/toolkit';
+import { type Action, createAction, type Reducer, SHOULD_AUTOBATCH, type UnknownAction } from '@reduxjs/toolkit';
 import { type MulticastChannel, multicastChannel, stdChannel } from 'redux-saga';
 
 /** Actions that change the state together: one new state, one notification of the store's subscribers. */
 export const BatchActions = createAction<{ actions: readonly UnknownAction[] }>('@meta/BATCH');
+
+/**
+ * For changes that come by the hundred: the state has them at once, the store's subscribers hear of them a moment
+ * later, together, or with the next action that can't wait.
+ */
+export const withoutHurry = <Hurried extends Action & { meta?: object }>(action: Hurried): Hurried => ({
+  ...action,
+  meta: { ...action.meta, [SHOULD_AUTOBATCH]: true },
+});
 
 export function enableBatching<State>(reducer: Reducer<State>): Reducer<State> {
   return function batchingReducer(state, action): State {

@@ -9,6 +9,9 @@ import { combineSlices, startRestoreRun } from './persistence';
 /** The one store of the process. A start without interface never creates it. */
 export const store: { current?: Store } = {};
 
+/** How late screens may hear of a change `withoutHurry`: too short to be noticed, and long enough for many to come together. */
+const UNHURRIED_MS = 50;
+
 const registry: Record<string, Reducer> = {};
 
 /** A workflow that fails is over until the next start; the other detached ones go on. */
@@ -25,6 +28,7 @@ export function getStore<State = unknown>(): Store<State> {
     reducer: { init: (state = 0) => state },
     // The checks of state and actions that usually come along take longer than a frame with a state of this size.
     middleware: () => new Tuple(sagaMiddleware),
+    enhancers: (getDefaults) => getDefaults({ autoBatch: { type: 'timer', timeout: UNHURRIED_MS } }),
     devTools: getEnvironment().DEPLOYMENT_ENVIRONMENT !== 'prod' && { maxAge: 100 },
   });
   return store.current;

@@ -140,7 +140,8 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
   subscribeToPoolVisibleModularFolders: (found) =>
     Firestore.subscribeToPoolVisibleModularFolders('pool', ['pool', 'administrator'], found),
 
-  subscribeToMessages: (found, me) => Firestore.subscribeToMessages(me, 'site', undefined, idsTo(found)),
+  subscribeToMessages: (found, me) =>
+    Firestore.subscribeToMessages(me, 'site', undefined, (readPage) => idsTo(found)(readPage().messages)),
   getUnknownMessages: (found, me) =>
     Firestore.getUnknownMessages(['photo', 'odd', 'missing'], 'site', me).then(idsTo(found)),
   fetchMessage: (found, me) => Firestore.fetchMessage('photo', me).then((read) => found(read?.message)),
@@ -274,7 +275,8 @@ test('subscriptions bring what changes', async () => {
     backEnd.write(path, { ...(await backEnd.read(path)), ...fields });
   const calls: [texts: string, isFirst: boolean][] = [];
   const stops = [
-    Firestore.subscribeToMessages('anna', 'site', eight, (messages, _, isFirst) => {
+    Firestore.subscribeToMessages('anna', 'site', eight, (readPage, isFirst) => {
+      const { messages } = readPage();
       calls.push([Object.keys(messages).join(' '), isFirst]);
     }),
   ];

@@ -23,6 +23,11 @@ type PageRequest = {
   startAfter?: MessageDocument;
 };
 
+const toPage = (docs: readonly MessageDocument[], currentUserId: string): MessagePage => ({
+  allDocs: docs,
+  messages: normalizeMessages(docs, currentUserId),
+});
+
 async function fetchPage({ roomId, direction, count, currentUserId, startAfter }: PageRequest): Promise<MessagePage> {
   const { docs } = await readQuery({
     ...where(MESSAGES, { roomId }),
@@ -30,19 +35,20 @@ async function fetchPage({ roomId, direction, count, currentUserId, startAfter }
     startAfter,
     limit: count,
   });
-  return { allDocs: docs, messages: normalizeMessages(docs, currentUserId) };
+  return toPage(docs, currentUserId);
 }
 
 export const messageDocuments = {
   /**
    * Follows what changed after `since`, if given. The last argument of the callback is true for the very first snapshot
-   * of the subscription; an empty one calls nothing, but it was the first.
+   * of the subscription; an empty one calls nothing, but it was the first. Each snapshot has everything again, so that
+   * the messages are only made of those that somebody reads.
    */
   subscribeToMessages(
     currentUserId: string,
     roomId: string,
     since: Date | undefined,
-    callback: (messages: Messages, documents: readonly MessageDocument[], isFirstSnapshot: boolean) => void,
+    callback: (readPage: () => MessagePage, isFirstSnapshot: boolean) => void,
   ) {
     let isFirstSnapshot = true;
     return onSnapshotQuery(
@@ -55,10 +61,10 @@ export const messageDocuments = {
         ),
         orders: [{ field: 'updatedAt', direction: 'descending' }],
       },
-      ({ docs }) => {
+      (snapshot) => {
         const isFirst = isFirstSnapshot;
         isFirstSnapshot = false;
-        if (docs.length > 0) callback(normalizeMessages(docs, currentUserId), docs, isFirst);
+        if (snapshot.size > 0) callback(() => toPage(snapshot.docs, currentUserId), isFirst);
       },
     );
   },

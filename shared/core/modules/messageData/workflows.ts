@@ -1,6 +1,6 @@
 import { type Action, buffers, eventChannel, type TakeableChannel } from 'redux-saga';
 import { call, delay, put, race, select, take, takeEvery } from 'typed-redux-saga';
-import { Firestore, type MessageDocument } from '../../backend/documents';
+import { Firestore, type MessagePage } from '../../backend/documents';
 import type { Message } from '../../domain/message';
 import { errorReporting } from '../../runtime/errorReporting';
 import { parseDate } from '../../runtime/helpers';
@@ -29,7 +29,7 @@ const RETRY_MS = 2000;
  */
 const OVERLAP_MS = 60_000;
 
-type Snapshot = { messages: Messages; documents: readonly MessageDocument[]; isFirst: boolean };
+type Snapshot = { readPage: () => MessagePage; isFirst: boolean };
 
 /** The time of the room's newest message. Nothing when there is none. */
 function* findNewestTimeSaga(userId: string, roomId: string) {
@@ -91,17 +91,15 @@ function* followMessagesSaga(userId: string, roomId: string) {
   yield* takeEvery(isLoadedList, extendListSaga);
 
   const channel = eventChannel<Snapshot>(
-    (emit) =>
-      Firestore.subscribeToMessages(userId, roomId, since, (messages, documents, isFirst) =>
-        emit({ messages, documents, isFirst }),
-      ),
+    (emit) => Firestore.subscribeToMessages(userId, roomId, since, (readPage, isFirst) => emit({ readPage, isFirst })),
     // Each snapshot has everything.
     buffers.sliding(1),
   );
   const heardIds = new Set<string>();
   try {
     for (;;) {
-      const { messages, documents, isFirst } = yield* takeSettled(channel);
+      const { readPage, isFirst } = yield* takeSettled(channel);
+      const { messages, allDocs } = readPage();
       const news = findNews(messages, yield* select(selectMessageDataForRoom(roomId)));
       if (news.length > 0) {
         const answered = yield* call(fetchAnsweredMessages, userId, roomId, news, false);
@@ -109,7 +107,7 @@ function* followMessagesSaga(userId: string, roomId: string) {
           MessageDataStateActions.addMessages({
             roomId,
             messages: { ...answered, ...Object.fromEntries(news.map((message) => [message.id, message])) },
-            messageDocs: Object.fromEntries(documents.map((document) => [document.id, document])),
+            messageDocs: Object.fromEntries(allDocs.map((document) => [document.id, document])),
             shouldActAsNewMessage: !isFirst,
           }),
         );

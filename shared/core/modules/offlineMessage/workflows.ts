@@ -1,6 +1,7 @@
 import { call, put, select, spawn, takeEvery } from 'typed-redux-saga';
 import { fileAllocator } from '../../files/fileAllocator';
 import { trackEvent } from '../../runtime/analytics';
+import { withoutHurry } from '../../runtime/batching';
 import { dequeueMessagesSaga } from '../sending/dequeueMessages';
 import { addOptimisticMessageSaga, rehydrateOfflineMessagesSaga } from '../sending/showQueued';
 import { addOfflineMessage, OfflineMessageActions, OfflineMessageStateActions } from './actions';
@@ -10,7 +11,7 @@ import { waitForRestoredQueue, waitUntilStored } from './storedQueue';
 /** Takes a message out of the queue, and its file off the device. */
 export function* deleteOfflineMessageSaga({ payload }: ReturnType<typeof OfflineMessageActions.deleteOfflineMessage>) {
   const message = yield* select(selectOfflineMessageByOptimisticId(payload));
-  yield* put(OfflineMessageStateActions.deleteOfflineMessage(payload));
+  yield* put(withoutHurry(OfflineMessageStateActions.deleteOfflineMessage(payload)));
   if (!message || !('file' in message)) return;
   const { path } = message.file;
   try {

@@ -3,7 +3,7 @@ import { foregroundService } from 'platform/foregroundService';
 import type { NotificationUpdate } from 'platform/foregroundService/contract';
 import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { i18n } from '../../localisation';
-import { BatchActions } from '../../runtime/batching';
+import { BatchActions, withoutHurry } from '../../runtime/batching';
 import { getAppDeepLinkIdentifier } from '../../runtime/device';
 import { wait } from '../../runtime/sagaHelpers';
 import { updateNetworkState } from '../app/actions';
@@ -47,7 +47,7 @@ const fileTypes: ReadonlySet<string> = new Set<OfflineMessage['type']>(['documen
 
 /** For the developers' view of the queue. Several lines cost no more than one. */
 export function* logEngine(...lines: readonly string[]) {
-  yield* put(BatchActions({ actions: lines.map((log) => logOfflineMessageEvent({ log })) }));
+  yield* put(withoutHurry(BatchActions({ actions: lines.map((log) => logOfflineMessageEvent({ log })) })));
 }
 
 export const waitBetterNetwork = (action: Action) =>

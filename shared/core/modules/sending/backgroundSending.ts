@@ -3,7 +3,7 @@ import { HttpError } from '../../backend/errors';
 import { fileAllocator } from '../../files/fileAllocator';
 import { i18n } from '../../localisation';
 import { trackEvent } from '../../runtime/analytics';
-import { BatchActions } from '../../runtime/batching';
+import { BatchActions, withoutHurry } from '../../runtime/batching';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { showError } from '../alert/actions';
 import {
@@ -111,8 +111,8 @@ function* sendNextMessage() {
       offlineMessageSendSuccess(message),
       OfflineMessageActions.deleteOfflineMessage(optimisticId),
     ];
-    // Screens draw once for all of them.
-    yield* put(BatchActions({ actions }));
+    // The next message leaves before screens draw what became of this one.
+    yield* put(withoutHurry(BatchActions({ actions })));
     yield* waitUntilRemoved(message);
     return true;
   }
