@@ -71,11 +71,18 @@ for (const target of ['web', 'android', 'gallery']) {
     count(1, 0);
   });
 }
-await check('Journeys', async () => {
-  const file = join(reports, 'journeys.json');
-  const isPassed = await run('playwright', ['test', '--reporter=list,json'], { PLAYWRIGHT_JSON_OUTPUT_NAME: file });
-  countReport(file, isPassed, ({ stats }) => ({ passed: stats.expected + stats.flaky, failed: stats.unexpected }));
-});
+for (const [label, options] of [
+  ['Journeys', ['--grep-invert=@alone']],
+  // These look at frames and pauses, which others at their side would disturb.
+  ['Smoothness', ['--grep=@alone', '--workers=1']],
+]) {
+  await check(label, async () => {
+    const file = join(reports, `${label}.json`);
+    const args = ['test', '--reporter=list,json', ...options];
+    const isPassed = await run('playwright', args, { PLAYWRIGHT_JSON_OUTPUT_NAME: file });
+    countReport(file, isPassed, ({ stats }) => ({ passed: stats.expected + stats.flaky, failed: stats.unexpected }));
+  });
+}
 
 rmSync(reports, { recursive: true, force: true });
 console.log(`\n${total.passed} passed, ${total.failed} failed`);

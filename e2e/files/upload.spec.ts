@@ -22,7 +22,7 @@ const countShared = async (page: Page) =>
   (await getAttachments(page)).filter(({ original }) => original.downloadUrl.startsWith('http')).length;
 const listOwnFiles = (page: Page) => page.evaluate(() => window.app.files.list(window.app.files.documentsDirectory));
 
-test('a photo of 20 megapixels reaches a colleague, and the page never freezes', async ({
+test('a photo of 20 megapixels reaches a colleague, and the page never freezes', { tag: '@alone' }, async ({
   appFolder,
   backEnd,
   baseURL,

@@ -78,7 +78,7 @@ test('files are listed, moved and deleted', async ({ page }) => {
   });
 });
 
-test('a large photo becomes a small upright one', async ({ page }) => {
+test('a large photo becomes a small upright one', { tag: '@alone' }, async ({ page }) => {
   await page.goto('/');
   const outcome = await page.evaluate(async () => {
     const { files, images } = window.platform;

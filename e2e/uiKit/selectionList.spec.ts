@@ -38,7 +38,9 @@ test('A drag ends the search for a row, and nothing that the list does by itself
   await expect(search).not.toBeFocused();
 });
 
-test('Ten thousand rows are there at once, scroll smoothly and show none of them late', async ({ page, openStory }) => {
+test('Ten thousand rows are there at once, scroll smoothly and show none of them late', {
+  tag: '@alone',
+}, async ({ page, openStory }) => {
   await openStory('selectionList/long');
   await expect(page.getByRole('checkbox', { name: 'Select 0 ' })).toBeVisible();
   const session = await page.context().newCDPSession(page);
@@ -61,7 +63,7 @@ test('Ten thousand rows are there at once, scroll smoothly and show none of them
   });
   await isScrolled;
   expect(late).toBe(0);
-  // Other tests run beside this one: alone, 95 of 100 frames come in time.
+  // The bench counts them more strictly, on a quiet machine.
   expect(frames.long / frames.total).toBeLessThan(0.25);
   await expect(page.getByRole('checkbox', { name: 'Select 0 ' })).toHaveCount(0);
 });

@@ -9,11 +9,6 @@ test('events wait for the network in their order, and only so many of them', asy
     requests.push(JSON.parse(String(init?.body)));
     return new Response(null, { status: 204 });
   };
-<<<<<<< HEAD
-  jest.useFakeTimers();
-  const settle = () => jest.advanceTimersByTimeAsync(2000);
-=======
->>>>>>> 335a11de7d1f803f2f6d204d69e4c1362313cac7
 
   for (let index = 0; index < 300; index++) reportEvent('analytics', `event ${index}`, 'a'.repeat(200));
   await jest.advanceTimersByTimeAsync(5000);
