@@ -42,6 +42,7 @@ module.exports = {
       displayName: 'service',
       testEnvironment: 'node',
       transform: { '\\.ts$': ['babel-jest', { presets: ['babel-preset-expo'] }] },
+      moduleNameMapper: { '^shared/(.*)$': '<rootDir>/shared/$1' },
       testMatch: ['<rootDir>/{service,testing}/**/*.test.ts'],
     },
   ],

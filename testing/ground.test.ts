@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import type { RawDummy, Stored } from 'shared/core/backend/raw/index';
+import type { RawDummy, Stored } from 'shared/core/backend/raw';
 import { type BackEnd, startBackEnd } from './backEnd';
 import { eventually } from './eventually';
 import { startNetwork } from './network';

@@ -1,4 +1,4 @@
-import type { RawCollections } from 'shared/core/backend/raw/index';
+import type { RawCollections } from 'shared/core/backend/raw';
 import type { DocumentStore, ReadAccess } from '../documents/types';
 import { createPeople, type Person } from './people';
 import type { FieldsOf } from './typedDocuments';

@@ -1,4 +1,4 @@
-import type { RawPoolRole } from 'shared/core/backend/raw/index';
+import type { RawPoolRole } from 'shared/core/backend/raw';
 import type { Change, DocumentStore, StoredDocument } from '../documents/types';
 import { poolMemberId } from './documentIds';
 import { type FieldsOf, idOf, typedDocuments } from './typedDocuments';

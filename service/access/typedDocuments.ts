@@ -1,4 +1,4 @@
-import type { RawCollections, Stored } from 'shared/core/backend/raw/index';
+import type { RawCollections, Stored } from 'shared/core/backend/raw';
 import type { DocumentStore, Fields, Filter, Query, StoredDocument, Value } from '../documents/types';
 
 export type CollectionName = keyof RawCollections;

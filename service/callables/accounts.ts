@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto';
-import type { AccountCalls } from 'shared/core/backend/raw/calls/index';
-import type { RawIdentityProvider } from 'shared/core/backend/raw/index';
+import type { RawIdentityProvider } from 'shared/core/backend/raw';
+import type { AccountCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
 import { typedDocuments } from '../access';
 import type { DocumentStore } from '../documents/types';

@@ -1,4 +1,4 @@
-import type { RawAttachment, RawSize, Stored } from 'shared/core/backend/raw/index';
+import type { RawAttachment, RawSize, Stored } from 'shared/core/backend/raw';
 import sharp from 'sharp';
 import type { z } from 'zod';
 import type { FileStore } from '../files/types';

@@ -1,5 +1,5 @@
-import type { RawPropertyInputs, Received } from 'shared/core/backend/raw/calls/index';
-import type { RawProperties, RawProperty, RawSection, Stored } from 'shared/core/backend/raw/index';
+import type { RawProperties, RawProperty, RawSection, Stored } from 'shared/core/backend/raw';
+import type { RawPropertyInputs, Received } from 'shared/core/backend/raw/calls';
 import { type ZodType, z } from 'zod';
 import { columnsOf } from '../makers';
 import { coordinates, listOf, longText, shortText } from './payloads';

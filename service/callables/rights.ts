@@ -1,5 +1,5 @@
-import type { RawRoleId } from 'shared/core/backend/raw/index';
-import { access, defaultRolesGrants, type Permission } from '../../shared/core/domain/permissions/grants';
+import type { RawRoleId } from 'shared/core/backend/raw';
+import { access, defaultRolesGrants, type Permission } from 'shared/core/domain/permissions/grants';
 import { type FieldsOf, poolMemberId, typedDocuments } from '../access';
 import { forbidden, notFound } from '../http/refusal';
 import type { CallContext } from './types';

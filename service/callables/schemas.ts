@@ -1,4 +1,4 @@
-import type { RawSchema, Stored } from 'shared/core/backend/raw/index';
+import type { RawSchema, Stored } from 'shared/core/backend/raw';
 import { z } from 'zod';
 import { idOf, typedDocuments } from '../access';
 import { notFound, Refusal } from '../http/refusal';

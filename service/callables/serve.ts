@@ -1,4 +1,4 @@
-import type { CallName, Calls, Given, Received } from 'shared/core/backend/raw/calls/index';
+import type { CallName, Calls, Given, Received } from 'shared/core/backend/raw/calls';
 import type { ZodType } from 'zod';
 import type { CallableTable, CallContext, OpenCallContext } from './types';
 

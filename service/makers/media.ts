@@ -1,4 +1,4 @@
-import type { RawDirectoryFile, RawText, Stored } from 'shared/core/backend/raw/index';
+import type { RawDirectoryFile, RawText, Stored } from 'shared/core/backend/raw';
 import type { FieldsOf } from '../access/typedDocuments';
 
 export type Message = FieldsOf<'messages-projection-2n'>;

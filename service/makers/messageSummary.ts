@@ -1,4 +1,4 @@
-import type { RawLastMessage, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw/index';
+import type { RawLastMessage, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw';
 import type { TypedDocuments } from '../access/typedDocuments';
 import { textIn } from './media';
 

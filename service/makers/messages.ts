@@ -1,4 +1,4 @@
-import type { RawAttachment, RawText, Stored } from 'shared/core/backend/raw/index';
+import type { RawAttachment, RawText, Stored } from 'shared/core/backend/raw';
 import { fileOf, type Message } from './media';
 import { summarize } from './messageSummary';
 import { showRoom } from './roomCards';

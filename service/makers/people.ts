@@ -1,4 +1,4 @@
-import type { RawPoolRole, RawRoleId } from 'shared/core/backend/raw/index';
+import type { RawPoolRole, RawRoleId } from 'shared/core/backend/raw';
 import { poolMemberId } from '../access/documentIds';
 import { roomColumns as defaultRoomColumns, rootSection, type SchemaElement } from './schemaElements';
 import type { Made, Workshop } from './workshop';

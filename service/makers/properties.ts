@@ -1,4 +1,4 @@
-import type { RawColumnType, RawProperty, RawPropertyValues, Stored } from 'shared/core/backend/raw/index';
+import type { RawColumnType, RawProperty, RawPropertyValues, Stored } from 'shared/core/backend/raw';
 import type { Column } from './schemaElements';
 
 /** By column key. */

@@ -1,4 +1,4 @@
-import type { RawGeolocation, RawHistoryChange, RawSchemaTemplate, Stored } from 'shared/core/backend/raw/index';
+import type { RawGeolocation, RawHistoryChange, RawSchemaTemplate, Stored } from 'shared/core/backend/raw';
 import { propertiesOf, type Values } from './properties';
 import { columnsOf, everyColumn, rootSection, type SchemaElement } from './schemaElements';
 import type { Made, Workshop } from './workshop';

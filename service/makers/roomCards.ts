@@ -1,4 +1,4 @@
-import type { RawProperty, Stored } from 'shared/core/backend/raw/index';
+import type { RawProperty, Stored } from 'shared/core/backend/raw';
 import { nullId, roomMemberId } from '../access/documentIds';
 import type { FieldsOf, TypedDocuments } from '../access/typedDocuments';
 

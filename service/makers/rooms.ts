@@ -1,4 +1,4 @@
-import type { RawRoomVisibility } from 'shared/core/backend/raw/index';
+import type { RawRoomVisibility } from 'shared/core/backend/raw';
 import { nullId, roomMemberId } from '../access/documentIds';
 import { idOf } from '../access/typedDocuments';
 import { propertiesOf, type Values } from './properties';

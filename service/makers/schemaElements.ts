@@ -5,7 +5,7 @@ import type {
   RawSection,
   RawSelectOption,
   Stored,
-} from 'shared/core/backend/raw/index';
+} from 'shared/core/backend/raw';
 
 export type Column = Stored<RawColumn>;
 export type Section = Stored<RawSection>;

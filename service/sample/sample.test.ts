@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { RawCollections } from 'shared/core/backend/raw/index';
+import type { RawCollections } from 'shared/core/backend/raw';
 import { nullId, typedDocuments } from '../access';
 import { openDatabase } from '../database';
 import { createDocumentStore } from '../documents/store';

@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import type { RawTextMessage, Stored } from 'shared/core/backend/raw/index';
+import type { RawTextMessage, Stored } from 'shared/core/backend/raw';
 import type { UserMessage } from 'shared/core/domain/message';
 import { createRandom } from '../../service/sample/random';
 import { type BackEnd, startBackEnd } from '../backEnd';

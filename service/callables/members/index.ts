@@ -1,6 +1,6 @@
 import { type CountryCode, parsePhoneNumberFromString } from 'libphonenumber-js';
-import type { MemberCalls, RawInvitationTarget } from 'shared/core/backend/raw/calls/index';
-import type { RawRoleId } from 'shared/core/backend/raw/index';
+import type { RawRoleId } from 'shared/core/backend/raw';
+import type { MemberCalls, RawInvitationTarget } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
 import { idOf, typedDocuments } from '../../access';
 import { forbidden, notFound, Refusal } from '../../http/refusal';

@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { RawRoleId } from 'shared/core/backend/raw/index';
+import type { RawRoleId } from 'shared/core/backend/raw';
 import { type Caller, signIn } from '../../../testing/caller';
 import { typedDocuments } from '../../access';
 import { createMakers } from '../../makers';

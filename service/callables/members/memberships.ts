@@ -1,4 +1,4 @@
-import type { RawPoolRole, RawRoleId } from 'shared/core/backend/raw/index';
+import type { RawPoolRole, RawRoleId } from 'shared/core/backend/raw';
 import { idOf, nullId, poolMemberId, roomMemberId, typedDocuments } from '../../access';
 import { notFound } from '../../http/refusal';
 import { hideRoomFromMember, showRoom } from '../../makers/roomCards';

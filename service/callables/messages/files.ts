@@ -1,4 +1,4 @@
-import type { RawAttachment, RawText, Stored } from 'shared/core/backend/raw/index';
+import type { RawAttachment, RawText, Stored } from 'shared/core/backend/raw';
 import sharp from 'sharp';
 import { Refusal } from '../../http/refusal';
 import { drawScene } from '../../sample/media/scenes';

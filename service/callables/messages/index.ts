@@ -1,5 +1,5 @@
-import type { MessageCalls } from 'shared/core/backend/raw/calls/index';
-import type { RawAttachment, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw/index';
+import type { RawAttachment, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw';
+import type { MessageCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
 import { contentTypeOf } from '../../http/contentTypes';
 import { forbidden, notFound } from '../../http/refusal';

@@ -1,4 +1,4 @@
-import type { RawRoomNotificationSource, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw/index';
+import type { RawRoomNotificationSource, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw';
 import { poolMemberId, typedDocuments } from '../../access';
 import { type Language, readLanguage } from '../../identity/texts';
 import { shorten, writeText } from '../../makers/messageSummary';

@@ -1,5 +1,5 @@
-import type { RawSearchResult } from 'shared/core/backend/raw/calls/index';
-import { normalizeTextForSearch } from '../../../shared/core/domain/condition/searchText';
+import type { RawSearchResult } from 'shared/core/backend/raw/calls';
+import { normalizeTextForSearch } from 'shared/core/domain/condition/searchText';
 import { type FieldsOf, idOf } from '../../access';
 import { textIn } from '../../makers/media';
 import type { CallContext } from '../types';

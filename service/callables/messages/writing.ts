@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import type { RawLastMessage, RawUserMessage, Stored } from 'shared/core/backend/raw/index';
+import type { RawLastMessage, RawUserMessage, Stored } from 'shared/core/backend/raw';
 import { type FieldsOf, idOf, roomMemberId, typedDocuments } from '../../access';
 import { notFound } from '../../http/refusal';
 import { fileOf, textIn } from '../../makers/media';

@@ -1,6 +1,6 @@
-import type { RawRoomCard, Stored } from 'shared/core/backend/raw/index';
+import type { RawRoomCard, Stored } from 'shared/core/backend/raw';
+import { normalizeTextForSearch } from 'shared/core/domain/condition/searchText';
 import { z } from 'zod';
-import { normalizeTextForSearch } from '../../../shared/core/domain/condition/searchText';
 import { type FieldsOf, nullId, typedDocuments } from '../../access';
 import type { DocumentStore } from '../../documents/types';
 import { forbidden } from '../../http/refusal';

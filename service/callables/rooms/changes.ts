@@ -1,4 +1,4 @@
-import type { RawRoom, RawUserRoom, Stored } from 'shared/core/backend/raw/index';
+import type { RawRoom, RawUserRoom, Stored } from 'shared/core/backend/raw';
 import { type FieldsOf, idOf, roomMemberId, typedDocuments } from '../../access';
 import { notFound } from '../../http/refusal';
 import { hideRoomFromMember, showRoom, showRoomToMember } from '../../makers/roomCards';

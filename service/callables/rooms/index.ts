@@ -1,4 +1,4 @@
-import type { RoomCalls, SharepointCalls } from 'shared/core/backend/raw/calls/index';
+import type { RoomCalls, SharepointCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
 import { idOf, typedDocuments } from '../../access';
 import { forbidden, notFound } from '../../http/refusal';

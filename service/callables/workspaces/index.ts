@@ -1,5 +1,5 @@
-import type { WorkspaceCalls } from 'shared/core/backend/raw/calls/index';
-import type { RawPool, Stored } from 'shared/core/backend/raw/index';
+import type { RawPool, Stored } from 'shared/core/backend/raw';
+import type { WorkspaceCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
 import { poolMemberId, typedDocuments } from '../../access';
 import type { DocumentStore } from '../../documents/types';

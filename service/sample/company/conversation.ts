@@ -1,4 +1,4 @@
-import type { RawText, Stored } from 'shared/core/backend/raw/index';
+import type { RawText, Stored } from 'shared/core/backend/raw';
 import type { MessageInput } from '../../makers';
 import type { Media } from '../media';
 import type { Random } from '../random';

@@ -1,4 +1,4 @@
-import type { RawRoomVisibility } from 'shared/core/backend/raw/index';
+import type { RawRoomVisibility } from 'shared/core/backend/raw';
 import { type Exchange, photo, say, send } from './lines';
 import { type StaffId, staffIds } from './staff';
 

@@ -1,4 +1,4 @@
-import type { RawPoolRole } from 'shared/core/backend/raw/index';
+import type { RawPoolRole } from 'shared/core/backend/raw';
 
 type Colleague = {
   firstName: string;
