@@ -1,6 +1,6 @@
-import { type TypedDocuments, typedDocuments } from '../service/access/typedDocuments';
 import { openDatabase } from '../service/database';
 import { createDocumentStore } from '../service/documents/store';
+import { type TypedDocuments, typedDocuments } from '../service/documents/typedDocuments';
 import { createMakers, type Makers } from '../service/makers';
 import type { BackEnd } from './backEnd';
 
@@ -13,7 +13,8 @@ export async function makeDocuments(backEnd: BackEnd, make: Make): Promise<void>
   store.onCommit((changes) => {
     for (const { path } of changes) paths.add(path);
   });
-  make(createMakers(store), typedDocuments(store));
+  const documents = typedDocuments(store);
+  make(createMakers(documents), documents);
   for (const path of paths) {
     const document = store.get(path);
     if (document) await backEnd.write(path, document.fields);

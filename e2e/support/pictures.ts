@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import sharp from 'sharp';
-import { drawScene } from '../../service/sample/media/scenes';
+import { drawScene } from '../../service/images/drawScene';
 
 /**
  * Answers for the image proxy with drawings of a building site, named such as "site-3". A name without a number isn't

@@ -1,15 +1,16 @@
 import { openDatabase } from '../database';
 import { createDocumentStore } from '../documents/store';
+import { typedDocuments } from '../documents/typedDocuments';
 import type { Change } from '../documents/types';
 import { createMakers } from '../makers';
-import { createReadAccess, typedDocuments } from '.';
+import { createReadAccess } from '.';
 
 /** A pool with a room of each visibility. The guest is in one of them, and another pool has a stranger. */
 function openWorkspace() {
   const store = createDocumentStore(openDatabase(':memory:'));
   const documents = typedDocuments(store);
   const access = createReadAccess(store);
-  const make = createMakers(store);
+  const make = createMakers(documents);
 
   const { id: poolId } = make.makePool({ id: 'pool' });
   make.makePool({ id: 'elsewhere' });

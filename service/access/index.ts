@@ -1,10 +1,7 @@
 import type { RawCollections } from 'shared/core/backend/raw';
+import type { FieldsOf } from '../documents/typedDocuments';
 import type { DocumentStore, ReadAccess } from '../documents/types';
 import { createPeople, type Person } from './people';
-import type { FieldsOf } from './typedDocuments';
-
-export { nullId, poolMemberId, roomMemberId } from './documentIds';
-export { type CollectionName, type FieldsOf, idOf, type TypedDocuments, typedDocuments } from './typedDocuments';
 
 /** `id` is that of the document, or of the one above it for what lies in a collection of its own. */
 type Rule<Fields> = (person: Person, fields: Fields, id: string) => boolean;

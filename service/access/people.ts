@@ -1,7 +1,6 @@
 import type { RawPoolRole } from 'shared/core/backend/raw';
+import { type FieldsOf, idOf, poolMemberId, typedDocuments } from '../documents/typedDocuments';
 import type { Change, DocumentStore, StoredDocument } from '../documents/types';
-import { poolMemberId } from './documentIds';
-import { type FieldsOf, idOf, typedDocuments } from './typedDocuments';
 
 type Room = { readonly poolId: string; readonly visibleFor: ReadonlySet<string> };
 

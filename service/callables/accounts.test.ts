@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Caller, signIn } from '../../testing/caller';
-import { typedDocuments } from '../access';
+import { typedDocuments } from '../documents/typedDocuments';
 import { createMakers } from '../makers';
 import { type Service, startService } from '../service';
 
@@ -24,7 +24,7 @@ async function askFlow(payload: object) {
 
 beforeAll(async () => {
   service = await startService({ host: '127.0.0.1', port: 0, dataFolder });
-  const make = createMakers(service.documents);
+  const make = createMakers(typedDocuments(service.documents));
   make.makePool({ id: 'pool', identityProviderId: 'oidc.acme' });
   typedDocuments(service.documents).collection('identityProviders').set('oidc.acme', { id: 'oidc.acme', name: 'Acme' });
   make.makeUser({ id: 'ann', firstName: 'Ann', lastName: 'Lee', username: 'Ann Lee', pools: { pool: 'standard' } });
@@ -87,7 +87,7 @@ test('colleagues learn how to reach a member, guests only the name, strangers no
 });
 
 test('whoever deletes their account is gone from every pool and room', async () => {
-  const make = createMakers(service.documents);
+  const make = createMakers(typedDocuments(service.documents));
   make.makeUser({ id: 'leaver', pools: { pool: 'standard' } });
   make.makeRoom({ id: 'site', poolId: 'pool', memberIds: ['ann', 'leaver'] });
   service.identity.createAccount({ userId: 'leaver' });

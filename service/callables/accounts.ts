@@ -2,8 +2,7 @@ import { randomInt } from 'node:crypto';
 import type { RawIdentityProvider } from 'shared/core/backend/raw';
 import type { AccountCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
-import { typedDocuments } from '../access';
-import type { DocumentStore } from '../documents/types';
+import type { TypedDocuments } from '../documents/typedDocuments';
 import { forbidden, notFound } from '../http/refusal';
 import { leaveRoom } from './members/memberships';
 import { markOwnWords } from './ownWords';
@@ -16,17 +15,17 @@ const jobs = ['headOfCompany', 'workSupervisor', 'siteSupervisor'];
 /** Conversations tell their speakers apart by these. */
 const usernameColors = ['#2C72A5', '#27AA5E', '#CF7D24', '#EC5F4F', '#6E529E', '#863B10', '#4FAA9F', '#DD35CC'];
 
-const usersOf = (documents: DocumentStore) => typedDocuments(documents).collection('users');
+const usersOf = (documents: TypedDocuments) => documents.collection('users');
 
 /** The single sign-on of the company that the pool belongs to. */
-export function findPoolProvider(documents: DocumentStore, poolId: string): RawIdentityProvider | undefined {
-  const { collection } = typedDocuments(documents);
+export function findPoolProvider(documents: TypedDocuments, poolId: string): RawIdentityProvider | undefined {
+  const { collection } = documents;
   const providerId = collection('pools').get(poolId)?.fields.identityProviderId;
   return providerId ? collection('identityProviders').get(providerId)?.fields : undefined;
 }
 
 /** A company's provider knows its own people, not its guests. */
-function findUserProvider(documents: DocumentStore, userId: string): RawIdentityProvider | undefined {
+function findUserProvider(documents: TypedDocuments, userId: string): RawIdentityProvider | undefined {
   for (const [poolId, { role }] of Object.entries(usersOf(documents).get(userId)?.fields.inPools ?? {})) {
     const provider = role === 'external' ? undefined : findPoolProvider(documents, poolId);
     if (provider) return provider;
@@ -34,7 +33,7 @@ function findUserProvider(documents: DocumentStore, userId: string): RawIdentity
   return undefined;
 }
 
-function setJob(documents: DocumentStore, userId: string, job: string): void {
+function setJob(documents: TypedDocuments, userId: string, job: string): void {
   if (!usersOf(documents).get(userId)) throw notFound('User');
   usersOf(documents).update(userId, { job: markOwnWords(jobs, job) });
 }
@@ -53,7 +52,7 @@ export const accountCallables = serve<keyof AccountCalls>({
   createUser: {
     payload: z.object({ firstName: shortText.min(1), lastName: shortText.min(1) }),
     run({ documents, user: { userId }, now }, { firstName, lastName }) {
-      const { collection } = typedDocuments(documents);
+      const { collection } = documents;
       const names = { firstName, lastName, username: `${firstName} ${lastName}` };
       if (collection('users').get(userId)) {
         collection('users').update(userId, names);
@@ -139,7 +138,7 @@ export const accountCallables = serve<keyof AccountCalls>({
     run(context) {
       const { documents, identity, user } = context;
       const { userId } = user;
-      const { collection } = typedDocuments(documents);
+      const { collection } = documents;
       for (const { fields } of collection('userRooms').find({ equal: { userId } })) {
         leaveRoom(context, fields.roomId, userId);
       }

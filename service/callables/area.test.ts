@@ -11,36 +11,42 @@ import { type HttpServer, startHttpServer } from '../http/server';
 import type { Identity } from '../identity/types';
 import type { OutsideWorld } from '../outside/types';
 import { createCallableArea } from './area';
-import { callable } from './callable';
 import { requestId } from './payloads';
+import type { Callable, CallableTable } from './types';
 
 const folder = mkdtempSync(join(tmpdir(), 'callables-'));
 let database: Database;
 let server: HttpServer;
 
 /** Writes a line, then does what the payload says: what goes wrong must take the line with it. */
-const write = callable({
-  payload: z.object({ requestId, text: z.string(), outcome: z.enum(['refuse', 'break', 'answerBadly']).optional() }),
+const line = z.object({
+  requestId,
+  text: z.string(),
+  outcome: z.enum(['refuse', 'break', 'answerBadly']).optional(),
+});
+const write: Callable = {
+  payload: line,
   isOncePerRequestId: true,
-  run({ now, user }, { text, outcome }) {
+  run({ now, user }, payload) {
+    const { text, outcome } = payload as z.infer<typeof line>;
     database.prepare('INSERT INTO lines VALUES (?)').run(text);
     if (outcome === 'refuse') throw new Refusal(400, 'TooMany', 'Too many lines', { limit: 3 });
     if (outcome === 'break') throw new Error(`The password of ${user.userId} is "secret"`);
-    return outcome === 'answerBadly' ? { now: 10n as unknown as number } : { writtenAt: now };
+    return outcome === 'answerBadly' ? { now: 10n } : { writtenAt: now };
   },
-});
+};
 
-const callables = {
+const callables: CallableTable = {
   write,
-  'dummy-open': callable({ payload: z.object({}), isOpenToAnyone: true, run: () => ({ isOpen: true }) }),
-  describe: callable({
+  'dummy-open': { payload: z.object({}), isOpenToAnyone: true, run: () => ({ isOpen: true }) },
+  describe: {
     payload: z.object({ list: z.array(z.object({ count: z.number() })).optional() }),
     run: ({ parts, user }, payload) => ({
       userId: user.userId,
       payload,
       parts: parts.map(({ filename, contentType, content }) => ({ filename, contentType, size: content.length })),
     }),
-  }),
+  },
 };
 
 const identity = {

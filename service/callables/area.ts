@@ -1,4 +1,5 @@
 import type { Database } from '../database';
+import { typedDocuments } from '../documents/typedDocuments';
 import type { DocumentStore } from '../documents/types';
 import type { FileStore } from '../files/types';
 import { sendJsonText } from '../http/answers';
@@ -41,7 +42,8 @@ function createClock(): () => Date {
 }
 
 /** The named calls, by which clients change anything at all. */
-export function createCallableArea({ callables, database, ...services }: Dependencies): Area {
+export function createCallableArea({ callables, database, documents, ...others }: Dependencies): Area {
+  const services = { ...others, documents: typedDocuments(documents) };
   const byWireName = new Map(Object.entries(callables).map(([name, callable]) => [wireNameOf(name), callable]));
   const served = createServedRequests(database);
   const now = createClock();

@@ -1,9 +1,9 @@
 import { accountCallables } from './accounts';
 import { createAppCallables, type VersionLimits } from './app';
+import { dummyCallables } from './dummy';
 import { createMemberCallables } from './members/index';
 import { messageCallables } from './messages/index';
 import { roomCallables } from './rooms/index';
-import { sampleCallables } from './sample';
 import { schemaCallables } from './schemas';
 import type { CallableTable } from './types';
 import { uploadCallables } from './uploads';
@@ -21,7 +21,7 @@ export const createCallables = ({ publicUrl, versionLimits }: Settings): Callabl
   ...createMemberCallables(publicUrl),
   ...messageCallables,
   ...roomCallables,
-  ...sampleCallables,
+  ...dummyCallables,
   ...schemaCallables,
   ...uploadCallables,
   ...workspaceCallables,

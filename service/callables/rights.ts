@@ -1,22 +1,22 @@
 import type { RawRoleId } from 'shared/core/backend/raw';
 import { access, defaultRolesGrants, type Permission } from 'shared/core/domain/permissions/grants';
-import { type FieldsOf, poolMemberId, typedDocuments } from '../access';
+import { type FieldsOf, poolMemberId } from '../documents/typedDocuments';
 import { forbidden, notFound } from '../http/refusal';
-import type { CallContext } from './types';
+import type { ReadingContext } from './types';
 
 /** May do everything everywhere. */
-export const isSuperadmin = ({ documents, user }: CallContext): boolean =>
-  typedDocuments(documents).collection('users').get(user.userId)?.fields.superRole === 'administrator';
+export const isSuperadmin = ({ documents, user }: ReadingContext): boolean =>
+  documents.collection('users').get(user.userId)?.fields.superRole === 'administrator';
 
 /** The membership of the pool, unless the person has left it or never was in it. */
-export function findPoolMember({ documents }: Pick<CallContext, 'documents'>, poolId: string, userId: string) {
-  const members = typedDocuments(documents).collection('poolMemberPreview-1n');
+export function findPoolMember({ documents }: Pick<ReadingContext, 'documents'>, poolId: string, userId: string) {
+  const members = documents.collection('poolMemberPreview-1n');
   const member = members.get(poolMemberId(poolId, userId))?.fields;
   return member?.isCurrentMember ? member : undefined;
 }
 
 /** What the caller's roles in the pool allow. */
-export function isGranted(context: CallContext, poolId: string, permission: Permission): boolean {
+export function isGranted(context: ReadingContext, poolId: string, permission: Permission): boolean {
   if (isSuperadmin(context)) return true;
   const { roles = [] } = findPoolMember(context, poolId, context.user.userId) ?? {};
   return roles.some((roleId) => access(defaultRolesGrants[roleId], permission));
@@ -28,13 +28,13 @@ export const permissionsOf = (roleId: RawRoleId): Permission[] =>
     Object.keys(flags).map((flag) => `${area}.${flag}` as Permission),
   );
 
-export function requireGranted(context: CallContext, poolId: string, ...permissions: readonly Permission[]): void {
+export function requireGranted(context: ReadingContext, poolId: string, ...permissions: readonly Permission[]): void {
   if (!permissions.every((permission) => isGranted(context, poolId, permission))) throw forbidden();
 }
 
 /** The room, unless the caller may not even know of it. */
-export function requireRoom(context: CallContext, roomId: string): FieldsOf<'rooms'> {
-  const room = typedDocuments(context.documents).collection('rooms').get(roomId)?.fields;
+export function requireRoom(context: ReadingContext, roomId: string): FieldsOf<'rooms'> {
+  const room = context.documents.collection('rooms').get(roomId)?.fields;
   if (!room) throw notFound('Room');
   const { members, poolId, visibility } = room;
   const { userId } = context.user;

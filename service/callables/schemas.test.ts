@@ -2,13 +2,14 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { signIn } from '../../testing/caller';
+import { typedDocuments } from '../documents/typedDocuments';
 import { createMakers } from '../makers';
 import { startService } from '../service';
 
 test('those who run a pool say what its schemas are like, and what each room offers', async () => {
   const dataFolder = mkdtempSync(join(tmpdir(), 'schemas-'));
   const service = await startService({ host: '127.0.0.1', port: 0, dataFolder });
-  const make = createMakers(service.documents);
+  const make = createMakers(typedDocuments(service.documents));
   make.makePool({ id: 'pool' });
   for (const [id, role] of [
     ['owner', 'owner'],

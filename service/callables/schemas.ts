@@ -1,6 +1,6 @@
 import type { RawSchema, Stored } from 'shared/core/backend/raw';
 import { z } from 'zod';
-import { idOf, typedDocuments } from '../access';
+import { idOf } from '../documents/typedDocuments';
 import { notFound, Refusal } from '../http/refusal';
 import { documentId, listOf } from './payloads';
 import { requireGranted, requireRoom } from './rights';
@@ -14,7 +14,7 @@ function changeSchema(
   id: string,
   change: (schema: Stored<RawSchema>) => Partial<Stored<RawSchema>>,
 ) {
-  const schemas = typedDocuments(context.documents).collection('schemas-projection-48');
+  const schemas = context.documents.collection('schemas-projection-48');
   const schema = schemas.get(id)?.fields;
   if (!schema) throw notFound('Schema');
   requireGranted(context, schema.poolId, 'Schema.edit');
@@ -25,7 +25,7 @@ function changeSchema(
 function changeOffer(context: CallContext, roomId: string, id: string, isOffered: boolean) {
   const { poolId } = requireRoom(context, roomId);
   requireGranted(context, poolId, 'Room.edit', 'Schema.view');
-  const { collection } = typedDocuments(context.documents);
+  const { collection } = context.documents;
   const schemas = collection('schemas-projection-48').find({ equal: { poolId, collection: 'folder' } });
   const existing = schemas.map(idOf);
   if (!existing.includes(id)) throw notFound('Schema');

@@ -1,5 +1,5 @@
 import type { ZodType } from 'zod';
-import type { DocumentStore } from '../documents/types';
+import type { ReadableDocuments, TypedDocuments } from '../documents/typedDocuments';
 import type { FileStore } from '../files/types';
 import type { Identity, VerifiedToken } from '../identity/types';
 import type { OutsideWorld } from '../outside/types';
@@ -12,7 +12,7 @@ export type OpenCallContext = {
   readonly now: Date;
   /** The files of a multipart call. */
   readonly parts: readonly UploadedPart[];
-  readonly documents: DocumentStore;
+  readonly documents: TypedDocuments;
   readonly identity: Identity;
   readonly files: FileStore;
   readonly outside: OutsideWorld;
@@ -21,46 +21,27 @@ export type OpenCallContext = {
 
 export type CallContext = OpenCallContext & { readonly user: VerifiedToken };
 
-/** What JSON can carry; dates become ISO texts. A promise is none, so that an asynchronous `run` doesn't compile. */
-// biome-ignore lint/suspicious/noConfusingVoidType: a call without an answer returns nothing
-export type Answer = void | AnswerValue;
-type AnswerValue =
-  | null
-  | undefined
-  | boolean
-  | number
-  | string
-  | Date
-  | readonly AnswerValue[]
-  | { readonly [key: string]: AnswerValue };
+/** What it takes to know what the caller may do. */
+export type ReadingContext = Pick<CallContext, 'user'> & { readonly documents: ReadableDocuments };
 
 /** Nothing that is done here can be taken back, so documents are only read. */
-type ForPreparation<Context> = Omit<Context, 'now' | 'documents'> & {
-  readonly documents: Pick<DocumentStore, 'get' | 'find'>;
-};
+export type PreparationContext = Omit<CallContext, 'now' | 'documents'> & { readonly documents: ReadableDocuments };
 
-/**
- * `run` is synchronous: it reads and writes in one transaction, and all it wrote is gone when it throws.
- * What takes time (a picture to measure, a file to store) is done by `prepare`, before the transaction.
- */
-type Definition<Context, Payload, Prepared> = {
-  payload: ZodType<Payload>;
-  prepare?(context: ForPreparation<Context>, payload: Payload): Promise<Prepared>;
-  run(context: Context, payload: Payload, prepared: Prepared): Answer;
-};
-
-/** One named call. */
-export type Callable<Payload = unknown, Prepared = unknown> =
-  | (Definition<CallContext, Payload, Prepared> & {
-      isOpenToAnyone?: false;
-      /**
-       * For calls that would do their work twice: a repeated `requestId` of the same user answers "DUPLICATE_REQUEST"
-       * and changes nothing.
-       */
-      isOncePerRequestId?: Payload extends { requestId: string } ? boolean : false;
-    })
+/** One named call, as the table holds it: each is only ever given what its own schema let through. */
+export type Callable = {
+  readonly payload: ZodType;
   /** Answered without a look at who asks. */
-  | (Definition<OpenCallContext, Payload, Prepared> & { isOpenToAnyone: true; isOncePerRequestId?: false });
+  readonly isOpenToAnyone?: boolean;
+  /**
+   * For calls that would do their work twice: a repeated `requestId` of the same user answers "DUPLICATE_REQUEST" and
+   * changes nothing.
+   */
+  readonly isOncePerRequestId?: boolean;
+  /** For what takes time, such as a picture to measure or a file to store. Runs before the transaction. */
+  prepare?(context: PreparationContext, payload: unknown): Promise<unknown>;
+  /** Reads and writes in one transaction: all it wrote is gone when it throws. */
+  run(context: CallContext, payload: unknown, prepared: unknown): unknown;
+};
 
 /** By name: "dummy-createDummy", or "addTextMessage", which travels with a version prefix. */
 export type CallableTable = Readonly<Record<string, Callable>>;

@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Caller, signIn } from '../../testing/caller';
+import { typedDocuments } from '../documents/typedDocuments';
 import { createMakers } from '../makers';
 import { type Service, startService } from '../service';
 
@@ -12,7 +13,7 @@ let stranger: Caller;
 
 beforeAll(async () => {
   service = await startService({ host: '127.0.0.1', port: 0, dataFolder });
-  const make = createMakers(service.documents);
+  const make = createMakers(typedDocuments(service.documents));
   make.makePool({ id: 'pool' });
   make.makeUser({ id: 'ann', pools: { pool: 'standard' } });
   make.makeUser({ id: 'stranger' });

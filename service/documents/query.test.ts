@@ -24,7 +24,7 @@ import {
   where,
 } from 'firebase/firestore';
 import { openDatabase } from '../database';
-import { createRandom } from '../sample/random';
+import { createRandom } from '../random';
 import { createDocumentStore } from './store';
 import { startLiveService } from './testing/liveService';
 import type { Fields, StoredDocument, Value } from './types';

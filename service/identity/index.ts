@@ -3,6 +3,7 @@ import { sendJson } from '../http/answers';
 import { readBody, readJson } from '../http/body';
 import { notFound, Refusal, unauthenticated } from '../http/refusal';
 import type { Area, Exchange } from '../http/types';
+import { readLanguage } from '../language';
 import type { OutsideWorld } from '../outside/types';
 import { createAccounts } from './accounts';
 import { createAttempts } from './attempts';
@@ -14,7 +15,6 @@ import { createProviderLinks } from './providerLinks';
 import { prepareSchema } from './schema';
 import { createSessions } from './sessions';
 import { createSigner } from './signer';
-import { readLanguage } from './texts';
 import type { Account, Identity } from './types';
 
 const MAXIMUM_BODY_BYTES = 1024 * 1024;

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { Database } from '../database';
+import type { Language } from '../language';
 import type { OutsideWorld } from '../outside/types';
 import { type Accounts, requireEmail, requirePhoneNumber } from './accounts';
 import type { Attempts } from './attempts';
@@ -9,7 +10,7 @@ import type { Provider } from './provider';
 import type { ProviderLinks, ProviderPerson } from './providerLinks';
 import { emailTaken, refuse } from './refusals';
 import type { Sessions } from './sessions';
-import { type Language, textsIn } from './texts';
+import { textsIn } from './texts';
 import type { Account } from './types';
 
 const RECENT_SIGN_IN_IN_SECONDS = 5 * 60;

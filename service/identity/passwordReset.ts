@@ -2,12 +2,13 @@ import { readBody } from '../http/body';
 import { answerPage, html } from '../http/page';
 import { Refusal } from '../http/refusal';
 import type { Area, Exchange } from '../http/types';
+import { type Language, readLanguage } from '../language';
 import type { OutsideWorld } from '../outside/types';
 import { type Accounts, requireEmail } from './accounts';
 import type { Attempts } from './attempts';
 import type { ResetCodes } from './codes';
 import { refuse } from './refusals';
-import { type Language, readLanguage, textsIn } from './texts';
+import { textsIn } from './texts';
 
 const PATH = '/account/password';
 const MAXIMUM_FORM_BYTES = 16 * 1024;

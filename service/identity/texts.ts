@@ -1,3 +1,5 @@
+import type { Language } from '../language';
+
 type Texts = {
   sms: (code: string) => string;
   mailSubject: string;
@@ -10,7 +12,7 @@ type Texts = {
   resetExpired: string;
 };
 
-const TEXTS = {
+const TEXTS: Record<Language, Texts> = {
   en: {
     sms: (code) => `${code} is your Zelfor code. It works for 10 minutes.`,
     mailSubject: 'Choose your Zelfor password',
@@ -70,14 +72,6 @@ const TEXTS = {
     resetDone: 'Tu contraseña está guardada. Vuelve a la aplicación e inicia sesión.',
     resetExpired: 'Este enlace ya se ha usado o es demasiado antiguo. Pide un correo nuevo en la aplicación.',
   },
-} satisfies Record<string, Texts>;
-
-export type Language = keyof typeof TEXTS;
-
-/** From a language tag as clients send it ("fr", "de-CH"). */
-export function readLanguage(tag: string | null | undefined): Language {
-  const language = tag?.slice(0, 2).toLowerCase() ?? '';
-  return Object.hasOwn(TEXTS, language) ? (language as Language) : 'en';
-}
+};
 
 export const textsIn = (language: Language): Texts => TEXTS[language];

@@ -1,5 +1,5 @@
-import { nullId } from '../access/documentIds';
-import { fileOf } from './media';
+import { nullId } from '../documents/typedDocuments';
+import { fileOf } from '../projections/messages';
 import type { Made, Workshop } from './workshop';
 
 type DirectoryInput = {

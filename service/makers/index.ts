@@ -1,4 +1,4 @@
-import type { DocumentStore } from '../documents/types';
+import type { TypedDocuments } from '../documents/typedDocuments';
 import { directoryMakers } from './directories';
 import { messageMakers } from './messages';
 import { peopleMakers } from './people';
@@ -17,7 +17,7 @@ export type Makers = ReturnType<typeof createMakers>;
  * Each maker writes one complete thing with all that the back end would store beside it, and answers it with its id.
  * What isn't given is counted ("room-1", "room-2") and made a second after the last, so two runs write the same.
  */
-export function createMakers(documents: DocumentStore, { startAt = new Date('2026-03-02T08:00:00Z') } = {}) {
+export function createMakers(documents: TypedDocuments, { startAt = new Date('2026-03-02T08:00:00Z') } = {}) {
   const workshop = createWorkshop(documents, startAt);
   return {
     ...peopleMakers(workshop),

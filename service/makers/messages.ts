@@ -1,7 +1,6 @@
 import type { RawAttachment, RawText, Stored } from 'shared/core/backend/raw';
-import { fileOf, type Message } from './media';
-import { summarize } from './messageSummary';
-import { showRoom } from './roomCards';
+import { type Message, storeMessage, summarize } from '../projections/messages';
+import { showRoom } from '../projections/roomCards';
 import type { Made, Workshop } from './workshop';
 
 type Attachment = Stored<RawAttachment>;
@@ -56,9 +55,7 @@ export function messageMakers({ documents, createId, now }: Workshop) {
       const { type = 'text', senderId = 'user-1', createdAt = now() } = given;
       const common = { type, roomId, senderId, createdAt, updatedAt: createdAt };
       const message = { ...common, ...given, ...contentOf(given, senderId, createdAt) } as Message;
-      documents.collection('messages-projection-2n').set(id, message);
-      const file = fileOf(id, message);
-      if (file && file.type !== 'video') documents.collection('miniMediasProjection-1n').set(id, file);
+      storeMessage(documents, id, message);
       return { id, ...message };
     });
     const newest = made.at(-1);

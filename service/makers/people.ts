@@ -1,6 +1,8 @@
 import type { RawPoolRole, RawRoleId } from 'shared/core/backend/raw';
-import { poolMemberId } from '../access/documentIds';
-import { roomColumns as defaultRoomColumns, rootSection, type SchemaElement } from './schemaElements';
+import { readLanguage } from '../language';
+import { addToPool } from '../projections/memberships';
+import { roomColumns } from './roomColumns';
+import { rootSection } from './schemaElements';
 import type { Made, Workshop } from './workshop';
 
 const roleIds: Readonly<Record<RawPoolRole, readonly RawRoleId[]>> = {
@@ -8,10 +10,6 @@ const roleIds: Readonly<Record<RawPoolRole, readonly RawRoleId[]>> = {
   administrator: ['adm'],
   standard: ['std', 'room'],
   external: ['ext'],
-};
-
-type PoolInput = Partial<Made<'pools'>> & {
-  roomColumns?: readonly SchemaElement[];
 };
 
 type UserInput = Partial<Omit<Made<'users'>, 'inPools'>> & {
@@ -24,10 +22,9 @@ export function peopleMakers({ documents, createId, now }: Workshop) {
     /** A workspace with the schema that its rooms need. */
     makePool({
       id = createId('pool'),
-      roomColumns = defaultRoomColumns(),
       ...given
-    }: PoolInput = {}): Made<'pools'> & { roomSchemaId: string } {
-      const pool = documents.collection('pools').set(id, {
+    }: Partial<Made<'pools'>> = {}): Made<'pools'> & { roomSchemaId: string } {
+      const { fields: pool } = documents.collection('pools').set(id, {
         name: `Pool ${id}`,
         creatorId: 'user-1',
         language: 'en-GB',
@@ -45,10 +42,10 @@ export function peopleMakers({ documents, createId, now }: Workshop) {
         poolId: id,
         name: 'Conversations',
         roomCardDisplayColumns: ['status', 'labels', 'responsible'],
-        rootSection: rootSection(roomColumns),
+        rootSection: rootSection(roomColumns(readLanguage(pool.language))),
         updatedAt: now(),
       });
-      return { id, ...pool.fields, roomSchemaId };
+      return { id, ...pool, roomSchemaId };
     },
 
     /** A person with the memberships, past the welcome questions. */
@@ -71,20 +68,7 @@ export function peopleMakers({ documents, createId, now }: Workshop) {
       });
       documents.collection('userUnreadPools').set(id, { userId: id, unreadPools: {}, updatedAt: joinedAt });
       for (const [poolId, role] of Object.entries(pools)) {
-        const memberId = poolMemberId(poolId, id);
-        documents.collection('poolMemberPreview-1n').set(memberId, {
-          id: memberId,
-          poolId,
-          userId: id,
-          isCurrentMember: true,
-          roles: roleIds[role],
-          updatedAt: joinedAt,
-        });
-        documents.collection('userPoolsProjection').set(memberId, {
-          userId: id,
-          poolId,
-          allowedNotificationSource: 'all',
-        });
+        addToPool(documents, poolId, id, roleIds[role], joinedAt);
       }
       return { id, ...user.fields };
     },

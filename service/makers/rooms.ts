@@ -1,8 +1,8 @@
 import type { RawRoomVisibility } from 'shared/core/backend/raw';
-import { nullId, roomMemberId } from '../access/documentIds';
-import { idOf } from '../access/typedDocuments';
+import { idOf, roomMemberId } from '../documents/typedDocuments';
+import { addToRoom } from '../projections/memberships';
+import { showRoom } from '../projections/roomCards';
 import { propertiesOf, type Values } from './properties';
-import { showRoom } from './roomCards';
 import { columnsOf } from './schemaElements';
 import type { Made, Workshop } from './workshop';
 
@@ -66,18 +66,7 @@ export function roomMakers({ documents, createId, now }: Workshop) {
         whitelist: schemaIds ?? schemas.filter((schema) => schema !== roomSchema).map(idOf),
         updatedAt: createdAt,
       });
-      for (const userId of memberIds) {
-        userRooms.set(roomMemberId(id, userId), {
-          userId,
-          roomId: id,
-          poolId,
-          isArchived: false,
-          isMarkedUnread: false,
-          lastReadMessageId: nullId,
-          lastEventAt: createdAt,
-          allowedNotificationSource: 'inherit',
-        });
-      }
+      for (const userId of memberIds) addToRoom(documents, id, fields, userId);
       showRoom(documents, id);
       return { id, ...fields };
     },

@@ -68,42 +68,6 @@ export function options(choices: Choices) {
 export const titleColumn = (name = 'Title', definition: Stored<RawColumnDefinition> = { type: 'shortText' }) =>
   column('title', name, definition, { nonDeletable: true });
 
-const roomTexts = {
-  name: 'Name',
-  members: 'Members',
-  status: 'Status',
-  statuses: ['To do', 'In progress', 'Done'] as readonly [string, string, string],
-  labels: 'Labels',
-  choices: { site: ['Site', 'orange'], trade: ['Trade', 'brown'], office: ['Office', 'grey'] } as Choices,
-  responsible: 'Responsible',
-  address: 'Address',
-};
-
-/** The columns that the app looks for by their keys in the record of every room. */
-export function roomColumns(texts: typeof roomTexts = roomTexts): SchemaElement[] {
-  const [toDo, inProgress, done] = texts.statuses;
-  const statuses = options({ TO_DO: [toDo, 'yellow'], IN_PROGRESS: [inProgress, 'blue'], DONE: [done, 'green'] });
-  const fixed = { nonDeletable: true };
-  return [
-    titleColumn(texts.name),
-    column('members', texts.members, { type: 'roomProperty', property: 'members' }, fixed),
-    column(
-      'status',
-      texts.status,
-      { type: 'select', allowColor: true, allowMultiple: false, options: statuses },
-      fixed,
-    ),
-    column(
-      'labels',
-      texts.labels,
-      { type: 'select', allowColor: true, allowMultiple: true, options: options(texts.choices) },
-      fixed,
-    ),
-    column('responsible', texts.responsible, { type: 'user', allowMultiple: false }, fixed),
-    column('geolocation', texts.address, { type: 'geolocation' }, fixed),
-  ];
-}
-
 /** Every column that a section holds, at any depth, in the order of the screen. */
 export function columnsOf(element: SchemaElement): Column[] {
   if (element.elementType === 'column') return [element];

@@ -1,5 +1,4 @@
-import { type CollectionName, type FieldsOf, type TypedDocuments, typedDocuments } from '../access/typedDocuments';
-import type { DocumentStore } from '../documents/types';
+import type { CollectionName, FieldsOf, TypedDocuments } from '../documents/typedDocuments';
 
 /** A stored document together with its id. */
 export type Made<Name extends CollectionName> = { readonly id: string } & FieldsOf<Name>;
@@ -12,11 +11,11 @@ export type Workshop = {
   now(): Date;
 };
 
-export function createWorkshop(store: DocumentStore, startAt: Date): Workshop {
+export function createWorkshop(documents: TypedDocuments, startAt: Date): Workshop {
   const counts = new Map<string, number>();
   let time = startAt.getTime();
   return {
-    documents: typedDocuments(store),
+    documents,
     createId(kind) {
       const count = (counts.get(kind) ?? 0) + 1;
       counts.set(kind, count);

@@ -2,9 +2,9 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { RawCollections } from 'shared/core/backend/raw';
-import { nullId, typedDocuments } from '../access';
 import { openDatabase } from '../database';
 import { createDocumentStore } from '../documents/store';
+import { nullId, typedDocuments } from '../documents/typedDocuments';
 import { createFileStore } from '../files';
 import { createIdentity } from '../identity';
 import { createMakers } from '../makers';
@@ -73,8 +73,8 @@ test('the sample workspace holds together, and is filled once', async () => {
 });
 
 test('a message is unread for everyone but its sender until they read it', () => {
-  const store = createDocumentStore(openDatabase(':memory:'));
-  const make = createMakers(store);
+  const documents = typedDocuments(createDocumentStore(openDatabase(':memory:')));
+  const make = createMakers(documents);
   const { id: poolId } = make.makePool();
   const [author, reader] = [
     make.makeUser({ pools: { [poolId]: 'owner' } }),
@@ -82,9 +82,7 @@ test('a message is unread for everyone but its sender until they read it', () =>
   ];
   const { id: roomId } = make.makeRoom({ poolId, memberIds: [author.id, reader.id] });
   const unreadRooms = () =>
-    [author, reader].map(
-      ({ id }) => typedDocuments(store).collection('userUnreadPools').get(id)?.fields.unreadPools[poolId],
-    );
+    [author, reader].map(({ id }) => documents.collection('userUnreadPools').get(id)?.fields.unreadPools[poolId]);
 
   expect(unreadRooms()).toEqual([0, 0]);
   make.makeMessage({ roomId, senderId: author.id });

@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 import type { RawTextMessage, Stored } from 'shared/core/backend/raw';
 import type { UserMessage } from 'shared/core/domain/message';
-import { createRandom } from '../../service/sample/random';
+import { createRandom } from '../../service/random';
 import { type BackEnd, startBackEnd } from '../backEnd';
 import { makeDocuments } from '../makeDocuments';
 import { startNetwork } from '../network';

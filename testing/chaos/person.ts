@@ -1,5 +1,5 @@
 import type { InputPartition, UserMessage } from 'shared/core/domain/message';
-import type { Random } from '../../service/sample/random';
+import type { Random } from '../../service/random';
 import type { Phone } from '../phone';
 
 export type ChaosPhone = Phone<typeof import('./app')>;

@@ -2,7 +2,7 @@ import { type CountryCode, parsePhoneNumberFromString } from 'libphonenumber-js'
 import type { RawRoleId } from 'shared/core/backend/raw';
 import type { MemberCalls, RawInvitationTarget } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
-import { idOf, typedDocuments } from '../../access';
+import { idOf } from '../../documents/typedDocuments';
 import { forbidden, notFound, Refusal } from '../../http/refusal';
 import { findPoolProvider } from '../accounts';
 import { documentId, shortText } from '../payloads';
@@ -73,7 +73,7 @@ function readPhoneNumber(text: string, regionCode: string): string {
 /** Whoever was a guest becomes a colleague by a colleague's invitation. Nobody loses anything by one. */
 function joinPool(context: CallContext, { poolId, isForGuests }: Invitation): void {
   const { userId } = context.user;
-  const { collection } = typedDocuments(context.documents);
+  const { collection } = context.documents;
   const isMember = findPoolMember(context, poolId, userId) !== undefined;
   const role = isMember ? collection('users').get(userId)?.fields.inPools?.[poolId]?.role : undefined;
   if (role && (role !== 'external' || isForGuests)) return;

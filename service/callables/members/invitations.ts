@@ -1,14 +1,9 @@
-import { typedDocuments } from '../../access';
-import type { DocumentStore } from '../../documents/types';
-import { type Language, readLanguage } from '../../identity/texts';
+import type { FieldsOf, TypedDocuments } from '../../documents/typedDocuments';
+import { type Language, readLanguage } from '../../language';
 import { requireGranted, requireRoom } from '../rights';
 import type { CallContext } from '../types';
 
-/** What a link lets people join: the pool as a colleague, or one of its rooms as a colleague or as a guest. */
-export type Invitation = { readonly poolId: string; readonly roomId?: string; readonly isForGuests: boolean };
-
-/** No client listens to this collection: whoever could read it could join anything. */
-const pathOf = (key: string) => `invitations/${key}`;
+export type Invitation = FieldsOf<'invitations'>;
 
 export function createPoolInvitation(context: CallContext, poolId: string): Invitation {
   requireGranted(context, poolId, 'Members.invite');
@@ -24,7 +19,7 @@ export function createRoomInvitation(context: CallContext, roomId: string, isFor
 /** Stores the invitation and answers its link, in the form in which the app takes it apart. */
 export function createInviteLink({ documents, createId }: CallContext, publicUrl: string, invitation: Invitation) {
   const key = createId();
-  documents.set(pathOf(key), invitation as Required<Invitation>);
+  documents.collection('invitations').set(key, invitation);
   return `${publicUrl}/invites/${invitation.roomId ? 'room' : 'pool'}/${key}`;
 }
 
@@ -32,13 +27,13 @@ export function createInviteLink({ documents, createId }: CallContext, publicUrl
 export type PlacedInvitation = Invitation & { readonly name: string };
 
 /** Nothing when the place is gone, or when there never was such an invitation. */
-export function findInvitation(documents: DocumentStore, key: string): PlacedInvitation | undefined {
-  const invitation = documents.get(pathOf(key))?.fields as Invitation | undefined;
+export function findInvitation(documents: TypedDocuments, key: string): PlacedInvitation | undefined {
+  const invitation = documents.collection('invitations').get(key)?.fields;
   return invitation && findPlace(documents, invitation);
 }
 
-export function findPlace(documents: DocumentStore, invitation: Invitation): PlacedInvitation | undefined {
-  const { collection } = typedDocuments(documents);
+export function findPlace(documents: TypedDocuments, invitation: Invitation): PlacedInvitation | undefined {
+  const { collection } = documents;
   const { poolId, roomId } = invitation;
   const pool = collection('pools').get(poolId)?.fields;
   if (!pool || roomId === undefined) return pool && { ...invitation, name: pool.name };
@@ -56,7 +51,7 @@ const TEXTS: Record<Language, (inviter: string, place: string, link: string) => 
 
 /** In the language of the workspace: nothing is known of who will read it. */
 export function writeInvitation({ documents, user }: CallContext, { poolId, name }: PlacedInvitation, link: string) {
-  const { collection } = typedDocuments(documents);
+  const { collection } = documents;
   const language = readLanguage(collection('pools').get(poolId)?.fields.language);
   const inviter = collection('users').get(user.userId)?.fields.username ?? 'Zelfor';
   return TEXTS[language](inviter, name, link);

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { RawRoleId } from 'shared/core/backend/raw';
 import { type Caller, signIn } from '../../../testing/caller';
-import { typedDocuments } from '../../access';
+import { typedDocuments } from '../../documents/typedDocuments';
 import { createMakers } from '../../makers';
 import { type Service, startService } from '../../service';
 
@@ -20,7 +20,7 @@ const roleOf = (userId: string) => collection('users').get(userId)?.fields.inPoo
 
 beforeAll(async () => {
   service = await startService({ host: '127.0.0.1', port: 0, dataFolder });
-  const make = createMakers(service.documents);
+  const make = createMakers(typedDocuments(service.documents));
   make.makePool({ id: 'pool', name: 'Bridge works', language: 'fr-FR' });
   const people = { owner: 'owner', admin: 'administrator', mason: 'standard', guest: 'external' } as const;
   for (const [id, role] of Object.entries(people)) make.makeUser({ id, firstName: id, pools: { pool: role } });

@@ -1,7 +1,8 @@
 import type { RawPoolRole, RawRoleId } from 'shared/core/backend/raw';
-import { idOf, nullId, poolMemberId, roomMemberId, typedDocuments } from '../../access';
+import { idOf, roomMemberId } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
-import { hideRoomFromMember, showRoom } from '../../makers/roomCards';
+import { addToPool, addToRoom } from '../../projections/memberships';
+import { hideRoomFromMember, showRoom } from '../../projections/roomCards';
 import type { CallContext } from '../types';
 
 type Context = Pick<CallContext, 'documents' | 'now'>;
@@ -17,7 +18,8 @@ function roleOf(roleIds: readonly RawRoleId[]): RawPoolRole {
  * two places: what is allowed in one, who somebody is in the other.
  */
 export function setPoolRoles({ documents, now }: Context, poolId: string, userId: string, roles: readonly RawRoleId[]) {
-  const { collection } = typedDocuments(documents);
+  const typed = documents;
+  const { collection } = typed;
   const user = collection('users').get(userId)?.fields;
   if (!user) throw notFound('User');
   const joinedAt = user.inPools?.[poolId]?.joinedAt ?? now;
@@ -25,22 +27,17 @@ export function setPoolRoles({ documents, now }: Context, poolId: string, userId
     inPools: { ...user.inPools, [poolId]: { role: roleOf(roles), joinedAt } },
   });
 
-  const id = poolMemberId(poolId, userId);
-  collection('poolMemberPreview-1n').set(id, { id, poolId, userId, isCurrentMember: true, roles, updatedAt: now });
-  if (!collection('userPoolsProjection').get(id)) {
-    collection('userPoolsProjection').set(id, { userId, poolId, allowedNotificationSource: 'all' });
-  }
+  addToPool(typed, poolId, userId, roles, now);
 }
 
 type MemberChange = { added?: readonly string[]; removed?: readonly string[] };
 
 /** Members come and go with their own views of the room, and among the readers of the room and of its records. */
 export function changeRoomMembers(
-  { documents: store, now }: Context,
+  { documents, now }: Context,
   roomId: string,
   { added = [], removed = [] }: MemberChange,
 ): void {
-  const documents = typedDocuments(store);
   const room = documents.collection('rooms').get(roomId)?.fields;
   if (!room) throw notFound('Room');
   const before = Object.keys(room.members);
@@ -49,18 +46,7 @@ export function changeRoomMembers(
   const leaving = before.filter((userId) => !userIds.includes(userId));
   if (joining.length + leaving.length === 0) return;
 
-  for (const userId of joining) {
-    documents.collection('userRooms').set(roomMemberId(roomId, userId), {
-      userId,
-      roomId,
-      poolId: room.poolId,
-      isArchived: false,
-      isMarkedUnread: false,
-      lastReadMessageId: nullId,
-      lastEventAt: room.lastEventAt,
-      allowedNotificationSource: 'inherit',
-    });
-  }
+  for (const userId of joining) addToRoom(documents, roomId, room, userId);
   for (const userId of leaving) {
     documents.collection('userRooms').delete(roomMemberId(roomId, userId));
     hideRoomFromMember(documents, roomId, userId, now);

@@ -1,9 +1,9 @@
 import type { RawAttachment, RawText, Stored } from 'shared/core/backend/raw';
 import sharp from 'sharp';
 import { Refusal } from '../../http/refusal';
-import { drawScene } from '../../sample/media/scenes';
+import { drawScene } from '../../images/drawScene';
 import { createAttachment, type MeasuredFile, measureUploadedFiles } from '../attachments';
-import type { CallContext } from '../types';
+import type { CallContext, PreparationContext } from '../types';
 import { uploadFolderOfRoom } from '../uploads';
 import { isKnownMessage, type MessageContent, type NewMessage, requireWriter } from './writing';
 
@@ -21,18 +21,17 @@ export function toFileContent(
   return { type, attachment: { ...createAttachment(context, file), type, ...description } } as MessageContent;
 }
 
-type Preparation = Pick<CallContext, 'files' | 'parts' | 'user'>;
-
 /** Nothing is stored for those who may not write in the room, nor for a message that is there already. */
-function isExpected(preparation: Preparation, message: NewMessage): boolean {
-  // Of the documents, both only read.
-  const context = preparation as CallContext;
+function isExpected(context: PreparationContext, message: NewMessage): boolean {
   requireWriter(context, message.roomId);
   return !isKnownMessage(context, message);
 }
 
 /** Keeps the picture that came with the call itself. */
-export async function storePicture(context: Preparation, message: NewMessage): Promise<MeasuredFile | undefined> {
+export async function storePicture(
+  context: PreparationContext,
+  message: NewMessage,
+): Promise<MeasuredFile | undefined> {
   const { files, parts } = context;
   const [picture] = parts;
   if (!picture) throw new Refusal(400, 'MissingFile');
@@ -48,7 +47,7 @@ export async function storePicture(context: Preparation, message: NewMessage): P
 const mapSize = { width: 640, height: 412 };
 
 /** A place has one picture, however often it's sent. */
-export async function drawMap(context: Preparation, message: NewMessage, { latitude, longitude }: Coordinates) {
+export async function drawMap(context: PreparationContext, message: NewMessage, { latitude, longitude }: Coordinates) {
   const { files } = context;
   if (!isExpected(context, message)) return undefined;
   const storagePath = `maps/${latitude},${longitude}.jpg`;

@@ -1,25 +1,20 @@
-import type { RawAttachment, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw';
+import type { RawAttachment, RawUserMessage, Stored } from 'shared/core/backend/raw';
 import type { MessageCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
-import { contentTypeOf } from '../../http/contentTypes';
 import { forbidden, notFound } from '../../http/refusal';
-import { measureUploadedFiles } from '../attachments';
-import { callable } from '../callable';
-import { coordinates, documentId, emoji, LONGEST_TEXT, listOf, shortText } from '../payloads';
+import { documentId, emoji, shortText } from '../payloads';
 import { geolocation } from '../recordProperties';
 import { isGranted, isSuperadmin, requireRoom } from '../rights';
 import { changeOwnView, requireOwnView } from '../rooms/changes';
 import { serve } from '../serve';
 import type { CallContext } from '../types';
-import { uploadFolderOfRoom } from '../uploads';
-import { drawMap, storePicture, toFileContent } from './files';
+import { messageReference, text } from './payloads';
 import { searchMessages } from './search';
+import { type SendingCall, sendingCallables } from './sending';
 import {
-  addMessage,
   changeMessage,
   deleteMessage,
   findMessage,
-  type MessageContent,
   messagesOf,
   removeMessage,
   requireMessage,
@@ -29,21 +24,7 @@ import {
 type Message = Stored<RawUserMessage>;
 type MessageReference = { roomId: string; messageId: string };
 
-const lengthOf = (parts: Stored<RawText>) =>
-  parts.reduce((length, part) => length + (part.type === 'text' ? part.content.length : 0), 0);
-const text = listOf(
-  z.discriminatedUnion('type', [
-    z.object({ type: z.literal('text'), content: z.string() }),
-    z.object({ type: z.literal('mention'), userId: documentId }),
-    z.object({ type: z.literal('mention-everyone') }),
-  ]),
-).refine((parts) => lengthOf(parts) <= LONGEST_TEXT, 'Too long');
-const optimisticId = z.string().min(1).max(128);
-const newMessage = { roomId: documentId, optimisticId, answerTo: documentId.optional() };
-const uploaded = { roomId: documentId, answerTo: documentId.optional() };
-const storedFile = { filename: z.string().max(255), storagePath: shortText, optimisticId };
-const reference = { roomId: documentId, messageId: documentId };
-const reaction = z.object({ ...reference, emoji });
+const reaction = z.object({ ...messageReference, emoji });
 
 /** People may put right for a day what they wrote. Once a year a day has 25 hours. */
 const CORRECTION_MS = 25 * 60 * 60 * 1000;
@@ -75,102 +56,16 @@ function changeAttachment(
   changeMessage(context, reference.messageId, { ...message, attachment } as Message);
 }
 
-function toForwardedContent(message: Message, preserveCaptions: boolean): MessageContent {
-  switch (message.type) {
-    case 'text':
-      return { type: message.type, text: message.text };
-    case 'geolocation':
-      return { type: message.type, geolocation: message.geolocation, thumbnail: message.thumbnail };
-    case 'image':
-    case 'video': {
-      const { caption, captionModifiedAt, captionModifiedBy, ...file } = message.attachment;
-      return { type: message.type, attachment: preserveCaptions ? message.attachment : file } as MessageContent;
-    }
-    default:
-      return { type: message.type, attachment: message.attachment } as MessageContent;
-  }
-}
-
-/** Also a recording that somebody picked among their files. */
-function kindOfDocument(filename: string): RawAttachment['type'] {
-  const [kind] = contentTypeOf(filename).split('/');
-  return kind === 'image' || kind === 'video' ? kind : 'document';
-}
-
-/** Calls that have files to read or to draw first. */
-const fileCallables = {
-  sendOneshotImage: callable({
-    payload: z.object({ ...newMessage, caption: text.optional(), coords: coordinates.optional() }),
-    prepare: (context, message) => storePicture(context, message),
-    run(context, { caption, coords, ...message }, picture) {
-      if (picture) addMessage(context, message, toFileContent(context, 'image', picture, { caption, coords }));
-    },
-  }),
-
-  addFileMessageAtomically: callable({
-    payload: z.object({
-      ...uploaded,
-      content: z.object({ ...storedFile, caption: text.optional(), coords: coordinates.optional() }),
-    }),
-    prepare: ({ files }, { roomId, content }) => measureUploadedFiles(files, uploadFolderOfRoom(roomId), [content]),
-    run(context, { roomId, answerTo, content }, [file = content]) {
-      const { filename, optimisticId } = content;
-      const message = { roomId, answerTo, optimisticId };
-      addMessage(context, message, toFileContent(context, kindOfDocument(filename), file, content));
-    },
-  }),
-
-  addAudioMessageAtomically: callable({
-    payload: z.object({ ...uploaded, content: z.object(storedFile) }),
-    prepare: ({ files }, { roomId, content }) => measureUploadedFiles(files, uploadFolderOfRoom(roomId), [content]),
-    run(context, { roomId, answerTo, content }) {
-      const { optimisticId } = content;
-      addMessage(context, { roomId, answerTo, optimisticId }, toFileContent(context, 'audio', content));
-    },
-  }),
-
-  addGeolocationMessage: callable({
-    payload: z.object({ ...newMessage, geolocation }),
-    prepare: (context, { geolocation, ...message }) => drawMap(context, message, geolocation.coords),
-    run: (context, { geolocation, ...message }, thumbnail) =>
-      addMessage(context, message, { type: 'geolocation', geolocation, thumbnail }),
-  }),
-};
-
-type Served = Exclude<
-  keyof MessageCalls,
-  keyof typeof fileCallables | 'downloadFileMessages' | 'unflagModularFoldersMessage'
->;
+type OtherCall =
+  | Exclude<keyof MessageCalls, SendingCall | 'downloadFileMessages' | 'unflagModularFoldersMessage'>
+  | 'markRoomAsUnread';
 
 /** The calls that write, change, find and read the messages of rooms. */
 export const messageCallables = {
-  ...fileCallables,
-  ...serve<Served | 'markRoomAsUnread'>({
-    addTextMessage: {
-      payload: z.object({ ...newMessage, text }),
-      run: (context, { text, ...message }) => addMessage(context, message, { type: 'text', text }),
-    },
-
-    createFileMessageUploadPath: {
-      payload: z.object({ ...uploaded, filename: z.string().max(255) }),
-      run(context, { roomId, filename }) {
-        requireWriter(context, roomId);
-        return context.files.createUploadTarget(uploadFolderOfRoom(roomId), filename);
-      },
-    },
-
-    forwardMessageInRoom: {
-      payload: z.object({ ...reference, destRoomId: documentId, optimisticId, preserveCaptions: z.boolean() }),
-      run(context, { roomId, messageId, destRoomId, optimisticId, preserveCaptions }) {
-        const message = requireMessage(context, { roomId, messageId });
-        const forwarded = { by: message.senderId, from: roomId };
-        const content = toForwardedContent(message, preserveCaptions);
-        addMessage(context, { roomId: destRoomId, optimisticId }, { ...content, forwarded });
-      },
-    },
-
+  ...sendingCallables,
+  ...serve<OtherCall>({
     editMessageText: {
-      payload: z.object({ ...reference, text }),
+      payload: z.object({ ...messageReference, text }),
       run(context, { text, ...reference }) {
         const message = requireCorrectable(context, reference);
         if (message.type !== 'text') throw notFound('Text');
@@ -179,7 +74,7 @@ export const messageCallables = {
     },
 
     editMessageCaption: {
-      payload: z.object({ ...reference, caption: text }),
+      payload: z.object({ ...messageReference, caption: text }),
       run(context, { caption, ...reference }) {
         const change = { caption, captionModifiedAt: context.now, captionModifiedBy: context.user.userId };
         changeAttachment(context, reference, ['image', 'video'], change);
@@ -187,13 +82,13 @@ export const messageCallables = {
     },
 
     editMessageTranscription: {
-      payload: z.object({ ...reference, transcription: text }),
+      payload: z.object({ ...messageReference, transcription: text }),
       run: (context, { transcription, ...reference }) =>
         changeAttachment(context, reference, ['audio'], { transcription, transcriptionModifiedAt: context.now }),
     },
 
     updateMessageAttachmentGeolocation: {
-      payload: z.object({ ...reference, geolocation: geolocation.optional() }),
+      payload: z.object({ ...messageReference, geolocation: geolocation.optional() }),
       run: (context, { geolocation, ...reference }) =>
         changeAttachment(context, reference, ['image', 'video'], { geolocation, coords: undefined }),
     },
@@ -231,7 +126,7 @@ export const messageCallables = {
     },
 
     reportViolatingMessage: {
-      payload: z.object(reference),
+      payload: z.object(messageReference),
       run(context, reference) {
         requireMessage(context, reference);
         const details = { ...reference, reportedBy: context.user.userId };
@@ -248,7 +143,7 @@ export const messageCallables = {
     },
 
     acknowledgeReading: {
-      payload: z.object(reference),
+      payload: z.object(messageReference),
       run(context, { roomId, messageId }) {
         const { isMarkedUnread, lastReadMessageCreatedAt } = requireOwnView(context, roomId);
         const message = messagesOf(context).get(messageId)?.fields;
@@ -268,13 +163,13 @@ export const messageCallables = {
       payload: z.object({ roomId: documentId }),
       run: (context, { roomId }) => changeOwnView(context, roomId, { isMarkedUnread: true }),
     },
-  }),
 
-  'superadmin-definitivelyRemoveMessage': callable({
-    payload: z.object({ messageId: documentId }),
-    run(context, { messageId }) {
-      if (!isSuperadmin(context)) throw forbidden();
-      deleteMessage(context, messageId, findMessage(context, messageId));
+    'superadmin-definitivelyRemoveMessage': {
+      payload: z.object({ messageId: documentId }),
+      run(context, { messageId }) {
+        if (!isSuperadmin(context)) throw forbidden();
+        deleteMessage(context, messageId, findMessage(context, messageId));
+      },
     },
   }),
 };

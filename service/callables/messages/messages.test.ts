@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import sharp from 'sharp';
 import { type Caller, signIn } from '../../../testing/caller';
-import { idOf, typedDocuments } from '../../access';
+import { idOf, typedDocuments } from '../../documents/typedDocuments';
 import { createMakers, type Makers } from '../../makers';
 import { type Service, startService } from '../../service';
 
@@ -34,7 +34,7 @@ function openRoom(visibility: 'pool' | 'private' = 'pool', memberIds: [string, .
 
 beforeAll(async () => {
   service = await startService({ host: '127.0.0.1', port: 0, dataFolder });
-  make = createMakers(service.documents, { startAt: new Date() });
+  make = createMakers(typedDocuments(service.documents), { startAt: new Date() });
   make.makePool({ id: 'pool' });
   make.makePool({ id: 'elsewhere' });
   make.makeUser({ id: 'ann', username: 'Ann', pools: { pool: 'standard' } });

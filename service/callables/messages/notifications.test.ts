@@ -1,6 +1,6 @@
-import { typedDocuments } from '../../access';
 import { openDatabase } from '../../database';
 import { createDocumentStore } from '../../documents/store';
+import { typedDocuments } from '../../documents/typedDocuments';
 import { createMakers } from '../../makers';
 import type { OutsideWorld, Sent } from '../../outside/types';
 import { notifyMembers } from './notifications';
@@ -9,9 +9,9 @@ type Written = Parameters<typeof notifyMembers>[1];
 
 /** Ana writes to three people, of whom each wants to know something else. */
 function openRoom(language = 'en-GB') {
-  const documents = createDocumentStore(openDatabase(':memory:'));
+  const documents = typedDocuments(createDocumentStore(openDatabase(':memory:')));
   const make = createMakers(documents);
-  const { collection } = typedDocuments(documents);
+  const { collection } = documents;
   make.makePool({ id: 'pool', language });
   for (const id of ['ana', 'all', 'mentioned', 'inherits', 'elsewhere']) {
     make.makeUser({ id, firstName: 'Our', lastName: id, pools: { pool: 'standard' } });

@@ -1,7 +1,7 @@
 import type { RawRoomNotificationSource, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw';
-import { poolMemberId, typedDocuments } from '../../access';
-import { type Language, readLanguage } from '../../identity/texts';
-import { shorten, writeText } from '../../makers/messageSummary';
+import { poolMemberId } from '../../documents/typedDocuments';
+import { type Language, readLanguage } from '../../language';
+import { shorten, writeText } from '../../projections/messages';
 import type { CallContext } from '../types';
 
 type WrittenMessage = {
@@ -66,7 +66,7 @@ export function notifyMembers(
   message: WrittenMessage,
 ) {
   const { roomId, senderId, type, text = [] } = message;
-  const stored = typedDocuments(documents);
+  const stored = documents;
   const { collection } = stored;
   const room = collection('rooms').get(roomId)?.fields;
   if (!room) return;

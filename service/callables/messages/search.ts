@@ -1,7 +1,7 @@
 import type { RawSearchResult } from 'shared/core/backend/raw/calls';
 import { normalizeTextForSearch } from 'shared/core/domain/condition/searchText';
-import { type FieldsOf, idOf } from '../../access';
-import { textIn } from '../../makers/media';
+import { type FieldsOf, idOf } from '../../documents/typedDocuments';
+import { textIn } from '../../projections/messages';
 import type { CallContext } from '../types';
 import { readMessages } from './writing';
 

@@ -1,15 +1,14 @@
 import { createHash } from 'node:crypto';
 import type { RawLastMessage, RawUserMessage, Stored } from 'shared/core/backend/raw';
-import { type FieldsOf, idOf, roomMemberId, typedDocuments } from '../../access';
+import { type FieldsOf, idOf, roomMemberId } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
-import { fileOf, textIn } from '../../makers/media';
-import { summarize } from '../../makers/messageSummary';
-import { showRoom } from '../../makers/roomCards';
+import { storeMessage, summarize, textIn } from '../../projections/messages';
+import { showRoom } from '../../projections/roomCards';
 import { requireGranted, requireRoom } from '../rights';
-import type { CallContext } from '../types';
+import type { CallContext, ReadingContext } from '../types';
 import { notifyMembers } from './notifications';
 
-type UserMessage = Stored<RawUserMessage>;
+export type UserMessage = Stored<RawUserMessage>;
 type Common = 'roomId' | 'senderId' | 'createdAt' | 'updatedAt' | 'optimisticId' | 'answerTo';
 type ContentOf<Message> = Message extends UserMessage ? Omit<Message, Common> : never;
 /** What a message of each kind holds of its own. */
@@ -20,36 +19,33 @@ const PART_SIZE = 200;
 export type NewMessage = { roomId: string; optimisticId: string; answerTo?: string };
 
 export const messagesOf = ({ documents }: Pick<CallContext, 'documents'>) =>
-  typedDocuments(documents).collection('messages-projection-2n');
+  documents.collection('messages-projection-2n');
 
-/** Only reads. */
-export function requireWriter(context: CallContext, roomId: string): FieldsOf<'rooms'> {
+export function requireWriter(context: ReadingContext, roomId: string): FieldsOf<'rooms'> {
   const room = requireRoom(context, roomId);
   requireGranted(context, room.poolId, 'Room.talk');
   return room;
 }
 
 /** Of all that one person sends to a room, the same message always has the same id. */
-function toMessageId({ user }: Pick<CallContext, 'user'>, { roomId, optimisticId }: NewMessage): string {
+function toMessageId({ user }: ReadingContext, { roomId, optimisticId }: NewMessage): string {
   const name = JSON.stringify([user.userId, roomId, optimisticId]);
   return createHash('sha256').update(name).digest('hex').slice(0, 20);
 }
 
-export const isKnownMessage = (context: CallContext, message: NewMessage): boolean =>
-  messagesOf(context).get(toMessageId(context, message)) !== undefined;
+export const isKnownMessage = (context: ReadingContext, message: NewMessage): boolean =>
+  context.documents.collection('messages-projection-2n').get(toMessageId(context, message)) !== undefined;
 
 /** Does nothing for a message that is known: its sender has lost the answer and asks again. */
 export function addMessage(context: CallContext, message: NewMessage, content: MessageContent): void {
-  const { documents: store, now, user } = context;
+  const { documents, now, user } = context;
   const { roomId, optimisticId, answerTo } = message;
   requireWriter(context, roomId);
   if (isKnownMessage(context, message)) return;
   const id = toMessageId(context, message);
   const author = { roomId, senderId: user.userId, optimisticId, answerTo, createdAt: now, updatedAt: now };
   const fields = { ...content, ...author } as UserMessage;
-  storeMessage(context, id, fields);
-
-  const documents = typedDocuments(store);
+  storeMessage(documents, id, fields);
   documents
     .collection('rooms')
     .update(roomId, { lastMessage: summarize(documents, id, fields), lastEventAt: now, updatedAt: now });
@@ -61,19 +57,9 @@ export function addMessage(context: CallContext, message: NewMessage, content: M
   notifyMembers(context, { roomId, senderId: user.userId, type: fields.type, text: textIn(fields) });
 }
 
-/** With what galleries show of it. */
-function storeMessage(context: CallContext, id: string, message: UserMessage): void {
-  const { collection } = typedDocuments(context.documents);
-  messagesOf(context).set(id, { ...message, updatedAt: context.now });
-  const file = fileOf(id, message);
-  if (file && file.type !== 'video') {
-    collection('miniMediasProjection-1n').set(id, { ...file, updatedAt: context.now });
-  }
-}
-
 /** Takes the message's file out of galleries and folders. */
 function hideFile({ documents }: CallContext, id: string, { roomId }: UserMessage): void {
-  const { collection } = typedDocuments(documents);
+  const { collection } = documents;
   collection('miniMediasProjection-1n').delete(id);
   for (const directory of collection('flattenedDirectoryTree-1n').find({ equal: { roomId } })) {
     const files = directory.fields.files.filter(({ messageId }) => messageId !== id);
@@ -100,7 +86,7 @@ export function requireMessage(context: CallContext, { roomId, messageId }: Mess
 }
 
 export function changeMessage(context: CallContext, id: string, message: UserMessage): void {
-  storeMessage(context, id, message);
+  storeMessage(context.documents, id, { ...message, updatedAt: context.now });
   showNewestMessage(context, message.roomId, id);
 }
 
@@ -139,9 +125,10 @@ export function* readMessages(context: Pick<CallContext, 'documents'>, roomId: s
     startAt = { values: [last.fields.createdAt, idOf(last)], before: false };
   }
 }
+
 /** The home list shows nothing of a message that was changed or is gone. */
 function showNewestMessage(context: CallContext, roomId: string, changedId: string): void {
-  const documents = typedDocuments(context.documents);
+  const documents = context.documents;
   if (documents.collection('rooms').get(roomId)?.fields.lastMessage?.id !== changedId) return;
   let lastMessage: Stored<RawLastMessage> | undefined;
   for (const { path, fields } of readMessages(context, roomId)) {

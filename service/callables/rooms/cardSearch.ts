@@ -1,8 +1,8 @@
 import type { RawRoomCard, Stored } from 'shared/core/backend/raw';
 import { normalizeTextForSearch } from 'shared/core/domain/condition/searchText';
 import { z } from 'zod';
-import { type FieldsOf, nullId, typedDocuments } from '../../access';
-import type { DocumentStore } from '../../documents/types';
+import type { TypedDocuments } from '../../documents/typedDocuments';
+import { type FieldsOf, nullId } from '../../documents/typedDocuments';
 import { forbidden } from '../../http/refusal';
 import { documentId, listOf, shortText } from '../payloads';
 import { findPoolMember, isGranted, isSuperadmin } from '../rights';
@@ -40,7 +40,7 @@ function toEntry({ properties, lastMessageInfo, ...card }: Card): Entry {
  * The cards of those who have searched, by pool and owner. Reading ten thousand documents takes half a second, which is
  * too long for each letter that somebody types.
  */
-function createCardLists(documents: DocumentStore) {
+function createCardLists(documents: TypedDocuments) {
   const lists = new Map<string, Map<string, Entry>>();
   const keyOf = (poolId: string, userId: string) => `${poolId}/${userId}`;
   documents.onCommit((changes) => {
@@ -57,7 +57,7 @@ function createCardLists(documents: DocumentStore) {
     const key = keyOf(poolId, userId);
     const known = lists.get(key);
     if (known) return known.values();
-    const cards = typedDocuments(documents).collection('roomCard-1n').find({ equal: { poolId, userId } });
+    const cards = documents.collection('roomCard-1n').find({ equal: { poolId, userId } });
     const list = new Map(cards.map(({ fields }) => [fields.id, toEntry(fields)]));
     // Anybody may ask for any pool: what isn't there is no reason to remember the question.
     if (list.size > 0) lists.set(key, list);
@@ -65,7 +65,7 @@ function createCardLists(documents: DocumentStore) {
   };
 }
 
-const listsOf = new WeakMap<DocumentStore, ReturnType<typeof createCardLists>>();
+const listsOf = new WeakMap<TypedDocuments, ReturnType<typeof createCardLists>>();
 
 function readCards({ documents, user }: CallContext, { poolId, filters }: Search): Entry[] {
   const readList = listsOf.get(documents) ?? createCardLists(documents);
@@ -124,7 +124,7 @@ export function findRoomCards(context: CallContext, search: Search): Card[] {
     (!start || (card.id !== start.id && compareLatestFirst(start, card) < 0)) &&
     (!end || (card.id !== end.id && compareLatestFirst(card, end) < 0));
 
-  const cards = typedDocuments(context.documents).collection('roomCard-1n');
+  const cards = context.documents.collection('roomCard-1n');
   return readCards(context, search)
     .filter((card) => isWanted(card) && isShown(card) && isBetween(card))
     .sort(compareLatestFirst)

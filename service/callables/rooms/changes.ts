@@ -1,14 +1,14 @@
 import type { RawRoom, RawUserRoom, Stored } from 'shared/core/backend/raw';
-import { type FieldsOf, idOf, roomMemberId, typedDocuments } from '../../access';
+import { type FieldsOf, idOf, roomMemberId } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
-import { hideRoomFromMember, showRoom, showRoomToMember } from '../../makers/roomCards';
+import { hideRoomFromMember, showRoom, showRoomToMember } from '../../projections/roomCards';
 import { changeRoomMembers } from '../members/memberships';
 import { type PropertyInputs, toStoredProperties } from '../recordProperties';
 import { findPoolMember, requireGranted, requireRoom } from '../rights';
 import type { CallContext } from '../types';
 
 export function requireRoomSchema({ documents }: CallContext, poolId: string) {
-  const schemas = typedDocuments(documents).collection('schemas-projection-48').find({ equal: { poolId } });
+  const schemas = documents.collection('schemas-projection-48').find({ equal: { poolId } });
   const roomSchema = schemas.find(({ fields }) => fields.collection === 'room');
   if (!roomSchema) throw notFound('Pool');
   /** What rooms offer that say nothing else. */
@@ -23,12 +23,7 @@ export function requirePoolMembers(context: CallContext, poolId: string, userIds
 }
 
 /** Changes what all see of the room. */
-export function changeRoom(
-  { documents: store, now }: CallContext,
-  id: string,
-  changes: Partial<Stored<RawRoom>>,
-): void {
-  const documents = typedDocuments(store);
+export function changeRoom({ documents, now }: CallContext, id: string, changes: Partial<Stored<RawRoom>>): void {
   documents.collection('rooms').update(id, { ...changes, updatedAt: now });
   showRoom(documents, id);
 }
@@ -43,7 +38,7 @@ export function changeRecord(context: CallContext, id: string, room: FieldsOf<'r
 /** The caller has to be in the room. */
 export function requireOwnView(context: CallContext, id: string): FieldsOf<'userRooms'> {
   requireRoom(context, id);
-  const views = typedDocuments(context.documents).collection('userRooms');
+  const views = context.documents.collection('userRooms');
   const own = views.get(roomMemberId(id, context.user.userId))?.fields;
   if (!own) throw notFound('Room');
   return own;
@@ -52,14 +47,14 @@ export function requireOwnView(context: CallContext, id: string): FieldsOf<'user
 /** Changes what only the caller sees of the room. */
 export function changeOwnView(context: CallContext, id: string, changes: Partial<Stored<RawUserRoom>>): void {
   requireOwnView(context, id);
-  const documents = typedDocuments(context.documents);
+  const documents = context.documents;
   documents.collection('userRooms').update(roomMemberId(id, context.user.userId), changes);
   showRoomToMember(documents, id, context.user.userId);
 }
 
 export function changePin(context: CallContext, id: string, pinnedAt: Date | undefined): void {
   requireOwnView(context, id);
-  const cards = typedDocuments(context.documents).collection('roomCard-1n');
+  const cards = context.documents.collection('roomCard-1n');
   cards.update(roomMemberId(id, context.user.userId), { pinned: pinnedAt !== undefined, pinnedAt });
 }
 
@@ -83,8 +78,7 @@ export function changeMembers(
 }
 
 /** Everything that was in the room goes with it. */
-export function deleteRoom({ documents: store, now }: CallContext, id: string, { members }: FieldsOf<'rooms'>): void {
-  const documents = typedDocuments(store);
+export function deleteRoom({ documents, now }: CallContext, id: string, { members }: FieldsOf<'rooms'>): void {
   const { collection } = documents;
   for (const userId of Object.keys(members)) {
     hideRoomFromMember(documents, id, userId, now);

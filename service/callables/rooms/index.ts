@@ -1,6 +1,6 @@
 import type { RoomCalls, SharepointCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
-import { idOf, typedDocuments } from '../../access';
+import { idOf } from '../../documents/typedDocuments';
 import { forbidden, notFound } from '../../http/refusal';
 import { columnsOf } from '../../makers';
 import { documentId, emoji, listOf, shortText } from '../payloads';
@@ -84,7 +84,7 @@ export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> 
         requireGranted(context, poolId, 'Members.view');
       }
       changeRoom(context, roomId, { visibility, visibleFor: [...Object.keys(members), visibility] });
-      const records = typedDocuments(context.documents).collection('modularFolders-projection-2n');
+      const records = context.documents.collection('modularFolders-projection-2n');
       for (const record of records.find({ equal: { roomId } })) records.update(idOf(record), { visibility });
     },
   },

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Caller, signIn } from '../../../testing/caller';
-import { type CollectionName, typedDocuments } from '../../access';
+import { type CollectionName, typedDocuments } from '../../documents/typedDocuments';
 import { createMakers, type Makers } from '../../makers';
 import { type Service, startService } from '../../service';
 
@@ -21,7 +21,7 @@ const unreadRoomsOf = (userId: string) => collection('userUnreadPools').get(user
 
 beforeAll(async () => {
   service = await startService({ host: '127.0.0.1', port: 0, dataFolder });
-  make = createMakers(service.documents);
+  make = createMakers(typedDocuments(service.documents));
   make.makePool({ id: 'pool' });
   const people = { owner: 'owner', mason: 'standard', guest: 'external' } as const;
   for (const [id, role] of Object.entries(people)) make.makeUser({ id, pools: { pool: role } });

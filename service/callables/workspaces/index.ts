@@ -1,17 +1,16 @@
 import type { RawPool, Stored } from 'shared/core/backend/raw';
 import type { WorkspaceCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
-import { poolMemberId, typedDocuments } from '../../access';
-import type { DocumentStore } from '../../documents/types';
+import type { TypedDocuments } from '../../documents/typedDocuments';
+import { poolMemberId } from '../../documents/typedDocuments';
 import { notFound, Refusal } from '../../http/refusal';
-import { createMakers, roomColumns } from '../../makers';
+import { createMakers } from '../../makers';
 import { setPoolRoles } from '../members/memberships';
 import { markOwnWords } from '../ownWords';
 import { documentId, filename, shortText } from '../payloads';
 import { requireGranted } from '../rights';
 import { serve } from '../serve';
 import type { CallContext } from '../types';
-import { roomColumnTexts } from './roomColumnTexts';
 
 const industries = ['publicWorks', 'construction'];
 const acquisitionSources = [
@@ -29,12 +28,12 @@ const acquisitionSources = [
 const poolId = documentId;
 const logoFolderOf = (id: string) => `pools/${id}/logo`;
 
-const isNameTaken = (documents: DocumentStore, name: string) =>
-  typedDocuments(documents).collection('pools').find({ equal: { name }, limit: 1 }).length > 0;
+const isNameTaken = (documents: TypedDocuments, name: string) =>
+  documents.collection('pools').find({ equal: { name }, limit: 1 }).length > 0;
 
 /** For whoever decides on the members' roles: that person runs the workspace. */
 function changePool(context: CallContext, id: string, change: (pool: Stored<RawPool>) => Partial<Stored<RawPool>>) {
-  const pools = typedDocuments(context.documents).collection('pools');
+  const pools = context.documents.collection('pools');
   const pool = pools.get(id)?.fields;
   if (!pool) throw notFound('Pool');
   requireGranted(context, id, 'Members.roles');
@@ -45,7 +44,7 @@ function acknowledge(
   { documents, user }: CallContext,
   flag: 'shouldShowConversationOnboarding' | 'shouldShowPoolOnboarding',
 ): void {
-  const onboarding = typedDocuments(documents).collection('onboarding');
+  const onboarding = documents.collection('onboarding');
   onboarding.set(user.userId, { ...onboarding.get(user.userId)?.fields, [flag]: false });
 }
 
@@ -60,7 +59,7 @@ export const workspaceCallables = serve<keyof WorkspaceCalls>({
     run(context, { name, language, timeZone }) {
       const { documents, user, createId, now } = context;
       if (isNameTaken(documents, name)) throw new Refusal(409, 'WorkspaceNameTaken');
-      const { collection } = typedDocuments(documents);
+      const { collection } = documents;
       const isFirst = Object.keys(collection('users').get(user.userId)?.fields.inPools ?? {}).length === 0;
 
       // What is made is a second younger than the start.
@@ -73,7 +72,6 @@ export const workspaceCallables = serve<keyof WorkspaceCalls>({
         creatorId: user.userId,
         companyInfos: {},
         acquisitionInfos: {},
-        roomColumns: roomColumns(roomColumnTexts[language.slice(0, 2)]),
       });
       setPoolRoles(context, id, user.userId, ['own']);
       if (isFirst) {
@@ -137,7 +135,7 @@ export const workspaceCallables = serve<keyof WorkspaceCalls>({
   changePoolNotificationSource: {
     payload: z.object({ poolId, allowedNotificationSource: z.enum(['all', 'only_mentions']) }),
     run({ documents, user }, { poolId, allowedNotificationSource }) {
-      const settings = typedDocuments(documents).collection('userPoolsProjection');
+      const settings = documents.collection('userPoolsProjection');
       const id = poolMemberId(poolId, user.userId);
       if (!settings.get(id)) throw notFound('Membership');
       settings.update(id, { allowedNotificationSource });

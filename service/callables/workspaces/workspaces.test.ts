@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Caller, signIn } from '../../../testing/caller';
+import { typedDocuments } from '../../documents/typedDocuments';
 import { createMakers } from '../../makers';
 import { type Service, startService } from '../../service';
 
@@ -17,7 +18,7 @@ const create = (caller: Caller, name: string) =>
 
 beforeAll(async () => {
   service = await startService({ host: '127.0.0.1', port: 0, dataFolder });
-  const make = createMakers(service.documents);
+  const make = createMakers(typedDocuments(service.documents));
   const enter = (id: string) => {
     make.makeUser({ id });
     service.identity.createAccount({ userId: id });

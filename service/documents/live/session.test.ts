@@ -1,5 +1,5 @@
 import { openDatabase } from '../../database';
-import { createRandom } from '../../sample/random';
+import { createRandom } from '../../random';
 import { prepareQuery } from '../query';
 import { createDocumentStore } from '../store';
 import { createModelClient, type ServerMessage } from '../testing/modelClient';

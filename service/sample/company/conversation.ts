@@ -1,7 +1,7 @@
 import type { RawText, Stored } from 'shared/core/backend/raw';
 import type { MessageInput } from '../../makers';
+import type { Random } from '../../random';
 import type { Media } from '../media';
-import type { Random } from '../random';
 import type { Exchange, Line } from './lines';
 import { hour, minute } from './setting';
 import { staff } from './staff';

@@ -1,8 +1,8 @@
-import { roomMemberId, typedDocuments } from '../../access';
+import { roomMemberId, typedDocuments } from '../../documents/typedDocuments';
 import type { DocumentStore } from '../../documents/types';
-import { createMakers, type Makers, roomColumns } from '../../makers';
+import { createMakers, type Makers } from '../../makers';
+import { createRandom, type Random } from '../../random';
 import type { Media } from '../media';
-import { createRandom, type Random } from '../random';
 import { dailyLog, defects, deliveries, frenchDefects } from './checklists';
 import { type Dated, messagesOf } from './conversation';
 import type { Exchange } from './lines';
@@ -17,21 +17,10 @@ import { staff, staffIds } from './staff';
 const busyRoomId = 'riverside';
 const busyRoomMessages = 600;
 
-const frenchRoomColumns = roomColumns({
-  name: 'Nom',
-  members: 'Membres',
-  status: 'Statut',
-  statuses: ['À faire', 'En cours', 'Terminé'],
-  labels: 'Étiquettes',
-  choices: { chantier: ['Chantier', 'orange'], bureau: ['Bureau', 'grey'] },
-  responsible: 'Responsable',
-  address: 'Adresse',
-});
-
 /** Two workspaces, their people, and what they have been doing until now. */
 export function fillCompany(store: DocumentStore, media: Media, now: Date) {
   const documents = typedDocuments(store);
-  const make = createMakers(store, { startAt: new Date(now.getTime() - 120 * day) });
+  const make = createMakers(documents, { startAt: new Date(now.getTime() - 120 * day) });
   const random = createRandom(1);
   const logo = media.photo('site', 0).downloadUrl;
 
@@ -48,7 +37,6 @@ export function fillCompany(store: DocumentStore, media: Media, now: Date) {
     name: 'Atelier Vauban',
     creatorId: 'claire',
     language: 'fr-FR',
-    roomColumns: frenchRoomColumns,
   });
   const alsoInWorkshop: readonly string[] = workshopRooms.flatMap(({ members }) => members);
   for (const id of staffIds) {

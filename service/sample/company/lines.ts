@@ -1,4 +1,4 @@
-import type { Scene } from '../media/scenes';
+import type { Scene } from '../../images/drawScene';
 import type { StaffId } from './staff';
 
 /** One message of a script. "@tom" in its words mentions Tom, "@everyone" everyone. */

@@ -1,6 +1,6 @@
 import type { Makers } from '../../makers';
+import type { Random } from '../../random';
 import type { Media } from '../media';
-import type { Random } from '../random';
 
 export type Setting = { make: Makers; media: Media; random: Random; now: Date };
 

@@ -1,4 +1,4 @@
-import type { Random } from '../random';
+import type { Random } from '../../random';
 import { type Exchange, photo, say } from './lines';
 import type { StaffId } from './staff';
 

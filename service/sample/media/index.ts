@@ -1,8 +1,8 @@
 import sharp from 'sharp';
 import type { FileStore } from '../../files/types';
+import { drawScene, type Scene } from '../../images/drawScene';
 import { makeFilm } from './film';
 import { makePdf } from './pdf';
-import { drawScene, type Scene } from './scenes';
 import { makeTune } from './tune';
 
 export type StoredFile = { filename: string; downloadUrl: string };

@@ -59,6 +59,8 @@ export type MessageCalls = {
     payload: NewMessage & { caption?: RawText; coords?: RawCoordinates };
     answer: undefined;
   };
+  /** Leaves no trace of it. For superadmins. */
+  'superadmin-definitivelyRemoveMessage': { payload: { messageId: string }; answer: undefined };
   /** Takes the message's files out of all records. */
   unflagModularFoldersMessage: { payload: MessageReference; answer: undefined };
   unreactToMessage: { payload: Reaction; answer: undefined };

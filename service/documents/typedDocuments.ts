@@ -1,8 +1,18 @@
 import type { RawCollections, Stored } from 'shared/core/backend/raw';
-import type { DocumentStore, Fields, Filter, Query, StoredDocument, Value } from '../documents/types';
+import type { DocumentStore, Fields, Filter, Query, StoredDocument, Value } from './types';
 
-export type CollectionName = keyof RawCollections;
-export type FieldsOf<Name extends CollectionName> = Stored<RawCollections[Name]>;
+/** No client listens to these. */
+type OwnCollections = {
+  /**
+   * By the key in their links. They let people join the pool as a colleague, or one of its rooms as a colleague or as a
+   * guest: whoever could read them could join anything.
+   */
+  invitations: { readonly poolId: string; readonly roomId?: string; readonly isForGuests: boolean };
+};
+type Collections = RawCollections & OwnCollections;
+
+export type CollectionName = keyof Collections;
+export type FieldsOf<Name extends CollectionName> = Stored<Collections[Name]>;
 export type TypedDocument<Name extends CollectionName> = Omit<StoredDocument, 'fields'> & {
   readonly fields: FieldsOf<Name>;
 };
@@ -21,8 +31,13 @@ export interface TypedCollection<Name extends CollectionName> {
   delete(id: string): void;
 }
 
-export interface TypedDocuments {
+export interface ReadableDocuments {
+  collection<Name extends CollectionName>(name: Name): Pick<TypedCollection<Name>, 'get' | 'find'>;
+}
+
+export interface TypedDocuments extends ReadableDocuments {
   collection<Name extends CollectionName>(name: Name): TypedCollection<Name>;
+  onCommit: DocumentStore['onCommit'];
 }
 
 /** The document store, with each collection's documents in the form that the client reads. */
@@ -40,6 +55,7 @@ export function typedDocuments(documents: DocumentStore): TypedDocuments {
       };
       return collection;
     },
+    onCommit: documents.onCommit,
   };
 }
 
@@ -52,3 +68,12 @@ function both(equal: object = {}, where: Filter | undefined): Filter | undefined
 }
 
 export const idOf = ({ path }: Pick<StoredDocument, 'path'>) => path.slice(path.lastIndexOf('/') + 1);
+
+/** Stands where there is none: the parent of a top folder, the reader of a card that is nobody's, the last message read by a newcomer. */
+export const nullId = '00000000000000000000';
+
+/** Of a person's membership of a pool, and of their settings there. */
+export const poolMemberId = (poolId: string, userId: string) => `${poolId}@${userId}`;
+
+/** Of a member's view of a room, and of their card of it. The card for everyone else has `nullId` as its user. */
+export const roomMemberId = (roomId: string, userId: string) => `${roomId}@${userId}`;

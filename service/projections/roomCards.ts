@@ -1,6 +1,6 @@
 import type { RawProperty, Stored } from 'shared/core/backend/raw';
-import { nullId, roomMemberId } from '../access/documentIds';
-import type { FieldsOf, TypedDocuments } from '../access/typedDocuments';
+import type { FieldsOf, TypedDocuments } from '../documents/typedDocuments';
+import { nullId, roomMemberId } from '../documents/typedDocuments';
 
 type Room = FieldsOf<'rooms'>;
 type UserRoom = FieldsOf<'userRooms'>;
@@ -32,12 +32,13 @@ export function showRoomToMember(documents: TypedDocuments, roomId: string, user
 }
 
 /** Takes the room off the list of somebody who was in it. */
-export function hideRoomFromMember({ collection }: TypedDocuments, roomId: string, userId: string, at: Date) {
+export function hideRoomFromMember(documents: TypedDocuments, roomId: string, userId: string, at: Date) {
   const id = roomMemberId(roomId, userId);
+  const { collection } = documents;
   const card = collection('roomCard-1n').get(id)?.fields;
   if (!card) return;
   collection('roomCard-1n').delete(id);
-  countUnreadRoom({ collection }, userId, card.poolId, card.unread ? -1 : 0, at);
+  countUnreadRoom(documents, userId, card.poolId, card.unread ? -1 : 0, at);
 }
 
 function requireRoom({ collection }: TypedDocuments, roomId: string): Room {
@@ -68,7 +69,8 @@ function describeRoom(roomId: string, room: Room) {
   };
 }
 
-function showToMember({ collection }: TypedDocuments, room: Room, userRoom: UserRoom) {
+function showToMember(documents: TypedDocuments, room: Room, userRoom: UserRoom) {
+  const { collection } = documents;
   const { roomId, userId, isArchived } = userRoom;
   const id = roomMemberId(roomId, userId);
   const card = collection('roomCard-1n').get(id)?.fields;
@@ -86,7 +88,7 @@ function showToMember({ collection }: TypedDocuments, room: Room, userRoom: User
     unread,
     notificationSource: userRoom.allowedNotificationSource ?? 'inherit',
   });
-  countUnreadRoom({ collection }, userId, room.poolId, Number(unread) - Number(card?.unread ?? false), room.updatedAt);
+  countUnreadRoom(documents, userId, room.poolId, Number(unread) - Number(card?.unread ?? false), room.updatedAt);
 }
 
 /** Goes by the change: people have thousands of cards, and each message changes one of many people. */

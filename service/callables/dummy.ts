@@ -1,20 +1,20 @@
+import type { DummyCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
-import { typedDocuments } from '../access/typedDocuments';
-import type { DocumentStore } from '../documents/types';
+import type { TypedDocuments } from '../documents/typedDocuments';
 import { notFound } from '../http/refusal';
 import { createAttachment, measureUploadedFiles } from './attachments';
-import { callable } from './callable';
 import { documentId, filename, listOf, requestId, shortText, uploadedFile } from './payloads';
+import { prepared, serve } from './serve';
 
 const id = documentId;
 const name = shortText;
 
-const dummiesOf = (documents: DocumentStore) => typedDocuments(documents).collection('dummy');
+const dummiesOf = (documents: TypedDocuments) => documents.collection('dummy');
 const uploadFolderOf = (dummyId: string) => `dummies/${dummyId}`;
 
 /** The calls of the entity on which offline operations are tried out. */
-export const sampleCallables = {
-  'dummy-createDummy': callable({
+export const dummyCallables = serve<keyof DummyCalls>({
+  'dummy-createDummy': {
     payload: z.object({ requestId, name }),
     isOncePerRequestId: true,
     run({ createId, documents, now }, { name }) {
@@ -22,39 +22,39 @@ export const sampleCallables = {
       dummiesOf(documents).set(id, { name, files: [], updatedAt: now });
       return { id };
     },
-  }),
+  },
 
-  'dummy-renameDummy': callable({
+  'dummy-renameDummy': {
     payload: z.object({ requestId, id, name }),
     run({ documents, now }, { id, name }) {
       rename(documents, now, [{ id, name }]);
       return { updatedAt: now };
     },
-  }),
+  },
 
-  'dummy-renameManyDummy': callable({
+  'dummy-renameManyDummy': {
     payload: z.object({ requestId, names: listOf(z.object({ id, name })) }),
     run({ documents, now }, { names }) {
       rename(documents, now, names);
       return { updatedAt: now };
     },
-  }),
+  },
 
-  'dummy-deleteDummy': callable({
+  'dummy-deleteDummy': {
     payload: z.object({ requestId, id }),
     /** Whoever deletes what is gone already has what they want, above all after a lost answer. */
     run: ({ documents }, { id }) => dummiesOf(documents).delete(id),
-  }),
+  },
 
-  'dummy-createDummyFileUploadPath': callable({
+  'dummy-createDummyFileUploadPath': {
     payload: z.object({ dummyId: id, attachments: listOf(z.object({ filename })) }),
     run({ documents, files }, { dummyId, attachments }) {
       if (!dummiesOf(documents).get(dummyId)) throw notFound('Dummy');
       return attachments.map(({ filename }) => files.createUploadTarget(uploadFolderOf(dummyId), filename));
     },
-  }),
+  },
 
-  'dummy-attachFileDummy': callable({
+  'dummy-attachFileDummy': prepared({
     payload: z.object({ requestId, dummyId: id, attachments: listOf(uploadedFile) }),
     isOncePerRequestId: true,
     prepare: ({ files }, { dummyId, attachments }) => measureUploadedFiles(files, uploadFolderOf(dummyId), attachments),
@@ -67,9 +67,9 @@ export const sampleCallables = {
       return { updatedAt: context.now };
     },
   }),
-};
+});
 
-function rename(documents: DocumentStore, updatedAt: Date, names: readonly { id: string; name: string }[]): void {
+function rename(documents: TypedDocuments, updatedAt: Date, names: readonly { id: string; name: string }[]): void {
   const dummies = dummiesOf(documents);
   for (const { id, name } of names) {
     if (!dummies.get(id)) throw notFound('Dummy');

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import sharp from 'sharp';
 import { type Caller, signIn } from '../../testing/caller';
-import { typedDocuments } from '../access/typedDocuments';
+import { typedDocuments } from '../documents/typedDocuments';
 import { type Service, startService } from '../service';
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'sample-'));

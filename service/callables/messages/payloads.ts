@@ -1,0 +1,17 @@
+import type { RawText, Stored } from 'shared/core/backend/raw';
+import { z } from 'zod';
+import { documentId, LONGEST_TEXT, listOf } from '../payloads';
+
+const lengthOf = (parts: Stored<RawText>) =>
+  parts.reduce((length, part) => length + (part.type === 'text' ? part.content.length : 0), 0);
+
+/** What people write, with those whom they mention. */
+export const text = listOf(
+  z.discriminatedUnion('type', [
+    z.object({ type: z.literal('text'), content: z.string() }),
+    z.object({ type: z.literal('mention'), userId: documentId }),
+    z.object({ type: z.literal('mention-everyone') }),
+  ]),
+).refine((parts) => lengthOf(parts) <= LONGEST_TEXT, 'Too long');
+
+export const messageReference = { roomId: documentId, messageId: documentId };

@@ -1,0 +1,110 @@
+import type { RawAttachment } from 'shared/core/backend/raw';
+import { z } from 'zod';
+import { contentTypeOf } from '../../http/contentTypes';
+import { measureUploadedFiles } from '../attachments';
+import { coordinates, documentId, shortText } from '../payloads';
+import { geolocation } from '../recordProperties';
+import { prepared, serve } from '../serve';
+import { uploadFolderOfRoom } from '../uploads';
+import { drawMap, storePicture, toFileContent } from './files';
+import { messageReference, text } from './payloads';
+import { addMessage, type MessageContent, requireMessage, requireWriter, type UserMessage } from './writing';
+
+const optimisticId = z.string().min(1).max(128);
+const newMessage = { roomId: documentId, optimisticId, answerTo: documentId.optional() };
+const uploaded = { roomId: documentId, answerTo: documentId.optional() };
+const storedFile = { filename: z.string().max(255), storagePath: shortText, optimisticId };
+
+function toForwardedContent(message: UserMessage, preserveCaptions: boolean): MessageContent {
+  switch (message.type) {
+    case 'text':
+      return { type: message.type, text: message.text };
+    case 'geolocation':
+      return { type: message.type, geolocation: message.geolocation, thumbnail: message.thumbnail };
+    case 'image':
+    case 'video': {
+      const { caption, captionModifiedAt, captionModifiedBy, ...file } = message.attachment;
+      return { type: message.type, attachment: preserveCaptions ? message.attachment : file } as MessageContent;
+    }
+    default:
+      return { type: message.type, attachment: message.attachment } as MessageContent;
+  }
+}
+
+/** Also a recording that somebody picked among their files. */
+function kindOfDocument(filename: string): RawAttachment['type'] {
+  const [kind] = contentTypeOf(filename).split('/');
+  return kind === 'image' || kind === 'video' ? kind : 'document';
+}
+
+export type SendingCall =
+  | 'addAudioMessageAtomically'
+  | 'addFileMessageAtomically'
+  | 'addGeolocationMessage'
+  | 'addTextMessage'
+  | 'createFileMessageUploadPath'
+  | 'forwardMessageInRoom'
+  | 'sendOneshotImage';
+
+/** The calls that bring new messages. */
+export const sendingCallables = serve<SendingCall>({
+  addTextMessage: {
+    payload: z.object({ ...newMessage, text }),
+    run: (context, { text, ...message }) => addMessage(context, message, { type: 'text', text }),
+  },
+
+  createFileMessageUploadPath: {
+    payload: z.object({ ...uploaded, filename: z.string().max(255) }),
+    run(context, { roomId, filename }) {
+      requireWriter(context, roomId);
+      return context.files.createUploadTarget(uploadFolderOfRoom(roomId), filename);
+    },
+  },
+
+  forwardMessageInRoom: {
+    payload: z.object({ ...messageReference, destRoomId: documentId, optimisticId, preserveCaptions: z.boolean() }),
+    run(context, { roomId, messageId, destRoomId, optimisticId, preserveCaptions }) {
+      const message = requireMessage(context, { roomId, messageId });
+      const forwarded = { by: message.senderId, from: roomId };
+      const content = toForwardedContent(message, preserveCaptions);
+      addMessage(context, { roomId: destRoomId, optimisticId }, { ...content, forwarded });
+    },
+  },
+
+  sendOneshotImage: prepared({
+    payload: z.object({ ...newMessage, caption: text.optional(), coords: coordinates.optional() }),
+    prepare: (context, message) => storePicture(context, message),
+    run(context, { caption, coords, ...message }, picture) {
+      if (picture) addMessage(context, message, toFileContent(context, 'image', picture, { caption, coords }));
+    },
+  }),
+
+  addFileMessageAtomically: prepared({
+    payload: z.object({
+      ...uploaded,
+      content: z.object({ ...storedFile, caption: text.optional(), coords: coordinates.optional() }),
+    }),
+    prepare: ({ files }, { roomId, content }) => measureUploadedFiles(files, uploadFolderOfRoom(roomId), [content]),
+    run(context, { roomId, answerTo, content }, [file = content]) {
+      const { filename, optimisticId } = content;
+      const message = { roomId, answerTo, optimisticId };
+      addMessage(context, message, toFileContent(context, kindOfDocument(filename), file, content));
+    },
+  }),
+
+  addAudioMessageAtomically: prepared({
+    payload: z.object({ ...uploaded, content: z.object(storedFile) }),
+    prepare: ({ files }, { roomId, content }) => measureUploadedFiles(files, uploadFolderOfRoom(roomId), [content]),
+    run(context, { roomId, answerTo, content }) {
+      const { optimisticId } = content;
+      addMessage(context, { roomId, answerTo, optimisticId }, toFileContent(context, 'audio', content));
+    },
+  }),
+
+  addGeolocationMessage: prepared({
+    payload: z.object({ ...newMessage, geolocation }),
+    prepare: (context, { geolocation, ...message }) => drawMap(context, message, geolocation.coords),
+    run: (context, { geolocation, ...message }, thumbnail) =>
+      addMessage(context, message, { type: 'geolocation', geolocation, thumbnail }),
+  }),
+});

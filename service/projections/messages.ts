@@ -1,0 +1,61 @@
+import type { RawDirectoryFile, RawLastMessage, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw';
+import type { FieldsOf, TypedDocuments } from '../documents/typedDocuments';
+
+export type Message = FieldsOf<'messages-projection-2n'>;
+
+/** What galleries and folders show of a message that brought a photo, a video or a document. */
+export function fileOf(messageId: string, message: Message): Stored<RawDirectoryFile> | undefined {
+  if (message.type !== 'image' && message.type !== 'video' && message.type !== 'document') return undefined;
+  const { original } = message.attachment;
+  const { roomId, createdAt, updatedAt } = message;
+  const file = { messageId, roomId, name: original.filename, createdAt, updatedAt };
+  if (message.type === 'video') return { ...file, type: 'video' };
+  if (message.type === 'document') return { ...file, type: 'document', downloadUrl: original.downloadUrl };
+  const { size } = message.attachment.original;
+  const preview = { downloadUrl: original.downloadUrl, size };
+  return { ...file, type: 'image', preview, geolocation: message.attachment.geolocation };
+}
+
+/** The message itself, and its entry in the room's gallery. */
+export function storeMessage({ collection }: TypedDocuments, id: string, message: Message): void {
+  collection('messages-projection-2n').set(id, message);
+  const file = fileOf(id, message);
+  if (file && file.type !== 'video') collection('miniMediasProjection-1n').set(id, file);
+}
+
+/** The words that came with a message, whatever its kind. */
+export function textIn(message: Message): Stored<RawText> {
+  switch (message.type) {
+    case 'text':
+      return message.text;
+    case 'image':
+    case 'video':
+      return message.attachment.caption ?? [];
+    case 'audio':
+      return message.attachment.transcription ?? [];
+    default:
+      return [];
+  }
+}
+
+/** Lists and notifications show a few lines; whoever wants more opens the conversation. */
+export const shorten = (text: string): string => text.replace(/^(.{300}).+$/su, '$1…');
+
+/** The text without its structure, with the names of those it mentions. */
+export function writeText({ collection }: TypedDocuments, text: Stored<RawText>, everyone = 'everyone'): string {
+  const words = text.map((part) => {
+    if (part.type === 'text') return part.content;
+    return `@${part.type === 'mention' ? (collection('users').get(part.userId)?.fields.username ?? '') : everyone}`;
+  });
+  return words.join('');
+}
+
+/** What the home list says of a room's newest message. Every card of the room holds a copy. */
+export function summarize(
+  documents: TypedDocuments,
+  id: string,
+  message: Stored<RawUserMessage>,
+): Stored<RawLastMessage> {
+  const { type, senderId, createdAt } = message;
+  return { id, type, senderId, createdAt, text: shorten(writeText(documents, textIn(message))) };
+}
