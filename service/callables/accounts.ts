@@ -1,16 +1,14 @@
 import { randomInt } from 'node:crypto';
 import type { RawIdentityProvider } from 'shared/core/backend/raw';
 import type { AccountCalls } from 'shared/core/backend/raw/calls';
+import { markOwnWords, userJobs } from 'shared/core/domain/answers';
 import { z } from 'zod';
 import type { TypedDocuments } from '../documents/typedDocuments';
 import { forbidden, notFound } from '../http/refusal';
 import { leaveRoom } from './members/memberships';
-import { markOwnWords } from './ownWords';
 import { documentId, shortText } from './payloads';
 import { findPoolMember, isGranted } from './rights';
 import { serve } from './serve';
-
-const jobs = ['headOfCompany', 'workSupervisor', 'siteSupervisor'];
 
 /** Conversations tell their speakers apart by these. */
 const usernameColors = ['#2C72A5', '#27AA5E', '#CF7D24', '#EC5F4F', '#6E529E', '#863B10', '#4FAA9F', '#DD35CC'];
@@ -35,7 +33,7 @@ function findUserProvider(documents: TypedDocuments, userId: string): RawIdentit
 
 function setJob(documents: TypedDocuments, userId: string, job: string): void {
   if (!usersOf(documents).get(userId)) throw notFound('User');
-  usersOf(documents).update(userId, { job: markOwnWords(jobs, job) });
+  usersOf(documents).update(userId, { job: markOwnWords(userJobs, job) });
 }
 
 export const accountCallables = serve<keyof AccountCalls>({

@@ -1,29 +1,24 @@
 import type { RawPool, Stored } from 'shared/core/backend/raw';
 import type { WorkspaceCalls } from 'shared/core/backend/raw/calls';
+import {
+  markOwnWords,
+  poolAcquisitionSources,
+  poolCompanyIndustries,
+  poolCompanySizes,
+} from 'shared/core/domain/answers';
 import { z } from 'zod';
 import type { TypedDocuments } from '../../documents/typedDocuments';
 import { poolMemberId } from '../../documents/typedDocuments';
 import { notFound, Refusal } from '../../http/refusal';
 import { createMakers } from '../../makers';
 import { setPoolRoles } from '../members/memberships';
-import { markOwnWords } from '../ownWords';
 import { documentId, filename, shortText } from '../payloads';
 import { requireGranted } from '../rights';
 import { serve } from '../serve';
 import type { CallContext } from '../types';
 
-const industries = ['publicWorks', 'construction'];
-const acquisitionSources = [
-  'wordOfMouth',
-  'linkedin',
-  'facebook',
-  'instagram',
-  'youtube',
-  'google',
-  'newspapers',
-  'tiktok',
-  'alreadyMember',
-];
+/** People who make one more workspace aren't asked again. */
+const acquisitionSources = [...poolAcquisitionSources, 'alreadyMember'];
 
 const poolId = documentId;
 const logoFolderOf = (id: string) => `pools/${id}/logo`;
@@ -83,7 +78,7 @@ export const workspaceCallables = serve<keyof WorkspaceCalls>({
   },
 
   setPoolCompanySize: {
-    payload: z.object({ poolId, companySize: z.enum(['<5', '5-20', '>20']) }),
+    payload: z.object({ poolId, companySize: z.enum(poolCompanySizes) }),
     run: (context, { poolId, companySize: size }) =>
       changePool(context, poolId, ({ companyInfos }) => ({ companyInfos: { ...companyInfos, size } })),
   },
@@ -92,7 +87,7 @@ export const workspaceCallables = serve<keyof WorkspaceCalls>({
     payload: z.object({ poolId, companyIndustry: shortText }),
     run: (context, { poolId, companyIndustry }) =>
       changePool(context, poolId, ({ companyInfos }) => ({
-        companyInfos: { ...companyInfos, industry: markOwnWords(industries, companyIndustry) },
+        companyInfos: { ...companyInfos, industry: markOwnWords(poolCompanyIndustries, companyIndustry) },
       })),
   },
 

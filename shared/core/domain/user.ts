@@ -1,12 +1,11 @@
+import { isInOwnWords, type OwnWords, userJobs } from './answers';
 import type { UserPoolRole } from './roles';
 import type { NotificationFilter } from './room';
 
-export const userJobs = ['headOfCompany', 'workSupervisor', 'siteSupervisor'] as const;
+/** One of the list, or the user's own words. */
+export type UserJob = (typeof userJobs)[number] | OwnWords;
 
-/** One of the list, or "other:" and the user's own words. */
-export type UserJob = (typeof userJobs)[number] | `other:${string}`;
-
-export const isOtherJob = (job: string): job is `other:${string}` => job.startsWith('other:');
+export const isOtherJob = isInOwnWords;
 
 export const isValidUserJob = (job: string): job is UserJob =>
   isOtherJob(job) || userJobs.some((userJob) => userJob === job);
