@@ -7,9 +7,9 @@ import { StatusBar } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { Provider } from 'react-redux';
+import { secondaryHttpClient } from 'shared/core/backend/secondaryHttpClient';
 import { ActorProvider, AuthProvider } from 'shared/core/modules/actor';
 import { appStart } from 'shared/core/runtime/appStart';
-import { secondaryHttpClient } from 'shared/core/runtime/secondaryHttpClient';
 import { getStore } from 'shared/core/runtime/store';
 import { Timings } from 'shared/core/runtime/timings';
 import { AppToast, Color, Preloader } from 'shared/uiKit';

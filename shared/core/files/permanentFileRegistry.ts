@@ -1,8 +1,8 @@
 import { storage } from 'platform/storage';
 import type { KeyValueStorage } from 'platform/storage/contract';
-import { PromiseQueue } from '../offline/promiseQueue';
 import { FILE_ALLOCATOR_REGISTRY_VERBOSE } from '../runtime/buildSwitches';
 import { getEnvironment } from '../runtime/environment';
+import { PromiseQueue } from '../runtime/promiseQueue';
 
 const STORAGE_KEY = 'FileAllocatorRegistry';
 

@@ -1,8 +1,8 @@
 import { files } from 'platform/files';
 import { storage } from 'platform/storage';
 import type { KeyValueStorage } from 'platform/storage/contract';
-import { PromiseQueue } from '../offline/promiseQueue';
 import { sha1 } from '../runtime/digests/sha1';
+import { PromiseQueue } from '../runtime/promiseQueue';
 
 const GLOBAL_KEY = 'StorageTemporaryFileRegistry.GlobalRegistry';
 const MAXIMUM_SIZE = 300;

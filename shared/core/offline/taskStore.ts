@@ -1,8 +1,8 @@
 import type { KeyValueStorage } from 'platform/storage/contract';
 import { Listeners } from '../runtime/listeners';
+import { PromiseQueue } from '../runtime/promiseQueue';
 import { registeredLogger } from './logging';
 import { isRecord } from './plainData';
-import { PromiseQueue } from './promiseQueue';
 import { markDates, restoreDates } from './storedDates';
 import type { OfflineTask } from './types';
 

@@ -33,6 +33,9 @@ const RUN_LIMIT_MS = 10_000;
 const READ_LIMIT_MS = 3_000;
 const RETRY_PAUSE_MS = 1_000;
 
+/** A restore run has completed. It comes several times at start; the first one doesn't mean that every slice is there. */
+export const allStoresRehydrated = createAction('@memory/ALL_STORES_REHYDRATED');
+
 const sliceRestored = createAction<{ key: string; fields: Fields }>('@persistence/SLICE_RESTORED');
 
 const slicesByReducer = new WeakMap<Reducer, readonly PersistedSlice[]>();
@@ -73,7 +76,7 @@ export function combineSlices<State extends object>(
  * Restores the persisted slices of the root reducer that no earlier run has begun with, and completes once all of them
  * are in the state. A run that finds none never completes.
  */
-export async function startRestoreRun(store: Store, rootReducer: Reducer, onCompleted: () => void): Promise<void> {
+export async function startRestoreRun(store: Store, rootReducer: Reducer): Promise<void> {
   const joining = (slicesByReducer.get(rootReducer) ?? []).filter(({ config }) => !begunKeys.has(config.key));
   if (joining.length === 0) return;
   for (const { config } of joining) begunKeys.add(config.key);
@@ -82,7 +85,7 @@ export async function startRestoreRun(store: Store, rootReducer: Reducer, onComp
   } catch (error) {
     console.error('The app starts without some of its stored state', error);
   }
-  onCompleted();
+  store.dispatch(allStoresRehydrated());
 }
 
 /** For workflows that read or fill a persisted slice: what enters it earlier gives way to what was stored. */

@@ -1,6 +1,5 @@
 import { configureStore, type Reducer, type Store, Tuple } from '@reduxjs/toolkit';
 import createSagaMiddleware, { type Saga } from 'redux-saga';
-import { allStoresRehydrated } from '../modules/memory/actions';
 import { createWorkflowChannel, enableBatching } from './batching';
 import { getEnvironment } from './environment';
 import { DatadogService } from './monitoring';
@@ -40,7 +39,7 @@ export function injectReducer(key: string, reducer: Reducer): void {
   const rootReducer = combineSlices(registry);
   const current: Store = getStore();
   current.replaceReducer(enableBatching(rootReducer));
-  startRestoreRun(current, rootReducer, () => current.dispatch(allStoresRehydrated()));
+  startRestoreRun(current, rootReducer);
 }
 
 /** Starts a root workflow, once more each time it is called. */

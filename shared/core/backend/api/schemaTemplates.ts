@@ -1,8 +1,9 @@
-import { toRecord } from '../../domain/record/recordConversion';
-import { type SchemaTemplateModifier, toRawModifier } from '../../domain/record/templates';
+import type { SchemaTemplateModifier } from '../../domain/record/templates';
 import type { ModularRecord } from '../../domain/record/types';
 import { uuid } from '../../runtime/device';
 import type { Payload } from '../callApi';
+import { toRecord } from '../normalisers/records';
+import { toRawModifier } from '../normalisers/templates';
 import { givesResult } from './answers';
 
 const addSchemaTemplate = givesResult('addSchemaTemplate');

@@ -1,7 +1,7 @@
 import type { CompositeCondition } from '../../domain/condition/types';
-import { toRawDefinition } from '../../domain/record/columnConversion';
 import type { ColumnDefinition } from '../../domain/schema/columnTypes';
 import type { Payload } from '../callApi';
+import { toRawDefinition } from '../normalisers/columns';
 import { WorkflowConversion } from '../normalisers/conditions';
 import { givesResult, givesUpdateTime, toUpdateTime } from './answers';
 

@@ -1,7 +1,7 @@
 import { documentId } from 'platform/documents';
-import { toRecord } from '../../domain/record/recordConversion';
 import type { Room, RoomMember, UserRoom } from '../../domain/room';
 import { type Identified, readSnapshots } from '../normalisers/reading';
+import { toRecord } from '../normalisers/records';
 import { normalizeFirestoreRoom, normalizeFirestoreUserRoom, normalizeRoomMember } from '../normalisers/rooms';
 import type { RawRoom } from '../raw';
 import { readDocument, where, withId, withIds } from './database';

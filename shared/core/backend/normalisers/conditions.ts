@@ -1,9 +1,9 @@
 import type { CompositeCondition, Condition } from '../../domain/condition/types';
-import { toProperty, toRawProperty } from '../../domain/record/recordConversion';
 import type { ModularRecordProperty } from '../../domain/record/types';
 import type { RawCompositeCondition, RawCondition, RawPropertyInput } from '../raw';
 import type { Given } from '../raw/calls';
 import { readList } from './reading';
+import { toProperty, toRawProperty } from './records';
 
 type ReadValue = (predicate: string, value: RawPropertyInput) => ModularRecordProperty | undefined;
 

@@ -1,11 +1,10 @@
-import { toRawModifier } from '../../domain/record/templates';
 import { nullId } from '../../runtime/helpers';
 import type { RawLibrarySchema, RawProperty, RawReportTemplate, RawSchema, RawSchemaTemplate } from '../raw';
 import { WorkflowConversion } from './conditions';
 import { normalizeLibrarySchema } from './library';
-import { normalizeModularRecordPropertiesValue } from './recordValues';
+import { normalizeModularRecordPropertiesValue } from './records';
 import { normalizeSchemas } from './schemas';
-import { normalizeSchemaTemplates, normalizeTemplates } from './templates';
+import { normalizeSchemaTemplates, normalizeTemplates, toRawModifier } from './templates';
 
 const warn = jest.spyOn(console, 'warn').mockImplementation();
 afterEach(() => warn.mockClear());

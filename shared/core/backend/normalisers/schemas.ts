@@ -1,4 +1,3 @@
-import { toColumnDefinitionFromFirestoreColumnDefinition } from '../../domain/record/columnConversion';
 import type {
   FolderSchema,
   RoomSchema,
@@ -23,6 +22,7 @@ import type {
   RawSection,
   RawWorkflow,
 } from '../raw';
+import { toColumnDefinitionFromFirestoreColumnDefinition } from './columns';
 import { normalizeCompositeCondition } from './conditions';
 import { readMap, readSnapshots, type Snapshot } from './reading';
 

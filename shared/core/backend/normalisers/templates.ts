@@ -1,10 +1,12 @@
-import type { SchemaTemplate } from '../../domain/record/templates';
+import type { SchemaTemplate, SchemaTemplateModifier } from '../../domain/record/templates';
+import type { ModularRecordProperty } from '../../domain/record/types';
 import type { ReportFormat, ReportTemplate, ReportTemplateVariant } from '../../domain/schema/reportTemplate';
 import { orderByIndex } from '../../domain/schema/walks';
 import { decodeFirebaseTimestamps, parseDate } from '../../runtime/helpers';
 import type { RawReportTemplate, RawSchemaTemplate } from '../raw';
 import { normalizeFileReference } from './attachments';
 import { readSnapshots, type Snapshot } from './reading';
+import { type RawPropertyToSend, toRawProperty } from './records';
 
 export const readReportFormat = (format: ReportFormat): ReportFormat => (format === 'xlsx' ? 'xlsx' : 'docx');
 
@@ -58,4 +60,12 @@ export const normalizeSchemaTemplates = (snapshots: readonly Snapshot<RawSchemaT
       name,
       modifiers: decodeFirebaseTimestamps(modifiers),
     }),
+  );
+
+const isStored = (property: ModularRecordProperty | RawPropertyToSend): property is RawPropertyToSend =>
+  property.columnType === 'select' || property.columnType === 'roomProperty';
+
+export const toRawModifier = (modifier: SchemaTemplateModifier): Record<string, RawPropertyToSend> =>
+  Object.fromEntries(
+    Object.entries(modifier).map(([key, property]) => [key, isStored(property) ? property : toRawProperty(property)]),
   );

@@ -14,8 +14,6 @@ export {
   hasTitleProperty,
 } from './properties';
 export * as ModularRecordUtils from './recordUtils';
-/** Between the app's columns and values and those of the back end. */
-export * as ZSchemaConversion from './schemaConversion';
 export * from './summary';
 export * from './templates';
 export type * from './types';

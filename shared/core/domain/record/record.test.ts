@@ -1,4 +1,3 @@
-import type { RawProperty } from '../../backend/raw';
 import type { ImageAttachment } from '../attachment';
 import type { ColumnDefinition } from '../schema/columnTypes';
 import { makeColumn, makeFolderSchema, makeSection } from '../schema/testSchema';
@@ -9,90 +8,12 @@ import {
   type ModularRecordProperties,
   ModularRecordUtils,
   optimisticallyCreateIncrementTitle,
-  toRawModifier,
-  ZSchemaConversion,
 } from '.';
 
 const at = new Date('2024-05-01T08:00:00Z');
-const timestamp = { toDate: () => at };
+const _timestamp = { toDate: () => at };
 const lock: ColumnDefinition = { type: 'checkbox', mode: 'completion', isLockingSection: true };
 const text = (value: string) => ({ columnType: 'shortText', value }) as const;
-
-const choices = { options: { a: { label: 'A', color: 'red', index: 0 } }, allowColor: true };
-
-test.each<ColumnDefinition>([
-  { type: 'attachment', mode: 'list', photoQualityHD: true },
-  { type: 'automatedAutoIncrement', prefix: 'T-' },
-  { type: 'automatedCreatedAt', displayTime: true },
-  { type: 'automatedCreatedBy' },
-  lock,
-  { type: 'currency' },
-  { type: 'date', displayTime: true },
-  { type: 'geolocation' },
-  { type: 'join' },
-  { type: 'longText' },
-  { type: 'number', symbol: 'm' },
-  { type: 'roomMembers' },
-  { type: 'roomName' },
-  { type: 'selectMultiple', ...choices },
-  { type: 'selectSingle', ...choices },
-  { type: 'shortText' },
-  { type: 'signature' },
-  { type: 'user', allowMultiple: true },
-])('a column of type $type comes back from the back end as it was', (definition) => {
-  const raw = ZSchemaConversion.toRawDefinition(definition);
-  expect(ZSchemaConversion.toColumnDefinitionFromFirestoreColumnDefinition(raw)).toEqual(definition);
-  expect(raw.type).toBe(ZSchemaConversion.toRawColumnType(definition.type));
-});
-
-describe('stored records', () => {
-  const makeDocument = (id: string, properties: Record<string, RawProperty>) => ({
-    id,
-    poolId: 'pool',
-    roomId: 'room',
-    schemaId: 'schema',
-    properties,
-    incrementalId: 1,
-    roomSchemaOrder: 3,
-    updatedAt: timestamp,
-    userIds: [],
-    visibility: 'pool' as const,
-  });
-  const { rootSection } = makeFolderSchema([
-    makeColumn('title', { type: 'automatedAutoIncrement', prefix: '' }),
-    makeSection('inner', [makeColumn('day', { type: 'date' }), makeColumn('notes')]),
-  ]);
-  const document = makeDocument('record', {
-    title: { columnType: 'shortText', value: 'Roof', updatedAt: timestamp, updatedBy: 'jean' },
-    day: { columnType: 'date', value: timestamp },
-    notes: { columnType: 'number', value: 5 },
-    gone: { columnType: 'shortText', value: 'x' },
-  });
-
-  test('keep the values that their columns can hold', () => {
-    expect(ZSchemaConversion.toModularFolders([document], rootSection)).toEqual([
-      {
-        id: 'record',
-        poolId: 'pool',
-        roomId: 'room',
-        schemaId: 'schema',
-        incrementalId: 1,
-        index: 3,
-        updatedAt: at,
-        isPersisted: true,
-        properties: {
-          title: { columnType: 'automatedAutoIncrement', value: 'Roof', updatedAt: at, updatedBy: 'jean' },
-          day: { columnType: 'date', value: at },
-        },
-      },
-    ]);
-  });
-
-  test('have an empty title until their schema is there', () => {
-    const [record] = ZSchemaConversion.toModularFolders([document]);
-    expect(record?.properties).toEqual({ title: text('') });
-  });
-});
 
 describe('a template', () => {
   const record = (properties: ModularRecordProperties) => ({ id: 'r', schemaId: 's', properties });
@@ -109,15 +30,6 @@ describe('a template', () => {
     const template = { modifiers: [{ title: text('A'), ...stored }, { title: text('B') }] };
     applyRenderUpdatesToSchemaTemplate(rendered, template);
     expect(template.modifiers).toEqual(expected);
-  });
-
-  test('is sent with the types of all its values, stored or edited', () => {
-    expect(
-      toRawModifier({ ...stored, priority: { columnType: 'selectSingle', value: ['high'], updatedAt: at } }),
-    ).toEqual({
-      ...stored,
-      priority: { columnType: 'select', value: ['high'] },
-    });
   });
 });
 

@@ -1,4 +1,4 @@
-import { type RawPropertyToSend, toRawProperty } from './recordConversion';
+import type { RawPropertyToSend } from '../../backend/normalisers/records';
 import type { ModularRecord, ModularRecordProperty } from './types';
 
 /** The values of one record that a template makes. As stored, until the template is rendered or edited. */
@@ -14,14 +14,6 @@ export type SchemaTemplate = {
   /** The records as the back end would make them now, while the template is applied or edited. */
   rendered?: readonly ModularRecord[];
 };
-
-const isStored = (property: ModularRecordProperty | RawPropertyToSend): property is RawPropertyToSend =>
-  property.columnType === 'select' || property.columnType === 'roomProperty';
-
-export const toRawModifier = (modifier: SchemaTemplateModifier): Record<string, RawPropertyToSend> =>
-  Object.fromEntries(
-    Object.entries(modifier).map(([key, property]) => [key, isStored(property) ? property : toRawProperty(property)]),
-  );
 
 /** Writes rendered values into the template, in place: a modifier for each record. */
 export function applyRenderUpdatesToSchemaTemplate(

@@ -2,8 +2,7 @@ import { createAction } from '@reduxjs/toolkit';
 import type { AspectRatioLabel, CameraPosition, FlashMode } from './cameraPreferences';
 import type { PromotionCardVariant } from './types';
 
-/** A restore run has completed. It comes several times at start; the first one doesn't mean that every slice is there. */
-export const allStoresRehydrated = createAction('@memory/ALL_STORES_REHYDRATED');
+export { allStoresRehydrated } from '../../runtime/persistence';
 
 export const MemoryStateActions = {
   addBlockedUser: createAction<{ userId: string }>('@memory/ADD_BLOCKED_USER'),

@@ -1,7 +1,7 @@
 import { weakMapMemoize } from '@reduxjs/toolkit';
 import { identity } from 'platform/identity';
 import { HttpError } from '../../backend/errors';
-import { PromiseQueue } from '../../offline/promiseQueue';
+import { PromiseQueue } from '../../runtime/promiseQueue';
 
 const getQueue = weakMapMemoize((_messageId: string) => new PromiseQueue());
 

@@ -1,6 +1,6 @@
 import { readOptionalDate } from '../../backend/normalisers/reading';
+import { alignModularRecordPropertiesWithSchemaColumns } from '../../backend/normalisers/records';
 import type { RawRoomCard } from '../../backend/raw';
-import { alignModularRecordPropertiesWithSchemaColumns } from '../../domain/record/recordConversion';
 import type { SchemaColumn } from '../../domain/schema/types';
 import { parseDate } from '../../runtime/helpers';
 import type { RoomCard } from './types';

@@ -1,6 +1,6 @@
 import { call, put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
-import { toRawProperties } from '../../../domain/record/recordConversion';
+import { toRawProperties } from '../../../backend/normalisers/records';
 import { i18n } from '../../../localisation';
 import { showError, showSuccess } from '../../alert/actions';
 import { setLoader } from '../../loader/actions';

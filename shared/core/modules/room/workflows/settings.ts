@@ -1,6 +1,6 @@
 import { put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
-import { toRawProperties } from '../../../domain/record/recordConversion';
+import { toRawProperties } from '../../../backend/normalisers/records';
 import type { ModularRecordProperties, ModularRecordProperty } from '../../../domain/record/types';
 import { ZSchemaUtils } from '../../../domain/schema';
 import { ZSchemaRemarkableColumns } from '../../../domain/schema/columnTypes';

@@ -1,8 +1,8 @@
 import type { Identified } from '../../../backend/normalisers/reading';
 import { readList } from '../../../backend/normalisers/reading';
+import { toRoomRecord } from '../../../backend/normalisers/records';
 import { normalizeFirestoreRoom } from '../../../backend/normalisers/rooms';
 import type { RawRoom } from '../../../backend/raw';
-import { toRoomRecord } from '../../../domain/record/recordConversion';
 import type { Room } from '../../../domain/room';
 import { ZSchemaUtils } from '../../../domain/schema';
 import { waitFor } from '../../../runtime/sagaHelpers';

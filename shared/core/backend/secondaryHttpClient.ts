@@ -1,4 +1,4 @@
-import { zfetch } from '../backend/zfetch';
+import { zfetch } from './zfetch';
 
 export type HttpRequest = RequestInit & { url: string; timeoutMs?: number };
 type RequestInterceptor = {

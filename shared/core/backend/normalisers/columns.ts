@@ -1,6 +1,6 @@
-import type { RawColumnDefinition, RawColumnType } from '../../backend/raw';
-import type { ColumnDefinition, ZColumnType } from '../schema/columnTypes';
-import type { SchemaColumn } from '../schema/types';
+import type { ColumnDefinition, ZColumnType } from '../../domain/schema/columnTypes';
+import type { SchemaColumn } from '../../domain/schema/types';
+import type { RawColumnDefinition, RawColumnType } from '../raw';
 
 /**
  * The back end knows fewer column types than the app: what the app tells apart by type, such as a single and a multiple

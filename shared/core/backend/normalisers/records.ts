@@ -1,13 +1,20 @@
-import { type Identified, type Readable, readList, readMap, readOptionalDate } from '../../backend/normalisers/reading';
-import { normalizeModularRecordPropertiesValue } from '../../backend/normalisers/recordValues';
-import type { RawModularFolder, RawProperties, RawProperty, RawPropertyInput, RawRoom } from '../../backend/raw';
-import type { Given } from '../../backend/raw/calls';
+import type {
+  ModularFolder,
+  ModularRecord,
+  ModularRecordProperties,
+  ModularRecordProperty,
+  ModularRecordValues,
+  RoomRecord,
+} from '../../domain/record/types';
+import type { ZColumnType } from '../../domain/schema/columnTypes';
+import { flattenColumnsDict } from '../../domain/schema/flattening';
+import type { SchemaColumn, SchemaSection } from '../../domain/schema/types';
 import { parseDate } from '../../runtime/helpers';
-import type { ZColumnType } from '../schema/columnTypes';
-import { flattenColumnsDict } from '../schema/flattening';
-import type { SchemaColumn, SchemaSection } from '../schema/types';
-import { toColumnType, toRawColumnType } from './columnConversion';
-import type { ModularFolder, ModularRecord, ModularRecordProperties, ModularRecordProperty, RoomRecord } from './types';
+import type { RawModularFolder, RawProperties, RawProperty, RawPropertyInput, RawRoom } from '../raw';
+import type { Given } from '../raw/calls';
+import { normalizeAttachment } from './attachments';
+import { toColumnType, toRawColumnType } from './columns';
+import { type Identified, type Readable, readList, readMap, readOptionalDate } from './reading';
 
 /** What a call sends: the back end notes itself who changes a value, and when. */
 export type RawPropertyToSend = Given<RawPropertyInput>;
@@ -25,6 +32,22 @@ export const toRawRecord = ({ id, properties }: Pick<ModularRecord, 'id' | 'prop
   schemaId: id,
   properties: toRawProperties(properties),
 });
+
+/** The value of a stored property, in the form that a record holds. */
+export function normalizeModularRecordPropertiesValue(
+  property: Readable<RawPropertyInput>,
+): ModularRecordValues[ZColumnType] | null | undefined {
+  switch (property.columnType) {
+    case 'date':
+      return readOptionalDate(property.value);
+    case 'attachment':
+      return property.value ? readList(property.value, normalizeAttachment) : undefined;
+    case 'signature':
+      return property.value ? normalizeAttachment(property.value) : undefined;
+    default:
+      return property.value;
+  }
+}
 
 /** For a value that comes without its column. Nothing for a type that this version doesn't know. */
 export function toProperty(property: Readable<RawPropertyInput>): ModularRecordProperty | undefined {

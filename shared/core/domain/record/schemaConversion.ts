@@ -1,2 +1,0 @@
-export * from './columnConversion';
-export * from './recordConversion';
