@@ -285,17 +285,21 @@ test('a film that is sent twice arrives twice', async () => {
   expect(mockDevice.files.size).toBe(0);
 });
 
-test('a file over the limit is refused with a word to its author, and stays on the device', async () => {
-  mockDevice.files.set(film.path, 60_000_000);
-  const app = launch();
-  app.signIn('ann');
-  app.store.dispatch(
-    app.sendFileMessage({ roomId: 'site', optimisticId: 'film', file: { ...film, size: 60_000_000 } }),
-  );
-  await settle();
-  expect(app.store.getState().alert).toMatchObject({ type: 'error', title: 'fileServiceFileTooBigTitle' });
-  expect([mockDevice.calls, [...mockDevice.files.keys()]]).toEqual([[], [film.path]]);
-});
+test.each([
+  ['a film', { ...film, size: 60_000_000 }],
+  ['a picture that is too large even when reduced', { ...photo, size: 600_000_000 }],
+])(
+  '%s over the limit is refused with a word to its author, and nothing but it stays on the device',
+  async (_, file) => {
+    mockDevice.files.set(file.path, file.size);
+    const app = launch();
+    app.signIn('ann');
+    app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'large', file }));
+    await settle();
+    expect(app.store.getState().alert).toMatchObject({ type: 'error', title: 'fileServiceFileTooBigTitle' });
+    expect([mockDevice.calls, [...mockDevice.files.keys()]]).toEqual([[], [file.path]]);
+  },
+);
 
 test('a forwarded picture shows after a restart as it did before', async () => {
   const initialMessage = makeFileMessage('image', { id: 'source', senderId: 'cara' });

@@ -4,7 +4,7 @@ import { callAs } from '../../../../testing/caller';
 import { eventually } from '../../../../testing/eventually';
 import { makeDocuments } from '../../../../testing/makeDocuments';
 import { updateInviteState } from '../app/actions';
-import { PoolActions } from '../pool/actions';
+import { PoolActions, uploadLogo } from '../pool/actions';
 import { UserActions } from './actions';
 import type { State } from './testApp';
 
@@ -108,6 +108,16 @@ test('a role given on this device shows at once, and goes away when it is refuse
   await until(({ user }) => user.users.cara?.pools.bridge?.role === 'standard');
   expect(gradeOf('bridge@cara')(app.store.getState())).toBe('standard');
   for (const poolId of ['bridge', 'tower']) app.store.dispatch(PoolMemberActions.unsubscribe({ poolId }));
+});
+
+test('a new logo of the pool shows at once', async () => {
+  const { files } = require('platform/files') as typeof import('platform/files');
+  const path = `${files.documentsDirectory}logo.jfif`;
+  await files.writeText(path, 'picture');
+  app.store.dispatch(uploadLogo({ poolId: 'bridge', file: { filename: 'logo.jfif', path } }));
+  const logo = await until(({ pool }) => pool.pools.bridge?.logoDownloadUrl);
+  expect(decodeURIComponent(logo)).toContain('logo.jfif.jpg');
+  expect(await (await fetch(logo)).text()).toBe('picture');
 });
 
 test('an invitation signs the present user out and is joined by whoever signs in', async () => {

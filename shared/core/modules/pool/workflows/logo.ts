@@ -1,6 +1,6 @@
-import { files } from 'platform/files';
 import { call, put } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
+import { fileUpload } from '../../../files/fileUpload';
 import { i18n } from '../../../localisation';
 import { getBasename, getExtension } from '../../../runtime/helpers';
 import { showError } from '../../alert/actions';
@@ -14,9 +14,9 @@ export function* uploadLogoSaga({ payload: { file, poolId } }: ReturnType<typeof
   if (!file || !poolId) return;
   try {
     const filename = toKnownName(file.filename);
-    const { uploadUrl, storagePath } = yield* call(Api.createPoolLogoUploadPath, { poolId, filename });
-    yield* call([files, files.upload], file.path, uploadUrl);
-    const logo = yield* call(Api.updatePoolLogo, { storagePath, poolId });
+    const target = yield* call(Api.createPoolLogoUploadPath, { poolId, filename });
+    yield* call(fileUpload.upload, { file, ...target });
+    const logo = yield* call(Api.updatePoolLogo, { storagePath: target.storagePath, poolId });
     yield* put(setLogo({ logo, poolId }));
   } catch (error) {
     yield* put(showError({ title: i18n.t('uploadLogoErrorMessage'), message: (error as Error).message }));
