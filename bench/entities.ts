@@ -2,7 +2,7 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Browser } from '@playwright/test';
-import { buildPage } from '../e2e/platform/buildPage';
+import { buildPage } from '../e2e/support/buildPage';
 import { serveFolder } from '../e2e/support/serveFolder';
 import { median } from './support/statistics';
 import type { Measures } from './types';

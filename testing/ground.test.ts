@@ -3,7 +3,7 @@ import type { RawDummy, Stored } from 'shared/core/backend/raw';
 import { type BackEnd, startBackEnd } from './backEnd';
 import { eventually } from './eventually';
 import { startNetwork } from './network';
-import { buildApp, createPhone, type Phone } from './phone';
+import { bundleApp, createPhone, type Phone } from './phone';
 
 type App = typeof import('./groundApp');
 
@@ -13,7 +13,7 @@ let bens: Phone<App>;
 
 beforeAll(async () => {
   backEnd = await startBackEnd();
-  const app = buildApp(join(__dirname, 'groundApp.ts'));
+  const app = bundleApp(join(__dirname, 'groundApp.ts'));
   const openPhone = async (userId: string) => {
     await backEnd.createAccount({ userId });
     const phone = await createPhone<App>(app, await startNetwork(backEnd.url), `phone of ${userId}`);

@@ -5,6 +5,7 @@ import { PassThrough } from 'node:stream';
 import { type Context, Script } from 'node:vm';
 import { buildSync } from 'esbuild';
 import * as fakeDatabases from 'fake-indexeddb';
+import { browserBundle } from './bundling';
 import ClientEnvironment from './clientEnvironment';
 import type { Network } from './network';
 
@@ -12,18 +13,13 @@ import type { Network } from './network';
 const HASTE = 8;
 
 /** Once for all phones and all starts, which then take a tenth of a second each. */
-export function buildApp(entryPoint: string): Script {
+export function bundleApp(entryPoint: string): Script {
   const { outputFiles } = buildSync({
     entryPoints: [entryPoint],
     absWorkingDir: join(__dirname, '..'),
-    bundle: true,
-    write: false,
+    ...browserBundle,
     globalName: 'phoneApp',
-    resolveExtensions: ['.web.ts', '.web.tsx', '.web.js', '.ts', '.tsx', '.js', '.json'],
-    mainFields: ['browser', 'module', 'main'],
-    alias: { 'react-native': 'react-native-web' },
     define: { 'process.env.NODE_ENV': '"test"', __DEV__: 'true' },
-    logOverride: { 'ignored-bare-import': 'silent' },
   });
   return new Script(outputFiles[0]?.text ?? '', { filename: 'app.js' });
 }

@@ -1,7 +1,7 @@
 import { Timestamp } from 'firebase/firestore';
 import { normalizeMessages } from 'shared/core/backend/normalisers/messages';
-import type { RawMessage, RawModularFolder, RawProperty } from 'shared/core/backend/raw';
 import { toModularFolders } from 'shared/core/backend/normalisers/records';
+import type { RawMessage, RawModularFolder, RawProperty } from 'shared/core/backend/raw';
 import type { ColumnDefinition } from 'shared/core/domain/schema/columnTypes';
 import { makeColumn, makeSection } from 'shared/core/domain/schema/testSchema';
 import { selectRoomOptimisticMessages } from 'shared/core/modules/messageData/selectors';

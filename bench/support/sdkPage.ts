@@ -2,7 +2,7 @@ import { mkdtemp } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Browser, Page } from '@playwright/test';
-import { buildPage } from '../../e2e/platform/buildPage';
+import { buildPage } from '../../e2e/support/buildPage';
 import { type BackEnd, startBackEnd } from '../../testing/backEnd';
 
 /** A back end whose page holds the clients of the outside services, as `window.platform`, and no app. */

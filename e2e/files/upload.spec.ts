@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import type { RawDummy, Stored } from 'shared/core/backend/raw';
 import sharp from 'sharp';
 import { signIn } from '../../testing/caller';
-import { expect, test } from '../platform/fixtures';
+import { expect, test } from '../support/screenlessApp';
 
 test.use({ entryPoint: join(__dirname, 'page.ts') });
 

@@ -1,4 +1,4 @@
-import { expect, test } from './fixtures';
+import { expect, test } from '../support/screenlessApp';
 
 test('an alert stays until one of its buttons is pressed', async ({ page }) => {
   await page.goto('/');

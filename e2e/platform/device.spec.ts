@@ -1,5 +1,5 @@
-import { buildPage } from './buildPage';
-import { expect, test } from './fixtures';
+import { buildPage } from '../support/buildPage';
+import { expect, test } from '../support/screenlessApp';
 
 /** A red picture of 2 × 1 pixels. */
 const picture = 'iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAIAAAB7QOjdAAAAD0lEQVR4nGP4z8DA8B8ABQAB/1wqxZcAAAAASUVORK5CYII=';

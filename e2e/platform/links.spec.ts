@@ -1,4 +1,4 @@
-import { expect, test } from './fixtures';
+import { expect, test } from '../support/screenlessApp';
 
 /** What the test needs of the worker's world, which the compiler takes for a page's. */
 type Worker = {

@@ -1,7 +1,7 @@
 import { once } from 'node:events';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { expect, test } from './fixtures';
+import { expect, test } from '../support/screenlessApp';
 
 test('a file arrives whole on either side, or its transfer fails and tells why', async ({ page }) => {
   const received = new Map<string, number>();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { waitUntilKept } from '../support/page';
-import { expect, test } from './fixtures';
+import { expect, test } from '../support/screenlessApp';
 
 const signIn = (page: Page, token: string) =>
   page.evaluate((text) => window.platform.identity.signInWithCustomToken(text), token);

@@ -5,7 +5,7 @@ import { createRandom } from '../../service/random';
 import { type BackEnd, startBackEnd } from '../backEnd';
 import { makeDocuments } from '../makeDocuments';
 import { startNetwork } from '../network';
-import { buildApp, createPhone } from '../phone';
+import { bundleApp, createPhone } from '../phone';
 import { type ChaosPhone, useAtRandom, type Written } from './person';
 
 /** SEED=… repeats the steps of that run, though not to the millisecond. STEPS=… makes a run as long as it takes. */
@@ -35,7 +35,7 @@ beforeAll(async () => {
     await backEnd.createAccount({ userId });
     tokens[userId] = await backEnd.customToken(userId);
   }
-  const app = buildApp(join(__dirname, 'app.ts'));
+  const app = bundleApp(join(__dirname, 'app.ts'));
   phones = await Promise.all(
     ownerIds.map(async (ownerId) => {
       const network = await startNetwork(backEnd.url);

@@ -15,6 +15,7 @@ type Fixtures = {
   network: Network;
 };
 
+/** A page of the app's code without its screens: the tests call what the page lays open, through a network that can fail. */
 export const test = base.extend<Fixtures>({
   entryPoint: [platformPage, { option: true }],
   appFolder: async ({ entryPoint }, use) => {

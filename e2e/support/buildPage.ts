@@ -2,23 +2,19 @@ import { createHash } from 'node:crypto';
 import { cp, mkdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { build } from 'esbuild';
+import { browserBundle } from '../../testing/bundling';
 
 const root = join(__dirname, '../..');
 
-export const platformPage = join(__dirname, 'page.ts');
+export const platformPage = join(__dirname, '../platform/page.ts');
 
 /** Lays a small app out as the real one is: the public files, and a script that bears the hash of its content. */
 export async function buildPage(folder: string, title: string, entryPoint = platformPage): Promise<void> {
   const { outputFiles } = await build({
     entryPoints: [entryPoint],
-    bundle: true,
-    write: false,
+    ...browserBundle,
     minify: true,
-    resolveExtensions: ['.web.ts', '.web.tsx', '.web.js', '.ts', '.tsx', '.js', '.json'],
-    mainFields: ['browser', 'module', 'main'],
-    alias: { 'react-native': 'react-native-web' },
     define: { 'process.env.NODE_ENV': '"production"', 'process.env': '{}', __DEV__: 'false' },
-    logOverride: { 'ignored-bare-import': 'silent' },
     banner: { js: `document.title = ${JSON.stringify(title)};` },
   });
   const script = outputFiles[0]?.contents ?? new Uint8Array();
