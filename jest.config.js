@@ -31,7 +31,7 @@ module.exports = {
       displayName: 'components',
       preset: 'jest-expo/android',
       resolver: 'react-native-worklets/jest/resolver.js',
-      setupFiles: ['react-native-gesture-handler/jestSetup'],
+      setupFiles: ['react-native-gesture-handler/jestSetup', './testing/idlePhone.ts'],
       transformIgnorePatterns: transformIgnorePatterns.map((pattern) =>
         pattern.replace('(?!', `(?!${moduleOnlyPackages.map((name) => `${name}(/|$)`).join('|')}|`),
       ),

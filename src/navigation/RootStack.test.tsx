@@ -11,10 +11,6 @@ import { invalidateStartTimeTracking } from 'shared/core/runtime/startTracking';
 import { PortalProvider } from 'shared/uiKit';
 import { RootStack } from './RootStack';
 
-jest.mock('@shopify/flash-list', () => ({}));
-jest.mock('platform/identity', () => ({}));
-jest.mock('platform/documents', () => ({}));
-jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
 /** Each route shows its own name. */
 const mockShow = (name: string) => <Text>{name}</Text>;
 const mockOptions = { headerShown: false };

@@ -3,8 +3,6 @@ import { Text } from 'react-native';
 import { Color, ColorStyle } from 'shared/uiKit/theme';
 import { ActionCard } from '.';
 
-jest.mock('@shopify/flash-list', () => ({}));
-
 test.each([
   [false, Color.RED_TOMATO],
   [true, ColorStyle.FONT_LOW_EMPHASIS],

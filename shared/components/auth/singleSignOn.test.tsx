@@ -9,9 +9,6 @@ import type { AuthenticationFlow } from './authenticationFlow';
 import { useRefreshSSOConnection } from './useRefreshSSOConnection';
 import { useShouldElevateToSSO } from './useShouldElevateToSSO';
 
-jest.mock('platform/identity', () => ({}));
-jest.mock('platform/documents', () => ({}));
-jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
 let mockAuth: Auth | undefined;
 jest.mock('shared/core/modules/actor', () => ({ useAuth: () => mockAuth }));
 jest.mock('shared/core/backend/api', () => ({

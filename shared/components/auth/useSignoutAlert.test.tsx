@@ -5,10 +5,6 @@ import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { useSignoutAlert } from './useSignoutAlert';
 
-jest.mock('platform/identity', () => ({}));
-jest.mock('platform/foregroundService', () => ({}));
-jest.mock('platform/documents', () => ({}));
-jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
 const mockShow = jest.fn<void, [Alert]>();
 jest.mock('platform/alerts', () => ({ alerts: { show: (alert: Alert) => mockShow(alert) } }));
 

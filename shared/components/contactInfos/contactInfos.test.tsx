@@ -4,10 +4,6 @@ import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { useUserContactInfos } from '.';
 
-jest.mock('platform/identity', () => ({}));
-jest.mock('platform/documents', () => ({}));
-jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
-
 const request = { type: 'userContactInfos/getUserContactInfos', payload: { userId: 'ann', poolId: 'acme' } };
 const load = { type: '@user/LOAD_USER', payload: 'ann' };
 const names = { userId: 'ann', username: 'Ann', firstName: '', lastName: '' };

@@ -14,11 +14,6 @@ import type { InvitationTarget } from './target';
 import { useContactList } from './useContactList';
 import { useInviteContact } from './useInviteContact';
 
-jest.mock('@shopify/flash-list', () => ({}));
-jest.mock('platform/identity', () => ({ identity: { onIdentityChange: () => () => {} } }));
-jest.mock('platform/documents', () => ({}));
-jest.mock('platform/network', () => ({ reachability: { onReport: () => () => {} } }));
-jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
 jest.mock('platform/permissions', () => ({ devicePermissions: { statusOf: async () => 'limited' } }));
 jest.mock('platform/device', () => ({
   device: { operatingSystem: 'android', getCarrierCountryCode: async () => '--', getCountry: () => 'BE' },

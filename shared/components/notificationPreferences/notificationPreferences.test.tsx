@@ -2,7 +2,6 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import type { RoomNotificationFilter } from 'shared/core/domain/room';
 import { NotificationPreferences } from './NotificationPreferences';
 
-jest.mock('@shopify/flash-list', () => ({}));
 jest.mock('shared/components/permissionRequester', () => ({ withPermissionRequester: (List: unknown) => List }));
 
 const onChange = jest.fn();

@@ -9,7 +9,6 @@ import { type PermissionStatus, type PermissionType, permissions } from 'shared/
 import { PortalHost, PortalProvider } from 'shared/uiKit';
 import { PermissionRequesterContextProvider } from '.';
 
-jest.mock('platform/permissions', () => ({ devicePermissions: {} }));
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: jest.fn(async () => {}) } }));
 
 let statuses: Partial<Record<PermissionType, PermissionStatus>>;

@@ -5,8 +5,6 @@ import { useMeshContextSetup } from 'shared/uiKit/hooks';
 import { PermissionRequesterContext } from './PermissionRequesterContext';
 import { useEnsurePermission } from './useEnsurePermission';
 
-jest.mock('platform/permissions', () => ({ devicePermissions: {} }));
-
 test.each<[status: PermissionStatus | Error, answer: PermissionStatus | undefined, result: string | undefined]>([
   ['granted', undefined, 'photo of Slab'],
   ['limited', undefined, 'photo of Slab'],

@@ -9,12 +9,6 @@ import { setMomentLocale } from 'shared/core/localisation/dateLocale';
 import { numberFormatter } from 'shared/core/localisation/numberFormatter';
 import { ModularCardPills } from '.';
 
-jest.mock('@shopify/flash-list', () => ({}));
-jest.mock('platform/identity', () => ({ identity: { onIdentityChange() {}, currentIdentity() {} } }));
-jest.mock('platform/network', () => ({ reachability: { onReport() {} } }));
-jest.mock('platform/documents', () => ({}));
-jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
-
 beforeAll(() => {
   numberFormatter.setLocale('en-GB');
   setMomentLocale('en-GB');

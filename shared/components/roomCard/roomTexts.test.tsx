@@ -6,8 +6,6 @@ import { makeMemberCard } from 'shared/core/modules/room/testRooms';
 import { useHomeDateFormat } from './useHomeDateFormat';
 import { useRoomDescription } from './useRoomDescription';
 
-jest.mock('platform/identity', () => ({ identity: { onIdentityChange() {}, currentIdentity() {} } }));
-
 // Texts stay keys here: their tables don't load.
 beforeAll(() => i18nReady);
 

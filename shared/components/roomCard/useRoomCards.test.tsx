@@ -6,11 +6,6 @@ import { DEFAULT_ROOM_FILTERS, type RoomFilters } from 'shared/core/modules/filt
 import { RoomCardUtils } from 'shared/core/modules/roomCard';
 import { type RoomCardsOptions, useRoomCards } from './useRoomCards';
 
-jest.mock('platform/identity', () => ({ identity: { onIdentityChange() {}, currentIdentity() {} } }));
-jest.mock('platform/network', () => ({ reachability: { onReport() {} } }));
-jest.mock('platform/documents', () => ({}));
-jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
-
 const query = { poolId: 'acme', userId: 'ann', filters: DEFAULT_ROOM_FILTERS };
 const filterId = RoomCardUtils.computeSubscriptionFilterId(query);
 

@@ -10,7 +10,6 @@ jest.mock('platform/imageView', () => ({
   },
 }));
 jest.mock('react-i18next', () => ({ useTranslation: () => ({ t: (key: string) => key }) }));
-jest.mock('platform/network', () => ({ reachability: { onReport: () => () => {} } }));
 jest.mock('shared/core/runtime/environment', () => ({
   getEnvironment: () => ({ IMAGE_PROXY: { ENABLED: true } }),
   getImageProxyUrl: () => 'http://localhost:4400/images',

@@ -9,11 +9,6 @@ import { CreatePoolFlowContext, CreatePoolFlowContextProvider } from './CreatePo
 import { useCreatePoolFlow } from './useCreatePoolFlow';
 
 jest.mock('shared/components/invitations', () => ({ InviteCollaboratorsStep: () => null }));
-jest.mock('@shopify/flash-list', () => ({}));
-jest.mock('platform/identity', () => ({ identity: { onIdentityChange: () => () => {} } }));
-jest.mock('platform/documents', () => ({}));
-jest.mock('platform/network', () => ({ reachability: { onReport: () => () => {} } }));
-jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
 
 const actions: UnknownAction[] = [];
 const store = configureStore({

@@ -8,8 +8,6 @@ import { alertReducers } from 'shared/core/modules/alert';
 import { appReducers, updateNetworkState } from 'shared/core/modules/app';
 import { WorkspaceNameInput } from './WorkspaceNameInput';
 
-jest.mock('@shopify/flash-list', () => ({}));
-jest.mock('platform/identity', () => ({}));
 jest.mock('shared/core/backend/api', () => ({ Api: { isWorkspaceNameTaken: jest.fn() } }));
 const isTaken = jest.mocked(Api.isWorkspaceNameTaken);
 

@@ -6,7 +6,6 @@ import { changeRoomUsersRequest, updateRoomRecord } from './actions';
 import { makeRoom } from './testRooms';
 import { useOnRoomCellupdate } from './useOnRoomCellupdate';
 
-jest.mock('platform/storage', () => ({ storage: {} }));
 const mockTrack = jest.fn();
 jest.mock('../../runtime/analytics', () => ({ trackEvent: (event: object) => mockTrack(event) }));
 

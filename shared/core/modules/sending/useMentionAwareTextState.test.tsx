@@ -6,7 +6,6 @@ import type { InputPartition } from '../../domain/attachment';
 import { store } from '../../runtime/store';
 import { useMentionAwareTextState } from './useMentionAwareTextState';
 
-jest.mock('platform/storage', () => ({}));
 jest.mock('../../localisation', () => ({ i18n: { t: (key: string) => key } }));
 
 const open = async (members: object, initialPartitions?: readonly InputPartition[]) => {

@@ -15,12 +15,7 @@ import { sendTextMessage } from 'shared/core/modules/sending';
 import { store as appStore } from 'shared/core/runtime/store';
 import { ConversationComposer, TextMessageInput } from '.';
 
-jest.mock('@shopify/flash-list', () => ({}));
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: jest.fn(async () => {}) } }));
-jest.mock('platform/identity', () => ({ identity: { onIdentityChange: () => () => {} } }));
-jest.mock('platform/documents', () => ({}));
-jest.mock('platform/network', () => ({ reachability: { onReport: () => () => {} } }));
-jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
 const mockShow = (text: string, onPress?: () => void) => <Text onPress={onPress}>{text}</Text>;
 jest.mock('./elements', () => ({
   composerElements: {

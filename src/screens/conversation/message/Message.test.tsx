@@ -10,15 +10,7 @@ import { byId, makeFileMessage, makeLog, makeMessage } from 'shared/core/modules
 import { MessageDataSelectors, MessageDataStateActions, messageDataReducer } from 'shared/core/modules/messageData';
 import { RenderMessage } from './RenderMessage';
 
-jest.mock('@shopify/flash-list', () => ({}));
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: jest.fn(async () => {}) } }));
-jest.mock('platform/documents', () => ({}));
-jest.mock('platform/foregroundService', () => ({}));
-jest.mock('platform/identity', () => ({ identity: { onIdentityChange: () => () => {} } }));
-jest.mock('platform/network', () => ({ reachability: { onReport: () => () => {} } }));
-jest.mock('platform/push', () => ({}));
-jest.mock('platform/sharing', () => ({}));
-jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
 jest.mock('src/navigation', () => ({}));
 
 const log: UnknownAction[] = [];

@@ -12,9 +12,6 @@ import { useAskUserMail } from './useAskUserMail';
 jest.mock('platform/identity', () => ({
   identity: { signInWithCustomToken: jest.fn(), onIdentityChange: () => () => {} },
 }));
-jest.mock('platform/documents', () => ({}));
-jest.mock('platform/network', () => ({ reachability: { onReport: () => () => {} } }));
-jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
 jest.mock('shared/core/runtime/analytics', () => ({ trackEvent: jest.fn() }));
 jest.mock('shared/core/backend/api', () => ({ Api: { setOwnMail: jest.fn() } }));
 

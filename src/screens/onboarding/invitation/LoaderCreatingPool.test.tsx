@@ -4,11 +4,6 @@ import { Provider } from 'react-redux';
 import { UserActions } from 'shared/core/modules/user';
 import { LoaderCreatingPool } from './LoaderCreatingPool';
 
-jest.mock('@shopify/flash-list', () => ({}));
-jest.mock('platform/identity', () => ({ identity: { onIdentityChange: () => () => {} } }));
-jest.mock('platform/documents', () => ({}));
-jest.mock('platform/network', () => ({ reachability: { onReport: () => () => {} } }));
-jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
 jest.mock('shared/components/workspace', () => ({ creationLoadingAnimation: { Drawing: () => null } }));
 
 afterEach(() => {

@@ -10,12 +10,6 @@ import { UserActions, UserStateActions } from 'shared/core/modules/user';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { CreateWorkspace } from './CreateWorkspace';
 
-jest.mock('@shopify/flash-list', () => ({}));
-jest.mock('platform/identity', () => ({ identity: { onIdentityChange: () => () => {} } }));
-jest.mock('platform/documents', () => ({}));
-jest.mock('platform/network', () => ({ reachability: { onReport: () => () => {} } }));
-jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
-jest.mock('platform/foregroundService', () => ({}));
 jest.mock('platform/analytics', () => ({ installAttribution: { logEvent: async () => {} } }));
 jest.mock('platform/device', () => ({
   device: { operatingSystem: 'android', getLanguage: () => 'fr-CA', getTimeZone: () => 'America/Toronto' },

@@ -10,14 +10,6 @@ import { AskPoolAcquisitionSource } from './AskPoolAcquisitionSource';
 import { AskPoolCompanyIndustry } from './AskPoolCompanyIndustry';
 import { AskUserJob } from './AskUserJob';
 
-jest.mock('@shopify/flash-list', () => ({}));
-jest.mock('platform/identity', () => ({ identity: { onIdentityChange: () => () => {} } }));
-jest.mock('platform/documents', () => ({}));
-jest.mock('platform/network', () => ({ reachability: { onReport: () => () => {} } }));
-jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
-jest.mock('platform/sharing', () => ({}));
-jest.mock('platform/foregroundService', () => ({}));
-jest.mock('platform/contacts', () => ({}));
 jest.mock('platform/analytics', () => ({ installAttribution: { logEvent: jest.fn(async () => {}) } }));
 jest.mock('shared/core/runtime/analytics', () => ({ trackEvent: jest.fn() }));
 jest.mock('shared/core/backend/api', () => ({

@@ -6,9 +6,6 @@ import { Provider } from 'react-redux';
 import { useConfirmationCode } from './useConfirmationCode';
 
 const mockConfirm = jest.fn<Promise<void>, [string]>();
-jest.mock('platform/identity', () => ({}));
-jest.mock('platform/documents', () => ({}));
-jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
 jest.mock('src/navigation', () => ({
   useNavigationService: () => ({ getConfirmation: () => ({ confirm: mockConfirm }) }),
   useRouteService: () => ({ getParam: (_: string, fallback: unknown) => fallback }),
