@@ -1,5 +1,5 @@
-import type { Database } from '../database';
-import { Refusal } from '../http/refusal';
+import type { Database } from '../../database';
+import { Refusal } from '../../http/refusal';
 
 /** Remembers which requests were served and with what, so that one whose answer was lost isn't served twice. */
 export function createServedRequests(database: Database) {

@@ -1,7 +1,7 @@
 import type { IncomingMessage } from 'node:http';
-import { parseJson, readBody, readJson } from '../http/body';
-import { Refusal } from '../http/refusal';
-import type { UploadedPart } from './types';
+import { parseJson, readBody, readJson } from '../../http/body';
+import { Refusal } from '../../http/refusal';
+import type { UploadedPart } from '../types';
 
 const maximumJsonBytes = 10_000_000;
 const maximumFormBytes = 60_000_000;

@@ -1,16 +1,16 @@
-import type { Database } from '../database';
-import { typedDocuments } from '../documents/typedDocuments';
-import type { DocumentStore } from '../documents/types';
-import type { FileStore } from '../files/types';
-import { sendJsonText } from '../http/answers';
-import { notFound, Refusal, unauthenticated } from '../http/refusal';
-import type { Area } from '../http/types';
-import type { Identity } from '../identity/types';
-import type { OutsideWorld } from '../outside/types';
+import type { Database } from '../../database';
+import { typedDocuments } from '../../documents/typedDocuments';
+import type { DocumentStore } from '../../documents/types';
+import type { FileStore } from '../../files/types';
+import { sendJsonText } from '../../http/answers';
+import { notFound, Refusal, unauthenticated } from '../../http/refusal';
+import type { Area } from '../../http/types';
+import type { Identity } from '../../identity/types';
+import type { OutsideWorld } from '../../outside/types';
+import type { Callable, CallableTable, CallContext } from '../types';
 import { createId } from './createId';
 import { readCall } from './readCall';
 import { createServedRequests } from './servedRequests';
-import type { Callable, CallableTable, CallContext } from './types';
 
 type Dependencies = {
   callables: CallableTable;
