@@ -91,6 +91,11 @@ test('an address and its password, forgotten where there is no network', async (
     await expect(page.getByText('Action not possible')).toBeVisible({ timeout: 500 });
   }).toPass();
   await context.setOffline(false);
+  await page.route('**/accounts:sendOobCode*', (route) => route.abort(), { times: 1 });
+  await expect(async () => {
+    await page.getByRole('link', { name: 'Forgotten password' }).tap();
+    await expect(page.getByText('Internal error, please try again later')).toBeVisible({ timeout: 2000 });
+  }).toPass();
   await expect(async () => {
     await page.getByRole('link', { name: 'Forgotten password' }).tap();
     await expect(page.getByText('Check your emails!')).toBeVisible({ timeout: 2000 });
