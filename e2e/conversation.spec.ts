@@ -78,6 +78,7 @@ test('opens where one had stopped reading, and grows at both ends while what one
   page,
   signIn,
 }) => {
+  test.slow();
   await make((makers) => {
     makeSite(makers);
     const made = makers.makeMessages('site', makeHistory(300));

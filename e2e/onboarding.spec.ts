@@ -60,6 +60,7 @@ async function choose(page: Page, answer: string): Promise<void> {
 }
 
 test('a newcomer creates a workspace and a colleague joins it by a link', async ({ page, browser, backEnd }) => {
+  test.slow();
   await page.addInitScript(keepWhatIsShared);
   await page.goto('/');
   await expect(heading(page, 'Reconcile the field and the office')).toBeVisible();

@@ -91,6 +91,11 @@ test('an address and its password, forgotten where there is no network', async (
     await expect(page.getByText('Action not possible')).toBeVisible({ timeout: 500 });
   }).toPass();
   await context.setOffline(false);
+  await page.route('**/accounts:sendOobCode*', (route) => route.abort(), { times: 1 });
+  await expect(async () => {
+    await page.getByRole('link', { name: 'Forgotten password' }).tap();
+    await expect(page.getByText('Internal error, please try again later')).toBeVisible({ timeout: 2000 });
+  }).toPass();
   await expect(async () => {
     await page.getByRole('link', { name: 'Forgotten password' }).tap();
     await expect(page.getByText('Check your emails!')).toBeVisible({ timeout: 2000 });
@@ -103,6 +108,12 @@ test('an address and its password, forgotten where there is no network', async (
   await field(page, 'Password').fill('secret1');
   await button(page, 'Log in').tap();
   await expect(home(page)).toBeVisible();
+
+  // Outside it is known which screens people see, not who they are.
+  const readViews = async () =>
+    JSON.stringify((await backEnd.sent('event')).filter(({ name }) => name === 'start view'));
+  await expect.poll(readViews).toContain('EnterPassword');
+  expect(await readViews()).not.toContain('ann@acme');
 });
 
 test('whatever gets no answer says so, keeps what was typed and works the second time', async ({ page, backEnd }) => {

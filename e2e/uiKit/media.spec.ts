@@ -151,21 +151,20 @@ test.describe('Among hundreds of pages', () => {
   });
 });
 
+const positionOf = (page: Page) => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime);
+const isPaused = (page: Page) => page.locator('video').evaluate((video: HTMLVideoElement) => video.paused);
+const times = (page: Page) =>
+  page.locator('[role=dialog] input').evaluateAll((inputs) => inputs.map((input) => (input as HTMLInputElement).value));
+/** The bar begins and ends beside the two times. */
+async function barOf(page: Page) {
+  const [left, right] = await Promise.all(
+    [0, 1].map((index) => page.locator('[role=dialog] input').nth(index).boundingBox()),
+  );
+  if (!left || !right) throw new Error('There is no bar');
+  return { start: left.x + left.width + 8, end: right.x - 8, y: left.y + left.height / 2 };
+}
+
 test.describe('A video', () => {
-  const positionOf = (page: Page) => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime);
-  const isPaused = (page: Page) => page.locator('video').evaluate((video: HTMLVideoElement) => video.paused);
-  const times = (page: Page) =>
-    page
-      .locator('[role=dialog] input')
-      .evaluateAll((inputs) => inputs.map((input) => (input as HTMLInputElement).value));
-  /** The bar begins and ends beside the two times. */
-  async function barOf(page: Page) {
-    const [left, right] = await Promise.all(
-      [0, 1].map((index) => page.locator('[role=dialog] input').nth(index).boundingBox()),
-    );
-    if (!left || !right) throw new Error('There is no bar');
-    return { start: left.x + left.width + 8, end: right.x - 8, y: left.y + left.height / 2 };
-  }
   test.beforeEach(async ({ page, openStory }) => {
     await answerPictures(page);
     await openStory('media/album');
@@ -211,4 +210,26 @@ test.describe('A video', () => {
     await expect(page.locator('#title')).toHaveText('plan-1');
     await expect.poll(() => isPaused(page)).toBe(true);
   });
+});
+
+test('A video that is still on its way keeps its dot at the beginning', async ({ page, openStory, finger }) => {
+  await answerPictures(page);
+  let release = () => {};
+  const isReleased = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route(/\.webm/, async (route) => {
+    await isReleased;
+    await route.continue();
+  });
+  await openStory('media/album');
+  await page.locator('#open-crane').tap();
+  await expect.poll(() => times(page)).toEqual(['0:00', '-0:00']);
+  const { start, end, y } = await barOf(page);
+  const middle = { x: (start + end) / 2, y };
+  await finger.drag({ x: start, y }, middle);
+  release();
+  await expect.poll(async () => (await times(page))[1]).toMatch(/^-0:0[56]$/);
+  await finger.drag({ x: start, y }, middle);
+  await expect.poll(() => positionOf(page)).toBeGreaterThan(2);
 });

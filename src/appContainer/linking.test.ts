@@ -19,15 +19,17 @@ const roomAbove = (params: object) => ({
 });
 
 test.each([
-  ['a room', 'conversations/r1', roomAbove({ roomId: 'r1' })],
-  ['a room, as a browser writes it', '/conversations/a%20b#end', roomAbove({ roomId: 'a b' })],
+  ['a room', 'conversations/r1', { roomId: 'r1' }],
+  ['a room, as a browser writes it', '/conversations/a%20b#end', { roomId: 'a b' }],
   [
     'the return from a form, without what a stranger added',
     'conversations/r1?kizeoFormId=f&kizeoDataId=d&defaultInput=x&backOptions=y',
-    roomAbove({ roomId: 'r1', kizeoFormId: 'f', kizeoDataId: 'd' }),
+    { roomId: 'r1', kizeoFormId: 'f', kizeoDataId: 'd' },
   ],
-])('a link to %s', (_, path, state) => {
-  expect(getStateFromLink(app + path)).toMatchObject(state);
+])('a link to %s', (_, path, params) => {
+  const state = getStateFromLink(app + path);
+  expect(state).toMatchObject(roomAbove(params));
+  expect(state?.routes[0]?.params).toEqual(params);
 });
 
 test.each([`${app}auth?token=t`, `${app}conversations`, 'https://elsewhere.example/conversations/r1'])(

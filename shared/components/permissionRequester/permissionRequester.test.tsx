@@ -7,7 +7,7 @@ import { appReducers, changeAppState } from 'shared/core/modules/app';
 import { globalPermissionRequester } from 'shared/core/runtime/globalPermissionRequester';
 import { type PermissionStatus, type PermissionType, permissions } from 'shared/core/runtime/permissions';
 import { PortalHost, PortalProvider } from 'shared/uiKit';
-import { PermissionRequesterContextProvider } from '.';
+import { PermissionRequesterContextProvider, PermissionRequesterFooter } from '.';
 
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: jest.fn(async () => {}) } }));
 
@@ -70,4 +70,20 @@ test('what was allowed in the settings answers the request when the app comes ba
   await act(async () => void store.dispatch(changeAppState(true)));
   expect(answer).toBe('granted');
   expect(events()).toEqual(['Sheet Opened', 'Click On Open Settings']);
+});
+
+test.each<[status: PermissionStatus, offer: string | undefined]>([
+  ['denied', 'permissions.grantAccess'],
+  ['blocked', 'permissions.openSettings'],
+  ['unavailable', 'permissions.deviceNotCapable'],
+  ['limited', undefined],
+  ['granted', undefined],
+])('of what is %s people are told: %s', async (status, offer) => {
+  statuses = { camera: status };
+  await render(
+    <Provider store={store}>
+      <PermissionRequesterFooter type="camera" />
+    </Provider>,
+  );
+  expect(screen.queryByText(/^permissions\./)?.props.children).toBe(offer);
 });

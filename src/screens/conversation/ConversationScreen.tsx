@@ -67,7 +67,7 @@ function useDistanceFromTop() {
   return { view, measure, distance };
 }
 
-const { panels, overlays } = conversationElements;
+const { Tutorial, panels, overlays } = conversationElements;
 
 const renderElements = (elements: typeof panels, roomId: string) =>
   elements.map((Element, index) => (
@@ -102,6 +102,7 @@ function Conversation() {
         {renderElements(panels, roomId)}
       </View>
       {renderElements(overlays, roomId)}
+      {Tutorial && <Tutorial roomId={roomId} />}
       <View style={[StyleSheet.absoluteFill, styles.host]}>
         <PortalHost hostname="CONVERSATION" />
       </View>

@@ -10,6 +10,8 @@ type ConversationElements = {
   >;
   /** Invites whoever scrolls far back in a hurry to look among the photos. */
   readonly PromotePhotoGallery?: ComponentType<InRoom & { visible: boolean; onClose: () => void }>;
+  /** Shows newcomers around, above all the others. Without it they aren't invited to it either. */
+  readonly Tutorial?: ComponentType<InRoom>;
   /** Sheets and panels that open by themselves when something in the store says so. */
   readonly panels: readonly ComponentType<InRoom>[];
   /** Cover the whole conversation, the later ones those before. */

@@ -1,14 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { Spacing } from 'shared/uiKit';
+import { conversationElements } from '../../elements';
 import { RoomPreface } from './RoomPreface';
 import { StartOnboardingButton } from './StartOnboardingButton';
 
 /** Stands above the very first message of a room. */
 export const MessageListTop = ({ roomId }: { roomId: string }) => (
   <View style={styles.top}>
-    <RoomPreface roomId={roomId}>
-      <StartOnboardingButton />
-    </RoomPreface>
+    <RoomPreface roomId={roomId}>{conversationElements.Tutorial && <StartOnboardingButton />}</RoomPreface>
   </View>
 );
 
