@@ -163,6 +163,8 @@ test('a long press offers what can be done to a room', async ({ make, page, sign
     await page.getByText('Actions').waitFor();
     await finger.up();
     await page.getByRole('button', { name: action, exact: true }).tap();
+    // On its way out it still covers the list, and a finger on a row would press nothing.
+    await page.getByText('Actions').waitFor({ state: 'detached' });
   };
   await choose(3, 'Pin');
   await expect(titles(page)).toHaveText(['Site 3', 'Site 1', 'Site 2', 'Site 4']);
