@@ -178,6 +178,17 @@ test('rooms that move up while the list is open leave no gap behind, however man
   expect(shownIds()).toHaveLength(120);
 });
 
+test('nor do rooms that took the places of archived ones and lost them again', async () => {
+  await open(120);
+  await loadMore();
+  for (const number of [118, 110, 100]) mockServer.cards.delete(`${number}@ann`);
+  await announce();
+  for (const number of [1, 2, 3]) makeCard(`${number}`);
+  await announce();
+  expectNoGap();
+  expect(shownIds()).toHaveLength(100);
+});
+
 test('nor does a room that moves up while the first cards after the live page are on their way', async () => {
   await open(120);
   const release = hold();

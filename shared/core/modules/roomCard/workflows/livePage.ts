@@ -3,6 +3,7 @@ import { buffers, eventChannel } from 'redux-saga';
 import { put, select, takeLatest } from 'typed-redux-saga';
 import type { RawRoomCard } from '../../../backend/raw';
 import { BatchActions } from '../../../runtime/batching';
+import { parseDate } from '../../../runtime/helpers';
 import { takeCountedDeep } from '../../../runtime/sagaHelpers';
 import { RoomCardActions, RoomCardStateActions } from '../actions';
 import { firestoreSubscribeToRoomCards, MAX_ROOM_CARDS_PER_PAGE } from '../queries';
@@ -10,6 +11,15 @@ import { selectCursorForFirstLoadedRoomCard } from '../selectors';
 import type { RoomCardCursor, RoomCardQueryContext } from '../types';
 import { computeSubscriptionFilterId, createCursorFromFirestoreRoomCard } from '../utils';
 import { fixPotentialOffset, toRoomCards } from './loading';
+
+/** Latest first, as the documents come. */
+function isAtOrBefore(one: RoomCardCursor, other: RoomCardCursor): boolean {
+  const lead = parseDate(one.lastEventAt).getTime() - parseDate(other.lastEventAt).getTime();
+  return lead > 0 || (lead === 0 && one.id >= other.id);
+}
+
+/** Among documents of the same time the order goes by their ids: no other one comes between. */
+const toPlaceAfter = ({ id, lastEventAt }: RoomCardCursor): RoomCardCursor => ({ id: id.slice(0, -1), lastEventAt });
 
 /** What the end of the live page says of the cards after it. */
 function toCursorActions(
@@ -27,7 +37,11 @@ function toCursorActions(
       RoomCardStateActions.setCursorForFirstLoadedDoc({ filterId }),
     ];
   }
-  if (firstLoaded) return [];
+  if (firstLoaded) {
+    // Loaded cards climb into the live page when others leave it. Pushed off again, they'd have to be loaded anew.
+    if (!end || !isAtOrBefore(firstLoaded, end)) return [];
+    return [RoomCardStateActions.setCursorForFirstLoadedDoc({ filterId, cursor: toPlaceAfter(end) })];
+  }
   return [
     RoomCardStateActions.setCursorForLastAtAll({ filterId, cursor: end }),
     RoomCardStateActions.setHasMore({ filterId, hasMore: true }),
