@@ -189,6 +189,19 @@ test('nor do rooms that took the places of archived ones and lost them again', a
   expect(shownIds()).toHaveLength(100);
 });
 
+test('nor does one that took such a place while it was loaded', async () => {
+  await open(120);
+  const release = hold();
+  await loadMore();
+  mockServer.cards.delete('118@ann');
+  await announce();
+  await release();
+  makeCard('1');
+  await announce();
+  expectNoGap();
+  expect(shownIds()).toHaveLength(100);
+});
+
 test('nor does a room that moves up while the first cards after the live page are on their way', async () => {
   await open(120);
   const release = hold();
@@ -242,6 +255,21 @@ test('a load that fails is tried again, but not in a hurry', async () => {
   jest.useRealTimers();
   expect(page()).toMatchObject({ isLoadingMore: false, cursorContext: { hasError: false, hasMore: false } });
   expect(shownIds()).toHaveLength(60);
+});
+
+test('rooms pushed off the live page without network come back with it', async () => {
+  await open(120);
+  await loadMore();
+  jest.spyOn(console, 'error').mockImplementation();
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  mockServer.gate = Promise.reject(new Error('offline'));
+  makeCard('1');
+  await announce();
+  expect(shownIds()).toHaveLength(100);
+  await jest.advanceTimersByTimeAsync(3000);
+  jest.useRealTimers();
+  expectNoGap();
+  expect(shownIds()).toHaveLength(101);
 });
 
 test('a member sees the own card of a room, also where both of its cards are on different pages', async () => {

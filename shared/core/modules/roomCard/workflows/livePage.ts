@@ -3,23 +3,13 @@ import { buffers, eventChannel } from 'redux-saga';
 import { put, select, takeLatest } from 'typed-redux-saga';
 import type { RawRoomCard } from '../../../backend/raw';
 import { BatchActions } from '../../../runtime/batching';
-import { parseDate } from '../../../runtime/helpers';
 import { takeCountedDeep } from '../../../runtime/sagaHelpers';
 import { RoomCardActions, RoomCardStateActions } from '../actions';
 import { firestoreSubscribeToRoomCards, MAX_ROOM_CARDS_PER_PAGE } from '../queries';
 import { selectCursorForFirstLoadedRoomCard } from '../selectors';
 import type { RoomCardCursor, RoomCardQueryContext } from '../types';
 import { computeSubscriptionFilterId, createCursorFromFirestoreRoomCard } from '../utils';
-import { fixPotentialOffset, toRoomCards } from './loading';
-
-/** Latest first, as the documents come. */
-function isAtOrBefore(one: RoomCardCursor, other: RoomCardCursor): boolean {
-  const lead = parseDate(one.lastEventAt).getTime() - parseDate(other.lastEventAt).getTime();
-  return lead > 0 || (lead === 0 && one.id >= other.id);
-}
-
-/** Among documents of the same time the order goes by their ids: no other one comes between. */
-const toPlaceAfter = ({ id, lastEventAt }: RoomCardCursor): RoomCardCursor => ({ id: id.slice(0, -1), lastEventAt });
+import { fixPotentialOffset, setStartOfLoaded, toRoomCards } from './loading';
 
 /** What the end of the live page says of the cards after it. */
 function toCursorActions(
@@ -37,11 +27,7 @@ function toCursorActions(
       RoomCardStateActions.setCursorForFirstLoadedDoc({ filterId }),
     ];
   }
-  if (firstLoaded) {
-    // Loaded cards climb into the live page when others leave it. Pushed off again, they'd have to be loaded anew.
-    if (!end || !isAtOrBefore(firstLoaded, end)) return [];
-    return [RoomCardStateActions.setCursorForFirstLoadedDoc({ filterId, cursor: toPlaceAfter(end) })];
-  }
+  if (firstLoaded) return [setStartOfLoaded(filterId, firstLoaded, end)];
   return [
     RoomCardStateActions.setCursorForLastAtAll({ filterId, cursor: end }),
     RoomCardStateActions.setHasMore({ filterId, hasMore: true }),
@@ -69,13 +55,7 @@ function* receiveRoomCardsSaga(filterId: string, poolId: string, documents: read
       ],
     }),
   );
-  if (!isFull || !end) return;
-  try {
-    yield* fixPotentialOffset(filterId, end);
-  } catch (error) {
-    // The next snapshot tries again.
-    console.error('Cannot load the room cards after the live page', error);
-  }
+  if (isFull && end) yield* fixPotentialOffset(filterId, end);
 }
 
 export function* subscribeToRoomCardsSaga() {
