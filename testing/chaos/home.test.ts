@@ -60,8 +60,9 @@ test(
       write: 50,
       scroll: 15,
       pin: 5,
-      unpin: 5,
-      archive: 5,
+      unpin: 3,
+      unpinElsewhere: 3,
+      archiveElsewhere: 5,
       loseNetwork: 4,
       findNetwork: 8,
       changeSpeed: 3,
@@ -74,8 +75,11 @@ test(
       scroll: () => phone.app.scroll(),
       pin: () => phone.app.pin(random.pick(phone.app.getOtherIds()) ?? ''),
       unpin: () => phone.app.unpin(random.pick(phone.app.getPinnedIds()) ?? ''),
-      /** On another device. */
-      async archive() {
+      async unpinElsewhere() {
+        const roomId = random.pick(phone.app.getPinnedIds());
+        if (roomId) await callAs(backEnd, 'ann', 'unpinRoom', { roomId, poolId: 'bridge' });
+      },
+      async archiveElsewhere() {
         const roomId = random.pick(phone.app.getOtherIds().slice(0, LIVE_ROOMS));
         if (roomId) await callAs(backEnd, 'ann', 'setArchive', { roomId, isArchived: true });
       },

@@ -23,6 +23,7 @@ type Stored = Omit<RawRoomCard, 'lastEventAt'> & { lastEventAt: Date };
 const mockServer = {
   cards: new Map<string, Stored>(),
   deliver: (_documents: readonly Stored[]) => {},
+  deliverPinned: (_documents: readonly Stored[]) => {},
   /** Holds back the answer to the next load. */
   gate: Promise.resolve(),
   loads: 0,
@@ -32,7 +33,7 @@ const mockServer = {
     const isAfter = (card: RoomCardCursor, other: RoomCardCursor) =>
       Number(card.lastEventAt) - Number(other.lastEventAt) || (card.id < other.id ? -1 : Number(card.id > other.id));
     return [...this.cards.values()]
-      .filter(({ title }) => title.includes(this.search ?? ''))
+      .filter(({ title, pinned }) => title.includes(this.search ?? '') && !pinned)
       .sort((one, other) => isAfter(other as never, one as never))
       .filter((card) => !startAfter || isAfter(card as never, startAfter) < 0)
       .filter((card) => !endBefore || isAfter(card as never, endBefore) > 0)
@@ -72,6 +73,10 @@ jest.mock('./queries', () => ({
   firestoreSubscribeToRoomCards(...[, , , , deliver]: unknown[]) {
     mockServer.deliver = deliver as typeof mockServer.deliver;
     mockServer.deliver(mockServer.read());
+    return () => {};
+  },
+  firestoreSubscribeToPinnedRoomCards(_pool: string, _user: string, deliver: typeof mockServer.deliver) {
+    mockServer.deliverPinned = deliver;
     return () => {};
   },
 }));
@@ -222,6 +227,22 @@ test('a list that was at its end gets longer', async () => {
   await loadMore();
   expectNoGap();
   expect(shownIds()).toHaveLength(51);
+});
+
+test('a room that is unpinned on another device comes back to its page', async () => {
+  await open(120);
+  store.dispatch(RoomCardActions.subscribeToPinned(context));
+  makeCard('old', { pinned: true, lastEventAt: new Date(0) });
+  mockServer.deliverPinned([...mockServer.cards.values()].filter(({ pinned }) => pinned));
+  await loadMore();
+  await loadMore();
+  expect(shownIds()).toHaveLength(120);
+  makeCard('old', { lastEventAt: new Date(0) });
+  mockServer.deliverPinned([]);
+  await loadMore();
+  await loadMore();
+  expectNoGap();
+  expect(shownIds()).toHaveLength(121);
 });
 
 test('what was asked for another text changes nothing any more', async () => {

@@ -4,7 +4,7 @@ import { BatchActions } from '../../../runtime/batching';
 import { RoomCardActions, RoomCardStateActions } from '../actions';
 import { selectRoomCardsPage } from '../selectors';
 import type { RoomCardCursor } from '../types';
-import { fixPotentialOffset, loadPage, RETRY_PAUSE_MS, setStartOfLoaded } from './loading';
+import { createReloadActions, fixPotentialOffset, loadPage, RETRY_PAUSE_MS, setStartOfLoaded } from './loading';
 
 function* loadAfter(filterId: string, startAfter: RoomCardCursor, isRetry: boolean) {
   // Some screens ask again as soon as a load has ended, also where it has failed.
@@ -63,9 +63,7 @@ export function* updateSearchTextSaga() {
         actions: [
           RoomCardStateActions.setHasError({ filterId, hasError: false }),
           RoomCardStateActions.setSearchText({ filterId, searchText: value }),
-          RoomCardStateActions.resetLoaded({ filterId }),
-          // The loads for the text before end with this.
-          RoomCardStateActions.setIsLoadingMore({ filterId, isLoadingMore: false }),
+          ...createReloadActions(filterId),
         ],
       }),
     );

@@ -72,7 +72,7 @@ export function* loadPage(
 }
 
 /** Latest first, as the documents come. */
-function isAtOrBefore(one: RoomCardCursor, other: RoomCardCursor): boolean {
+export function isAtOrBefore(one: RoomCardCursor, other: RoomCardCursor): boolean {
   const lead = parseDate(one.lastEventAt).getTime() - parseDate(other.lastEventAt).getTime();
   return lead > 0 || (lead === 0 && one.id >= other.id);
 }
@@ -89,6 +89,13 @@ export const setStartOfLoaded = (filterId: string, first: RoomCardCursor, endOfL
     filterId,
     cursor: endOfLivePage && isAtOrBefore(first, endOfLivePage) ? toPlaceAfter(endOfLivePage) : first,
   });
+
+/** The list ends with its live page again. */
+export const createReloadActions = (filterId: string) => [
+  RoomCardStateActions.resetLoaded({ filterId }),
+  // The loads before end with this.
+  RoomCardStateActions.setIsLoadingMore({ filterId, isLoadingMore: false }),
+];
 
 function* loadOffset(filterId: string, endOfLivePage: RoomCardCursor) {
   const endBefore = yield* select(selectCursorForFirstLoadedRoomCard(filterId));
