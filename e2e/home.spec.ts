@@ -26,9 +26,9 @@ const room = (page: Page, number: number) => page.getByRole('button', { name: ne
 const unread = (page: Page, number: number) => room(page, number).getByTestId('unread');
 const placeOf = async (page: Page, number: number) => (await room(page, number).boundingBox())?.y;
 
-/** Of the room that is open. */
-async function leaveRoom(page: Page, number: number): Promise<void> {
-  await expect(page.getByRole('button', { name: 'See information' })).toContainText(`Site ${number}`);
+/** Only what has come on screen counts as read. The room's name is there before. */
+async function leaveRoomAfterReading(page: Page, message: string): Promise<void> {
+  await page.getByText(message, { exact: true }).waitFor();
   await page.getByRole('button', { name: 'Close' }).tap();
 }
 
@@ -56,11 +56,11 @@ test('a message brings its room to the top for everybody, marked until each has 
   await expect(room(page, 5)).toContainText('eve: The crane is here');
 
   await room(page, 5).tap();
-  await leaveRoom(page, 5);
+  await leaveRoomAfterReading(page, 'The crane is here');
   await expect(unread(page, 5)).toHaveCount(0);
   await expect(unread(ben, 5)).toBeVisible();
   await room(ben, 5).tap();
-  await leaveRoom(ben, 5);
+  await leaveRoomAfterReading(ben, 'The crane is here');
   await expect(unread(ben, 5)).toHaveCount(0);
 });
 
@@ -163,6 +163,8 @@ test('a long press offers what can be done to a room', async ({ make, page, sign
     await page.getByText('Actions').waitFor();
     await finger.up();
     await page.getByRole('button', { name: action, exact: true }).tap();
+    // On its way out it still covers the list, and a finger on a row would press nothing.
+    await page.getByText('Actions').waitFor({ state: 'detached' });
   };
   await choose(3, 'Pin');
   await expect(titles(page)).toHaveText(['Site 3', 'Site 1', 'Site 2', 'Site 4']);

@@ -1,6 +1,7 @@
 import type { InputPartition, UserMessage } from 'shared/core/domain/message';
 import type { Random } from '../../service/random';
 import type { Phone } from '../phone';
+import { createStepPicker } from './steps';
 
 export type ChaosPhone = Phone<typeof import('./app')>;
 
@@ -50,7 +51,6 @@ const frequencies = {
   restartBackEnd: 1,
 };
 type Step = keyof typeof frequencies;
-const steps = (Object.keys(frequencies) as Step[]).flatMap((step) => Array<Step>(frequencies[step]).fill(step));
 
 const isStored = ({ sendingStatus, deletedAt }: UserMessage) => sendingStatus === 'persisted' && !deletedAt;
 const isOwn = ({ isReply }: UserMessage) => !isReply;
@@ -59,6 +59,7 @@ const isOwn = ({ isReply }: UserMessage) => !isReply;
 export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: World): Promise<void> {
   const { random, written, tokens } = world;
   const { network, log } = phone;
+  const pickStep = createStepPicker(random, frequencies);
   let isOffline = false;
 
   function write(answerTo?: string): void {
@@ -138,7 +139,7 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
       log.info('step: sign in', userId);
       await phone.app.signIn(tokens[userId] ?? '').catch(log.info);
     }
-    const step = random.pick(steps);
+    const step = pickStep();
     log.info('step:', step);
     await take[step]();
     await new Promise((resolve) => setTimeout(resolve, random.between(0, LONGEST_PAUSE_MS)));

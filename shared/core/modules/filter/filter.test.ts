@@ -114,6 +114,8 @@ test('the button counts what narrows the list, and typing is no filter', () => {
   const count = () => selectActiveFiltersCountAndText('tower')(store.getState());
   store.dispatch(setRoomFilterSearchText({ poolId: 'tower', searchText: 'pier' }));
   expect(count()).toEqual({ activeFiltersCount: 0, activeFiltersCountAsText: '' });
+  store.dispatch(FilterStateActions.setRoomFilters({ poolId: 'tower', ...filters({ statusId: 'open' }) }));
+  expect(count().activeFiltersCount).toBe(1);
   const chosen = filters({ visibility: 'all', labelIds: ['a', 'b'], showArchived: true });
   store.dispatch(FilterStateActions.setRoomFilters({ poolId: 'tower', ...chosen }));
   expect(count()).toEqual({ activeFiltersCount: 4, activeFiltersCountAsText: '(4)' });

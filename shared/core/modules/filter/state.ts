@@ -28,7 +28,10 @@ function changeFilters(state: Draft<FilterState>, { payload: { poolId, ...change
 const reducer = createReducer(initialFilterState, (builder) => {
   builder
     .addCase(setRoomFilterSearchText, changeFilters)
-    .addCase(FilterStateActions.setRoomFilters, changeFilters)
+    // Without a status or a responsible, the list isn't narrowed to the one before.
+    .addCase(FilterStateActions.setRoomFilters, (state, { payload }) =>
+      changeFilters(state, { payload: { statusId: undefined, responsibleId: undefined, ...payload } }),
+    )
     .addCase(FilterStateActions.setRoomReconciliatedFilters, changeFilters)
     .addCase(FilterStateActions.setRoomFilterVisibility, changeFilters)
     .addCase(FilterStateActions.resetFilters, (state, { payload }) => {

@@ -15,6 +15,7 @@ import {
   geolocationContextHover,
   importRooms,
   markRoomRead,
+  markRoomUnread,
   RoomActions,
   RoomOrCardSelectors,
   type RoomSlice,
@@ -147,6 +148,16 @@ describe.each<[string, () => UnknownAction, (state: RoomSlice & RoomCardSlice) =
   });
 });
 
+test('an unread room stays one when it was marked as read and again as unread, and both are refused', async () => {
+  const { room, roomCard } = store.getState();
+  mockAnswer.mockRejectedValue(new Error('refused'));
+  store.dispatch(markRoomRead({ roomId: 'pier', currentValue: true }));
+  store.dispatch(markRoomUnread({ roomId: 'pier', currentValue: false }));
+  await settle();
+  expect(store.getState().room).toEqual(room);
+  expect(store.getState().roomCard.roomCards).toEqual(roomCard.roomCards);
+});
+
 test('a refused edit of the record takes back its own values, also first ones, and no others', async () => {
   mockAnswer.mockRejectedValueOnce(new Error('refused'));
   const status = { columnType: 'selectSingle', value: ['open'] } as const;
@@ -168,6 +179,18 @@ test('a change that comes back with the home list was made, whatever becomes of 
   loseAnswer();
   await settle();
   expect(RoomOrCardSelectors.selectRoomEmoji('pier')(store.getState())).toBe('🚧');
+});
+
+test('a room that was open before is what its card says by now', () => {
+  store.dispatch(setRoom({ room: makeRoom('pier'), userHistory: { ...ownView, isArchived: true } }));
+  const roomCards = { pier: makeMemberCard('pier', { emoji: '🚧', notificationSource: 'only_mentions' }) };
+  store.dispatch(RoomCardStateActions.setFromSubscription({ filterId: 'home', roomCards }));
+  const { selectIsRoomArchivedForUser, selectRoomEmoji, selectRoomNotificationFilter } = RoomOrCardSelectors;
+  const selectors = [selectIsRoomArchivedForUser, selectRoomEmoji, selectRoomNotificationFilter];
+  expect(selectors.map((select) => select('pier')(store.getState()))).toEqual([false, '🚧', 'only_mentions']);
+  const { room } = store.getState();
+  store.dispatch(RoomCardStateActions.setFromSubscription({ filterId: 'home', roomCards }));
+  expect(store.getState().room).toBe(room);
 });
 
 test('a room is unpinned until the back end refuses, and then has its old place', async () => {

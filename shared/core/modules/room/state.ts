@@ -11,6 +11,8 @@ import type { ModularRecordProperties } from '../../domain/record/types';
 import type { Room, RoomVisibility, UserRoom } from '../../domain/room';
 import { CarouselStateActions } from '../app/actions';
 import { mergeInPlace } from '../poolMember/mergeInPlace';
+import { RoomCardStateActions } from '../roomCard/actions';
+import type { RoomCards } from '../roomCard/types';
 import { UserActions } from '../user/actions';
 import {
   cleanAllRooms,
@@ -133,6 +135,24 @@ const updateRoom = ({ roomEntities }: Draft<RoomDataState>, id: string, changes:
 const updateUserRoom = ({ roomUserHistoryEntities }: Draft<RoomDataState>, id: string, changes: Partial<UserRoom>) =>
   void roomUserHistoryAdapter.updateOne(roomUserHistoryEntities, { id, changes });
 
+/**
+ * A room stays here after it was closed. From then on only its card tells what others, or other devices, make of it.
+ * Most cards come again as they were, and leave it the very object it was.
+ */
+function followCards(state: Draft<RoomDataState>, { payload }: { payload: { roomCards: RoomCards } }): void {
+  for (const roomCard of Object.values(payload.roomCards)) {
+    const { roomId, emoji, isArchivedForAll } = roomCard;
+    const room = state.roomEntities.entities[roomId];
+    if (room) Object.assign(room, { emoji, isArchivedForAll });
+    const userRoom = state.roomUserHistoryEntities.entities[roomId];
+    if (!userRoom || roomCard.type === 'pool') continue;
+    Object.assign(userRoom, {
+      isArchived: roomCard.isArchivedForUser,
+      notificationFilter: roomCard.notificationSource,
+    });
+  }
+}
+
 type VisibilityAction = { payload: { roomId: string; visibility: RoomVisibility } };
 const updateVisibility = (state: Draft<RoomDataState>, { payload: { roomId, visibility } }: VisibilityAction) =>
   updateRoom(state, roomId, { visibility });
@@ -204,6 +224,8 @@ export const roomDataReducers = createReducer(initialDataState, (builder) => {
     .addCase(RoomStateActions.setRoomEmoji, (state, { payload: { roomId, emoji } }) =>
       updateRoom(state, roomId, { emoji }),
     )
+    .addCase(RoomCardStateActions.setFromSubscription, followCards)
+    .addCase(RoomCardStateActions.setPinnedRoomCards, followCards)
     .addCase(cleanAllRooms, () => initialDataState)
     .addCase(UserActions.userDisconnectedFromFirebase, () => initialDataState);
 });

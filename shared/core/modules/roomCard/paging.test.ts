@@ -23,6 +23,7 @@ type Stored = Omit<RawRoomCard, 'lastEventAt'> & { lastEventAt: Date };
 const mockServer = {
   cards: new Map<string, Stored>(),
   deliver: (_documents: readonly Stored[]) => {},
+  deliverPinned: (_documents: readonly Stored[]) => {},
   /** Holds back the answer to the next load. */
   gate: Promise.resolve(),
   loads: 0,
@@ -32,7 +33,7 @@ const mockServer = {
     const isAfter = (card: RoomCardCursor, other: RoomCardCursor) =>
       Number(card.lastEventAt) - Number(other.lastEventAt) || (card.id < other.id ? -1 : Number(card.id > other.id));
     return [...this.cards.values()]
-      .filter(({ title }) => title.includes(this.search ?? ''))
+      .filter(({ title, pinned }) => title.includes(this.search ?? '') && !pinned)
       .sort((one, other) => isAfter(other as never, one as never))
       .filter((card) => !startAfter || isAfter(card as never, startAfter) < 0)
       .filter((card) => !endBefore || isAfter(card as never, endBefore) > 0)
@@ -72,6 +73,10 @@ jest.mock('./queries', () => ({
   firestoreSubscribeToRoomCards(...[, , , , deliver]: unknown[]) {
     mockServer.deliver = deliver as typeof mockServer.deliver;
     mockServer.deliver(mockServer.read());
+    return () => {};
+  },
+  firestoreSubscribeToPinnedRoomCards(_pool: string, _user: string, deliver: typeof mockServer.deliver) {
+    mockServer.deliverPinned = deliver;
     return () => {};
   },
 }));
@@ -178,6 +183,30 @@ test('rooms that move up while the list is open leave no gap behind, however man
   expect(shownIds()).toHaveLength(120);
 });
 
+test('nor do rooms that took the places of archived ones and lost them again', async () => {
+  await open(120);
+  await loadMore();
+  for (const number of [118, 110, 100]) mockServer.cards.delete(`${number}@ann`);
+  await announce();
+  for (const number of [1, 2, 3]) makeCard(`${number}`);
+  await announce();
+  expectNoGap();
+  expect(shownIds()).toHaveLength(100);
+});
+
+test('nor does one that took such a place while it was loaded', async () => {
+  await open(120);
+  const release = hold();
+  await loadMore();
+  mockServer.cards.delete('118@ann');
+  await announce();
+  await release();
+  makeCard('1');
+  await announce();
+  expectNoGap();
+  expect(shownIds()).toHaveLength(100);
+});
+
 test('nor does a room that moves up while the first cards after the live page are on their way', async () => {
   await open(120);
   const release = hold();
@@ -198,6 +227,22 @@ test('a list that was at its end gets longer', async () => {
   await loadMore();
   expectNoGap();
   expect(shownIds()).toHaveLength(51);
+});
+
+test('a room that is unpinned on another device comes back to its page', async () => {
+  await open(120);
+  store.dispatch(RoomCardActions.subscribeToPinned(context));
+  makeCard('old', { pinned: true, lastEventAt: new Date(0) });
+  mockServer.deliverPinned([...mockServer.cards.values()].filter(({ pinned }) => pinned));
+  await loadMore();
+  await loadMore();
+  expect(shownIds()).toHaveLength(120);
+  makeCard('old', { lastEventAt: new Date(0) });
+  mockServer.deliverPinned([]);
+  await loadMore();
+  await loadMore();
+  expectNoGap();
+  expect(shownIds()).toHaveLength(121);
 });
 
 test('what was asked for another text changes nothing any more', async () => {
@@ -231,6 +276,21 @@ test('a load that fails is tried again, but not in a hurry', async () => {
   jest.useRealTimers();
   expect(page()).toMatchObject({ isLoadingMore: false, cursorContext: { hasError: false, hasMore: false } });
   expect(shownIds()).toHaveLength(60);
+});
+
+test('rooms pushed off the live page without network come back with it', async () => {
+  await open(120);
+  await loadMore();
+  jest.spyOn(console, 'error').mockImplementation();
+  jest.useFakeTimers({ doNotFake: ['setImmediate'] });
+  mockServer.gate = Promise.reject(new Error('offline'));
+  makeCard('1');
+  await announce();
+  expect(shownIds()).toHaveLength(100);
+  await jest.advanceTimersByTimeAsync(3000);
+  jest.useRealTimers();
+  expectNoGap();
+  expect(shownIds()).toHaveLength(101);
 });
 
 test('a member sees the own card of a room, also where both of its cards are on different pages', async () => {

@@ -44,4 +44,12 @@ test("the user's choice for a pool shows at once, and the one before when it is 
     await settle();
     expect([chosen(), store.getState().alert.type]).toEqual([filter, alert]);
   }
+
+  let loseAnswer = () => {};
+  mockChange.mockReturnValue(new Promise((_, reject) => (loseAnswer = () => reject(new Error('lost')))));
+  store.dispatch(UserPoolActions.changeNotificationFilter({ poolId: 'site', notificationFilter: 'only_mentions' }));
+  mockDeliver?.({ notificationFilter: 'only_mentions' });
+  loseAnswer();
+  await settle();
+  expect([chosen(), store.getState().alert.type]).toEqual(['only_mentions', 'info']);
 });

@@ -1,4 +1,5 @@
-import { call, put, select, spawn, takeEvery } from 'typed-redux-saga';
+import type { Action } from 'redux-saga';
+import { call, put, race, select, spawn, take, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
 import { Firestore } from '../../backend/documents';
 import type { UserPool } from '../../domain/user';
@@ -26,13 +27,23 @@ function* subscribeToUserPoolSaga() {
   );
 }
 
+type Choice = ReturnType<typeof UserPoolActions.changeNotificationFilter>['payload'];
+
+const isDelivered =
+  ({ poolId, notificationFilter }: Choice) =>
+  (action: Action) =>
+    UserPoolStateActions.setUserPool.match(action) &&
+    action.payload.poolId === poolId &&
+    action.payload.userPool.notificationFilter === notificationFilter;
+
 function* changeNotificationFilterSaga() {
   yield* takeEvery(UserPoolActions.changeNotificationFilter, function* ({ payload }) {
     const { poolId } = payload;
     const notificationFilter = yield* select(selectUserPoolNotificationFilter(poolId));
     yield* put(UserPoolStateActions.setNotificationFilter(payload));
     try {
-      yield* call(Api.changePoolNotificationFilter, payload);
+      // The change may come back before its answer, which can get lost.
+      yield* race([call(Api.changePoolNotificationFilter, payload), take(isDelivered(payload))]);
     } catch {
       yield* put(UserPoolStateActions.setNotificationFilter({ poolId, notificationFilter }));
       yield* put(showError({ title: i18n.t('serverError') }));

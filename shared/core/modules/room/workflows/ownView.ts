@@ -22,6 +22,7 @@ const MAXIMUM_PINNED_ROOMS = 3;
 
 export function* markRoomUnreadSaga({ payload: { roomId, currentValue } }: ReturnType<typeof markRoomUnread>) {
   yield* requestChange(roomId, {
+    part: 'unread',
     request: () => Api.markRoomAsUnread({ roomId }),
     isShown: ({ unread }) => unread,
     takeBack: () => [
@@ -35,6 +36,7 @@ export function* markRoomReadSaga({ payload: { roomId, currentValue } }: ReturnT
   const messageId = (yield* select(selectRoomCard(roomId)))?.lastMessageInfo?.id;
   if (!messageId) return;
   yield* requestChange(roomId, {
+    part: 'unread',
     request: () => Api.acknowledgeReading({ roomId, messageId }),
     isShown: ({ unread }) => !unread,
     takeBack: () => [
@@ -49,6 +51,7 @@ export function* changeNotificationFilter({ payload }: ReturnType<typeof RoomAct
   const notificationFilter = (yield* select(selectRoomNotificationFilter(roomId))) ?? 'inherit';
   yield* put(RoomStateActions.setNotificationFilter(payload));
   yield* requestChange(roomId, {
+    part: 'notifications',
     request: () => Api.changeRoomNotificationFilter(payload),
     isShown: ({ notificationSource }) => notificationSource === payload.notificationFilter,
     takeBack: () => [
@@ -68,6 +71,7 @@ export function* pinRoomSaga({ payload: { roomId } }: ReturnType<typeof RoomActi
   }
   yield* put(RoomCardStateActions.setPinned({ poolId, roomId, at: new Date() }));
   yield* requestChange(roomId, {
+    part: 'pin',
     request: () => Api.pinRoom({ roomId, poolId }),
     isShown: ({ pinned }) => pinned,
     takeBack: () => [
@@ -83,6 +87,7 @@ export function* unpinRoomSaga({ payload: { roomId } }: ReturnType<typeof RoomAc
   const { poolId, pinnedAt = new Date() } = roomCard;
   yield* put(RoomCardStateActions.setUnpinned({ poolId, roomId }));
   yield* requestChange(roomId, {
+    part: 'pin',
     request: () => Api.unpinRoom({ roomId, poolId }),
     isShown: ({ pinned }) => !pinned,
     takeBack: () => [

@@ -24,6 +24,7 @@ import { requestChange } from './request';
 export function* updateRoomVisibilitySaga({ payload, meta }: ReturnType<typeof updateRoomVisibility>) {
   const { roomId, visibility } = payload;
   const isDone = yield* requestChange(roomId, {
+    part: 'visibility',
     request: () => Api.toggleRoomVisibility({ roomId, visibility }),
     isShown: (roomCard) => roomCard.visibility === visibility,
     takeBack: () => (meta.previous ? [updateRoomVisibilityFailure({ roomId, visibility: meta.previous })] : []),
@@ -50,6 +51,7 @@ export function* updateRoomSaga({ payload, meta }: ReturnType<typeof updateRoomR
     return;
   }
   yield* requestChange(roomId, {
+    part: Object.keys(update).join(),
     request: () => Api.editRoomRecord({ roomId, properties: toRawProperties(update) }),
     isShown: ({ properties }) => Object.keys(update).every((key) => hasSameValue(properties[key], update[key])),
     takeBack: (error) => [
@@ -85,6 +87,7 @@ export function* changeRoomEmojiSaga({ payload }: ReturnType<typeof RoomActions.
   const emoji = yield* select(selectRoomEmoji(roomId));
   yield* put(RoomStateActions.setRoomEmoji(payload));
   yield* requestChange(roomId, {
+    part: 'emoji',
     request: () => Api.setRoomEmoji(payload),
     isShown: (card) => card.emoji === payload.emoji,
     takeBack: () => [

@@ -9,7 +9,7 @@ import { firestoreSubscribeToRoomCards, MAX_ROOM_CARDS_PER_PAGE } from '../queri
 import { selectCursorForFirstLoadedRoomCard } from '../selectors';
 import type { RoomCardCursor, RoomCardQueryContext } from '../types';
 import { computeSubscriptionFilterId, createCursorFromFirestoreRoomCard } from '../utils';
-import { fixPotentialOffset, toRoomCards } from './loading';
+import { fixPotentialOffset, setStartOfLoaded, toRoomCards } from './loading';
 
 /** What the end of the live page says of the cards after it. */
 function toCursorActions(
@@ -27,7 +27,7 @@ function toCursorActions(
       RoomCardStateActions.setCursorForFirstLoadedDoc({ filterId }),
     ];
   }
-  if (firstLoaded) return [];
+  if (firstLoaded) return [setStartOfLoaded(filterId, firstLoaded, end)];
   return [
     RoomCardStateActions.setCursorForLastAtAll({ filterId, cursor: end }),
     RoomCardStateActions.setHasMore({ filterId, hasMore: true }),
@@ -55,13 +55,7 @@ function* receiveRoomCardsSaga(filterId: string, poolId: string, documents: read
       ],
     }),
   );
-  if (!isFull || !end) return;
-  try {
-    yield* fixPotentialOffset(filterId, end);
-  } catch (error) {
-    // The next snapshot tries again.
-    console.error('Cannot load the room cards after the live page', error);
-  }
+  if (isFull && end) yield* fixPotentialOffset(filterId, end);
 }
 
 export function* subscribeToRoomCardsSaga() {

@@ -4,12 +4,10 @@ import { BatchActions } from '../../../runtime/batching';
 import { RoomCardActions, RoomCardStateActions } from '../actions';
 import { selectRoomCardsPage } from '../selectors';
 import type { RoomCardCursor } from '../types';
-import { fixPotentialOffset, loadPage } from './loading';
-
-/** Some screens ask again as soon as a load has ended, also where it has failed. */
-const RETRY_PAUSE_MS = 3000;
+import { createReloadActions, fixPotentialOffset, loadPage, RETRY_PAUSE_MS, setStartOfLoaded } from './loading';
 
 function* loadAfter(filterId: string, startAfter: RoomCardCursor, isRetry: boolean) {
+  // Some screens ask again as soon as a load has ended, also where it has failed.
   if (isRetry) yield* delay(RETRY_PAUSE_MS);
   const { first, last, isFull } = yield* loadPage(filterId, startAfter);
   const page = yield* select(selectRoomCardsPage(filterId));
@@ -18,7 +16,7 @@ function* loadAfter(filterId: string, startAfter: RoomCardCursor, isRetry: boole
   yield* put(
     BatchActions({
       actions: [
-        ...(isFirstLoad ? [RoomCardStateActions.setCursorForFirstLoadedDoc({ filterId, cursor: first })] : []),
+        ...(isFirstLoad ? [setStartOfLoaded(filterId, first, lastFromSubscription)] : []),
         RoomCardStateActions.setCursorForLastAtAll({ filterId, cursor: isFull ? last : undefined }),
         RoomCardStateActions.setHasMore({ filterId, hasMore: isFull }),
         RoomCardStateActions.setAlreadyMoreLoaded({ filterId, alreadyMoreLoaded: true }),
@@ -65,9 +63,7 @@ export function* updateSearchTextSaga() {
         actions: [
           RoomCardStateActions.setHasError({ filterId, hasError: false }),
           RoomCardStateActions.setSearchText({ filterId, searchText: value }),
-          RoomCardStateActions.resetLoaded({ filterId }),
-          // The loads for the text before end with this.
-          RoomCardStateActions.setIsLoadingMore({ filterId, isLoadingMore: false }),
+          ...createReloadActions(filterId),
         ],
       }),
     );

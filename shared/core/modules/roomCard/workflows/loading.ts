@@ -1,4 +1,4 @@
-import { call, put, type SagaGenerator, select } from 'typed-redux-saga';
+import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import type { RawRoomCard } from '../../../backend/raw';
 import { ZSchemaUtils } from '../../../domain/schema';
@@ -8,9 +8,16 @@ import { selectRoomSchema } from '../../schema/selectors';
 import { RoomCardStateActions } from '../actions';
 import { normalizeRoomCards } from '../normalisers';
 import { firestoreLoadRoomCards, MAX_ROOM_CARDS_PER_PAGE } from '../queries';
-import { selectCursorForFirstLoadedRoomCard, selectRoomCardQueryContext } from '../selectors';
+import {
+  selectCursorForFirstLoadedRoomCard,
+  selectRoomCardCursorContext,
+  selectRoomCardQueryContext,
+} from '../selectors';
 import type { RoomCardCursor, RoomCardQueryContext } from '../types';
 import { createCursorFromFirestoreRoomCard } from '../utils';
+
+/** Before a load that has failed is tried again. */
+export const RETRY_PAUSE_MS = 3000;
 
 /** How the cards of a pool are read depends on its room schema. They wait for it. */
 export function* toRoomCards(poolId: string, documents: readonly RawRoomCard[]) {
@@ -64,11 +71,33 @@ export function* loadPage(
   };
 }
 
+/** Latest first, as the documents come. */
+export function isAtOrBefore(one: RoomCardCursor, other: RoomCardCursor): boolean {
+  const lead = parseDate(one.lastEventAt).getTime() - parseDate(other.lastEventAt).getTime();
+  return lead > 0 || (lead === 0 && one.id >= other.id);
+}
+
+/** Among documents of the same time the order goes by their ids: no other one comes between. */
+const toPlaceAfter = ({ id, lastEventAt }: RoomCardCursor): RoomCardCursor => ({ id: id.slice(0, -1), lastEventAt });
+
 /**
- * Cards that enter the live page push others off its end. This loads what has come to lie between that end and the
- * loaded cards.
+ * Loaded cards climb into the live page when others leave it, and are loaded no more. Pushed off its end again, they
+ * have to be loaded anew.
  */
-export function* fixPotentialOffset(filterId: string, endOfLivePage: RoomCardCursor) {
+export const setStartOfLoaded = (filterId: string, first: RoomCardCursor, endOfLivePage?: RoomCardCursor) =>
+  RoomCardStateActions.setCursorForFirstLoadedDoc({
+    filterId,
+    cursor: endOfLivePage && isAtOrBefore(first, endOfLivePage) ? toPlaceAfter(endOfLivePage) : first,
+  });
+
+/** The list ends with its live page again. */
+export const createReloadActions = (filterId: string) => [
+  RoomCardStateActions.resetLoaded({ filterId }),
+  // The loads before end with this.
+  RoomCardStateActions.setIsLoadingMore({ filterId, isLoadingMore: false }),
+];
+
+function* loadOffset(filterId: string, endOfLivePage: RoomCardCursor) {
   const endBefore = yield* select(selectCursorForFirstLoadedRoomCard(filterId));
   if (!endBefore) return;
   let start: RoomCardCursor | undefined;
@@ -78,5 +107,22 @@ export function* fixPotentialOffset(filterId: string, endOfLivePage: RoomCardCur
     start ??= page.first;
     startAfter = page.isFull ? page.last : undefined;
   }
-  if (start) yield* put(RoomCardStateActions.setCursorForFirstLoadedDoc({ filterId, cursor: start }));
+  const context = yield* select(selectRoomCardCursorContext(filterId));
+  if (start) yield* put(setStartOfLoaded(filterId, start, context?.lastFromSubscription));
+}
+
+/**
+ * Cards that enter the live page push others off its end. This loads what has come to lie between that end and the
+ * loaded cards. Without network it goes on trying: nothing else would bring these rooms back to the list.
+ */
+export function* fixPotentialOffset(filterId: string, endOfLivePage: RoomCardCursor) {
+  for (;;) {
+    try {
+      yield* loadOffset(filterId, endOfLivePage);
+      return;
+    } catch (error) {
+      console.error('Cannot load the room cards after the live page', error);
+    }
+    yield* delay(RETRY_PAUSE_MS);
+  }
 }
