@@ -45,12 +45,16 @@ const frequencies = {
   findNetwork: 50,
   breakConnections: 15,
   loseAnswer: 60,
+  meetOutage: 30,
   changeSpeed: 10,
   restartApp: 10,
   restartBackEnd: 1,
 };
 type Step = keyof typeof frequencies;
 const steps = (Object.keys(frequencies) as Step[]).flatMap((step) => Array<Step>(frequencies[step]).fill(step));
+
+/** Parts of their names. */
+const calls = ['addTextMessage', 'editMessageText', 'eactToMessage', 'removeMessage', 'acknowledgeReading'];
 
 const isStored = ({ sendingStatus, deletedAt }: UserMessage) => sendingStatus === 'persisted' && !deletedAt;
 const isOwn = ({ isReply }: UserMessage) => !isReply;
@@ -118,10 +122,8 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
       network.cut();
       if (!isOffline) network.restore();
     },
-    loseAnswer: () =>
-      network.loseNextAnswer(
-        random.pick(['addTextMessage', 'editMessageText', 'eactToMessage', 'removeMessage', 'acknowledgeReading']),
-      ),
+    loseAnswer: () => network.loseNextAnswer(random.pick(calls)),
+    meetOutage: () => network.answerForNext(random.pick(calls)),
     changeSpeed: () => network.delay(random.pick([0, 0, 20, 200])),
     async restartApp() {
       await phone.restartApp();
