@@ -1,3 +1,5 @@
+import { IdentityError } from 'platform/identity/identityError';
+
 type NetworkFailure = { path: string; elapsedDurationMs: number; cause: unknown };
 
 /** A request without an answer: it may be sent again once the network is back. */
@@ -48,8 +50,12 @@ export class HttpError extends Error {
     return error instanceof NetworkError;
   }
 
-  /** Nobody has refused the request. Sent again later, as it is, it may well succeed. */
+  /**
+   * Nobody has refused the request, which may not even have left for want of a token. Sent again later, as it is, it may
+   * well succeed.
+   */
   static isWorthRepeating(error: unknown): boolean {
-    return error instanceof NetworkError || (error instanceof HttpError && passingStatuses.has(error.status));
+    if (error instanceof HttpError) return passingStatuses.has(error.status);
+    return error instanceof NetworkError || error instanceof IdentityError;
   }
 }
