@@ -11,6 +11,8 @@ export type Written = {
   readonly phone: ChaosPhone;
   /** The app may end now without losing it. */
   isSafe: boolean;
+  /** Takes its place in the queue when its file is ready, behind what is written meanwhile. */
+  readonly hasFile: boolean;
   /** Taken back before the phone knew that it had arrived, so that it may be there or not. */
   isDropped: boolean;
 };
@@ -34,6 +36,7 @@ const frequencies = {
   write: 80,
   writeTwice: 20,
   answer: 30,
+  sendFile: 20,
   react: 140,
   takeReactionBack: 50,
   edit: 80,
@@ -54,7 +57,15 @@ type Step = keyof typeof frequencies;
 const steps = (Object.keys(frequencies) as Step[]).flatMap((step) => Array<Step>(frequencies[step]).fill(step));
 
 /** Parts of their names. */
-const calls = ['addTextMessage', 'editMessageText', 'eactToMessage', 'removeMessage', 'acknowledgeReading'];
+const calls = [
+  'addTextMessage',
+  'addFileMessage',
+  'UploadPath',
+  'editMessageText',
+  'eactToMessage',
+  'removeMessage',
+  'acknowledgeReading',
+];
 
 const isStored = ({ sendingStatus, deletedAt }: UserMessage) => sendingStatus === 'persisted' && !deletedAt;
 const isOwn = ({ isReply }: UserMessage) => !isReply;
@@ -65,17 +76,21 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
   const { network, log } = phone;
   let isOffline = false;
 
-  function write(answerTo?: string): void {
+  function send(hasFile: boolean, give: (id: string) => Promise<void>): void {
     const senderId = phone.app.getUserId();
     if (!senderId) return;
-    const message = { id: `${senderId} ${written.length}`, senderId, phone, isSafe: false, isDropped: false };
+    const message = { id: `${senderId} ${written.length}`, senderId, phone, hasFile, isSafe: false, isDropped: false };
     written.push(message);
-    const text: InputPartition[] = [{ type: 'text', content: message.id }];
-    if (random.between(1, 10) === 1) text.push({ type: 'mention', userId: ownerId });
-    phone.app.write(message.id, text, answerTo).then(() => {
+    give(message.id).then(() => {
       message.isSafe = true;
     });
   }
+  const write = (answerTo?: string) =>
+    send(false, (id) => {
+      const text: InputPartition[] = [{ type: 'text', content: id }];
+      if (random.between(1, 10) === 1) text.push({ type: 'mention', userId: ownerId });
+      return phone.app.write(id, text, answerTo);
+    });
   const pickMessage = (isWanted: (message: UserMessage) => boolean): UserMessage | undefined =>
     random.pick(phone.app.getMessages().slice(0, VIEW_LENGTH).filter(isWanted));
 
@@ -86,6 +101,7 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
       write();
     },
     answer: () => write(pickMessage(isStored)?.id),
+    sendFile: () => send(true, phone.app.sendFile),
     react() {
       const message = pickMessage(isStored);
       if (message) phone.app.react(message.id, random.pick(['👍', '👀']));
@@ -96,7 +112,7 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
       if (message) phone.app.react(message.id, message.reactions[userId]?.emoji ?? '');
     },
     edit() {
-      const message = pickMessage((shown) => isStored(shown) && isOwn(shown));
+      const message = pickMessage((shown) => isStored(shown) && isOwn(shown) && shown.type === 'text');
       const content = `${message?.optimisticId}, or rather ${random.between(1, 1000)}`;
       if (message) phone.app.edit(message.id, [{ type: 'text', content }]);
     },
