@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { type Network, startNetwork } from '../testing/network';
 import { test as base, expect } from './support/app';
-import { waitForStart, waitUntilKept } from './support/page';
+import { waitForSignIn, waitForStart, waitUntilKept } from './support/page';
 
 type Fixtures = {
   /** A way to the back end that fails on command. */
@@ -21,7 +21,7 @@ const test = base.extend<Fixtures>({
   enter: ({ backEnd }, use) =>
     use(async (page, userId, url = backEnd.url) => {
       await page.goto(`${url}/auth?token=${await backEnd.customToken(userId)}`);
-      await waitForStart(page);
+      await waitForSignIn(page, userId);
       await openRoom(page, url);
     }),
   openPhone: ({ browser, enter }, use) =>

@@ -15,6 +15,8 @@ export type Network = {
   leadTo(backEndUrl: string): void;
   /** The back end does what the next request to such a path asks, but the client never hears of it. */
   loseNextAnswer(pathPart: string): void;
+  /** The next request to such a path doesn't reach the back end: a gateway answers that it is down. */
+  answerForNext(pathPart: string): void;
   /** Every answer, and every part of one that goes on, comes this much later. */
   delay(milliseconds: number): void;
   stop(): Promise<void>;
@@ -27,17 +29,23 @@ export type Network = {
 export async function startNetwork(backEndUrl: string): Promise<Network> {
   let { hostname, port } = new URL(backEndUrl);
   const pathsToLose: string[] = [];
+  const pathsToAnswer: string[] = [];
   let isCut = false;
   let latency = 0;
 
-  function isToBeLost({ method, url = '' }: IncomingMessage): boolean {
+  /** Whether the request is one of those, each of which is meant once. */
+  function isMeant({ method, url = '' }: IncomingMessage, paths: string[]): boolean {
     // A browser's question whether it may ask is not yet the request.
-    const at = method === 'OPTIONS' ? -1 : pathsToLose.findIndex((part) => url.includes(part));
-    return at >= 0 && pathsToLose.splice(at, 1).length > 0;
+    const at = method === 'OPTIONS' ? -1 : paths.findIndex((part) => url.includes(part));
+    return at >= 0 && paths.splice(at, 1).length > 0;
   }
 
   function passOn(request: IncomingMessage, response: ServerResponse): void {
-    const isLost = isToBeLost(request);
+    if (isMeant(request, pathsToAnswer)) {
+      request.resume();
+      return void response.writeHead(503).end();
+    }
+    const isLost = isMeant(request, pathsToLose);
     const { method, url: path, headers } = request;
     const forwarded = forward({ hostname, port, method, path, headers, agent: false });
     request.pipe(forwarded);
@@ -75,12 +83,14 @@ export async function startNetwork(backEndUrl: string): Promise<Network> {
     restore() {
       isCut = false;
       pathsToLose.length = 0;
+      pathsToAnswer.length = 0;
     },
     leadTo(otherUrl) {
       ({ hostname, port } = new URL(otherUrl));
       server.closeAllConnections();
     },
     loseNextAnswer: (pathPart) => void pathsToLose.push(pathPart),
+    answerForNext: (pathPart) => void pathsToAnswer.push(pathPart),
     delay(milliseconds) {
       latency = milliseconds;
     },

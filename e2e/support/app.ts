@@ -4,7 +4,7 @@ import { type BackEnd, startBackEnd } from '../../testing/backEnd';
 import { callAs } from '../../testing/caller';
 import { type Make, makeDocuments } from '../../testing/makeDocuments';
 import { Finger } from './finger';
-import { waitForStart } from './page';
+import { waitForSignIn } from './page';
 
 type Fixtures = {
   backEnd: BackEnd;
@@ -25,7 +25,7 @@ const appFolder = process.env.APP ?? join(__dirname, '../../dist/web');
 async function enter(page: Page, backEnd: BackEnd, userId: string): Promise<void> {
   await backEnd.createAccount({ userId, email: `${userId}@zelfor.example` });
   await page.goto(`/auth?token=${await backEnd.customToken(userId)}`);
-  await waitForStart(page);
+  await waitForSignIn(page, userId);
 }
 
 /** The whole app as a person has it, with a back end of its own. */

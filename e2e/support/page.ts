@@ -6,6 +6,15 @@ export const field = (page: Page, name: string) => page.getByRole('textbox', { n
 /** Until then the splash screen covers the app. */
 export const waitForStart = (page: Page): Promise<void> => page.locator('#splash').waitFor({ state: 'detached' });
 
+/** After a sign-in link. The splash screen may be gone before, and whoever leaves the page so early stays signed out. */
+export async function waitForSignIn(page: Page, userId: string): Promise<void> {
+  await waitForStart(page);
+  await page.waitForFunction(
+    (id) => Object.values(localStorage).some((entry) => entry.includes(`"uid":"${id}"`)),
+    userId,
+  );
+}
+
 /** The app keeps itself for a start without network once it has settled. */
 export const waitUntilKept = (page: Page): Promise<void> =>
   expect.poll(() => page.evaluate(async () => (await caches.match('/')) !== undefined)).toBe(true);

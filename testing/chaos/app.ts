@@ -1,3 +1,4 @@
+import { files } from 'platform/files';
 import { identity } from 'platform/identity';
 import type { InputPartition, UserMessage } from 'shared/core/domain/message';
 import { actions, MessageHelper, selectors } from 'shared/core/modules/message';
@@ -18,7 +19,12 @@ import {
   subscribeToRoom,
   unsubscribeFromRoom,
 } from 'shared/core/modules/room';
-import { deleteOptimisticMessage, runSagaAsPromise, sendTextMessage } from 'shared/core/modules/sending';
+import {
+  deleteOptimisticMessage,
+  runSagaAsPromise,
+  sendFileMessage,
+  sendTextMessage,
+} from 'shared/core/modules/sending';
 import { selectAuthState, selectCurrentUser, selectCurrentUserId, UserActions } from 'shared/core/modules/user';
 import { wait, waitFor } from 'shared/core/runtime/sagaHelpers';
 import { getStore } from 'shared/core/runtime/store';
@@ -112,13 +118,22 @@ export async function signIn(customToken: string): Promise<void> {
 }
 export const signOut = () => void dispatch(UserActions.disconnectUserCommand());
 
-/** Resolves once the message outlives the app. */
-export function write(optimisticId: string, text: readonly InputPartition[], answerTo?: string): Promise<void> {
-  dispatch(sendTextMessage({ ...room, optimisticId, text, answerTo }));
-  return runSagaAsPromise(function* () {
+/** From then on the message outlives the app. */
+const untilSafe = (optimisticId: string): Promise<void> =>
+  runSagaAsPromise(function* () {
     yield* waitFor(selectOfflineMessageByOptimisticId(optimisticId));
     yield* waitUntilStored(optimisticId);
   });
+export function write(optimisticId: string, text: readonly InputPartition[], answerTo?: string): Promise<void> {
+  dispatch(sendTextMessage({ ...room, optimisticId, text, answerTo }));
+  return untilSafe(optimisticId);
+}
+export async function sendFile(optimisticId: string): Promise<void> {
+  const filename = `${optimisticId}.txt`;
+  const path = files.documentsDirectory + encodeURIComponent(filename);
+  await files.writeText(path, optimisticId);
+  dispatch(sendFileMessage({ ...room, optimisticId, file: { contentType: 'document', filename, path } }));
+  return untilSafe(optimisticId);
 }
 export function edit(messageId: string, text: readonly InputPartition[]): void {
   dispatch(actions.MessageActions.editMessageTextRequest({ ...room, messageId, text, messageType: 'text' }));

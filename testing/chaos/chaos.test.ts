@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import type { RawTextMessage, Stored } from 'shared/core/backend/raw';
+import type { RawUserMessage, Stored } from 'shared/core/backend/raw';
 import type { UserMessage } from 'shared/core/domain/message';
 import { createRandom } from '../../service/random';
 import { type BackEnd, startBackEnd } from '../backEnd';
@@ -68,7 +68,7 @@ async function untilSteady(read: () => string[], expected: readonly string[]): P
 }
 
 /** All that people see of a message, in a line. */
-function describeMessage(message: UserMessage | Stored<RawTextMessage>): string {
+function describeMessage(message: UserMessage | Stored<RawUserMessage>): string {
   const { optimisticId, senderId, answerTo, deletedAt, reactions = {} } = message;
   const words = 'text' in message ? message.text.map((part) => ('content' in part ? part.content : part.type)) : [];
   const emojis = Object.entries(reactions).map(([userId, { emoji }]) => `${emoji} ${userId}`);
@@ -109,7 +109,7 @@ test(
     await restarted;
     await Promise.all(phones.map(({ phone, ownerId }) => sendAll(phone, ownerId)));
 
-    const stored = (await backEnd.readAll('messages-projection-2n')) as unknown as Stored<RawTextMessage>[];
+    const stored = (await backEnd.readAll('messages-projection-2n')) as unknown as Stored<RawUserMessage>[];
     stored.sort((one, other) => one.createdAt.getTime() - other.createdAt.getTime());
     const conversation = stored.map(describeMessage).reverse();
     for (const { phone } of phones) {
@@ -130,6 +130,10 @@ test(
       expect(await readUnread()).toEqual([false, { bridge: 0 }]);
     }
 
+    const files = stored.filter((message) => message.type === 'document');
+    const contents = files.map(async ({ attachment }) => (await fetch(attachment.original.downloadUrl)).text());
+    expect(await Promise.all(contents)).toEqual(files.map(({ optimisticId }) => optimisticId));
+
     const storedIds = stored.map(({ optimisticId = '' }) => optimisticId);
     expect(new Set(storedIds).size).toBe(storedIds.length);
     expect(written.filter(({ id, isSafe, isDropped }) => isSafe && !isDropped && !storedIds.includes(id))).toEqual([]);
@@ -137,7 +141,9 @@ test(
     for (const { phone } of phones) {
       for (const userId of userIds) {
         const ids = written.flatMap((message) =>
-          message.phone === phone && message.senderId === userId && storedIds.includes(message.id) ? message.id : [],
+          message.phone === phone && message.senderId === userId && !message.hasFile && storedIds.includes(message.id)
+            ? message.id
+            : [],
         );
         expect(storedIds.filter((id) => ids.includes(id))).toEqual(ids);
       }

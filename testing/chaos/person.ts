@@ -12,6 +12,8 @@ export type Written = {
   readonly phone: ChaosPhone;
   /** The app may end now without losing it. */
   isSafe: boolean;
+  /** Takes its place in the queue when its file is ready, behind what is written meanwhile. */
+  readonly hasFile: boolean;
   /** Taken back before the phone knew that it had arrived, so that it may be there or not. */
   isDropped: boolean;
 };
@@ -35,6 +37,7 @@ const frequencies = {
   write: 80,
   writeTwice: 20,
   answer: 30,
+  sendFile: 20,
   react: 140,
   takeReactionBack: 50,
   edit: 80,
@@ -46,11 +49,23 @@ const frequencies = {
   findNetwork: 50,
   breakConnections: 15,
   loseAnswer: 60,
+  meetOutage: 30,
   changeSpeed: 10,
   restartApp: 10,
   restartBackEnd: 1,
 };
 type Step = keyof typeof frequencies;
+
+/** Parts of their names. */
+const calls = [
+  'addTextMessage',
+  'addFileMessage',
+  'UploadPath',
+  'editMessageText',
+  'eactToMessage',
+  'removeMessage',
+  'acknowledgeReading',
+];
 
 const isStored = ({ sendingStatus, deletedAt }: UserMessage) => sendingStatus === 'persisted' && !deletedAt;
 const isOwn = ({ isReply }: UserMessage) => !isReply;
@@ -62,17 +77,21 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
   const pickStep = createStepPicker(random, frequencies);
   let isOffline = false;
 
-  function write(answerTo?: string): void {
+  function send(hasFile: boolean, give: (id: string) => Promise<void>): void {
     const senderId = phone.app.getUserId();
     if (!senderId) return;
-    const message = { id: `${senderId} ${written.length}`, senderId, phone, isSafe: false, isDropped: false };
+    const message = { id: `${senderId} ${written.length}`, senderId, phone, hasFile, isSafe: false, isDropped: false };
     written.push(message);
-    const text: InputPartition[] = [{ type: 'text', content: message.id }];
-    if (random.between(1, 10) === 1) text.push({ type: 'mention', userId: ownerId });
-    phone.app.write(message.id, text, answerTo).then(() => {
+    give(message.id).then(() => {
       message.isSafe = true;
     });
   }
+  const write = (answerTo?: string) =>
+    send(false, (id) => {
+      const text: InputPartition[] = [{ type: 'text', content: id }];
+      if (random.between(1, 10) === 1) text.push({ type: 'mention', userId: ownerId });
+      return phone.app.write(id, text, answerTo);
+    });
   const pickMessage = (isWanted: (message: UserMessage) => boolean): UserMessage | undefined =>
     random.pick(phone.app.getMessages().slice(0, VIEW_LENGTH).filter(isWanted));
 
@@ -83,6 +102,7 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
       write();
     },
     answer: () => write(pickMessage(isStored)?.id),
+    sendFile: () => send(true, phone.app.sendFile),
     react() {
       const message = pickMessage(isStored);
       if (message) phone.app.react(message.id, random.pick(['👍', '👀']));
@@ -93,7 +113,7 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
       if (message) phone.app.react(message.id, message.reactions[userId]?.emoji ?? '');
     },
     edit() {
-      const message = pickMessage((shown) => isStored(shown) && isOwn(shown));
+      const message = pickMessage((shown) => isStored(shown) && isOwn(shown) && shown.type === 'text');
       const content = `${message?.optimisticId}, or rather ${random.between(1, 1000)}`;
       if (message) phone.app.edit(message.id, [{ type: 'text', content }]);
     },
@@ -119,10 +139,8 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
       network.cut();
       if (!isOffline) network.restore();
     },
-    loseAnswer: () =>
-      network.loseNextAnswer(
-        random.pick(['addTextMessage', 'editMessageText', 'eactToMessage', 'removeMessage', 'acknowledgeReading']),
-      ),
+    loseAnswer: () => network.loseNextAnswer(random.pick(calls)),
+    meetOutage: () => network.answerForNext(random.pick(calls)),
     changeSpeed: () => network.delay(random.pick([0, 0, 20, 200])),
     async restartApp() {
       await phone.restartApp();

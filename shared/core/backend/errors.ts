@@ -1,3 +1,5 @@
+import { IdentityError } from 'platform/identity/identityError';
+
 type NetworkFailure = { path: string; elapsedDurationMs: number; cause: unknown };
 
 /** A request without an answer: it may be sent again once the network is back. */
@@ -18,7 +20,10 @@ export class NetworkError extends Error {
 /** "code" says which rule refused; what else there is depends on it. */
 export type HttpErrorDetails = { code?: string; [member: string]: unknown };
 
-/** An answer that is no success. Sending the same again would bring the same answer. */
+/** Says nothing about the request: the sender wasn't signed in, or something answered for a back end that is down. */
+const passingStatuses: ReadonlySet<number> = new Set([401, 502, 503, 504]);
+
+/** An answer that is no success. In most cases sending the same again would bring the same answer. */
 export class HttpError extends Error {
   override name = 'HttpError';
   readonly errorCode?: string;
@@ -43,5 +48,14 @@ export class HttpError extends Error {
 
   static isNetworkError(error: unknown): error is NetworkError {
     return error instanceof NetworkError;
+  }
+
+  /**
+   * Nobody has refused the request, which may not even have left for want of a token. Sent again later, as it is, it may
+   * well succeed.
+   */
+  static isWorthRepeating(error: unknown): boolean {
+    if (error instanceof HttpError) return passingStatuses.has(error.status);
+    return error instanceof NetworkError || error instanceof IdentityError;
   }
 }

@@ -1,10 +1,6 @@
-import { IdentityError } from 'platform/identity/identityError';
-import { NetworkError } from '../backend/errors';
+import { HttpError } from '../backend/errors';
 import type { FailureStrategy } from './taskManager';
 
-/** An expired token that can't be renewed offline says as little about the task as a request without an answer. */
-const isForWantOfNetwork = (error: unknown) =>
-  error instanceof NetworkError || (error instanceof IdentityError && error.code === 'network');
-
 /** A task that was refused is dropped: it would be refused again, and hold up all others for good. */
-export const handleTaskError = (error: unknown): FailureStrategy => (isForWantOfNetwork(error) ? 'halt' : 'skip');
+export const handleTaskError = (error: unknown): FailureStrategy =>
+  HttpError.isWorthRepeating(error) ? 'halt' : 'skip';

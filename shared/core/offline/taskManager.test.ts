@@ -43,10 +43,11 @@ const all = ['a', 'b', 'c'];
 test.each<[string, () => unknown, { sent: string[]; left: string[]; reason: string }]>([
   ['no network keeps everything', noNetwork, { sent: ['a'], left: all, reason: 'halt' }],
   [
-    'neither does a token that expired offline drop anything',
-    () => new IdentityError('network', 'No token'),
+    'neither does a token that cannot be renewed drop anything',
+    () => new IdentityError('too-many-requests', 'No token'),
     { sent: ['a'], left: all, reason: 'halt' },
   ],
+  ['neither does an outage of the back end', () => new HttpError(503, ''), { sent: ['a'], left: all, reason: 'halt' }],
   ['a refusal drops the task', () => new HttpError(400, 'No'), { sent: all, left: [], reason: 'finished' }],
   [
     'an operation may drop all that is about the same',

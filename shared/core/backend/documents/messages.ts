@@ -15,6 +15,9 @@ type Messages = Record<string, Message>;
 /** `allDocs` also holds what the conversation doesn't show, so that the next page can start after the last document. */
 export type MessagePage = { allDocs: readonly MessageDocument[]; messages: Messages };
 
+/** Without a connection the database answers from what the device happens to keep, which may be nothing. */
+export type ReadMessages = MessagePage & { isFromCache: boolean };
+
 type PageRequest = {
   roomId: string;
   direction: Order['direction'];
@@ -28,14 +31,14 @@ const toPage = (docs: readonly MessageDocument[], currentUserId: string): Messag
   messages: normalizeMessages(docs, currentUserId),
 });
 
-async function fetchPage({ roomId, direction, count, currentUserId, startAfter }: PageRequest): Promise<MessagePage> {
-  const { docs } = await readQuery({
+async function fetchPage({ roomId, direction, count, currentUserId, startAfter }: PageRequest): Promise<ReadMessages> {
+  const { docs, metadata } = await readQuery({
     ...where(MESSAGES, { roomId }),
     orders: [{ field: 'createdAt', direction }],
     startAfter,
     limit: count,
   });
-  return toPage(docs, currentUserId);
+  return { ...toPage(docs, currentUserId), isFromCache: metadata.fromCache };
 }
 
 export const messageDocuments = {

@@ -10,22 +10,19 @@ let reads: number[] = [];
 const mockRead = async (start: number, count: number) => {
   reads.push(count);
   const numbers = [...kinds].map((_, at) => at).slice(start, start + count);
-  const allDocs = numbers.map((at) => ({ id: String(at), metadata: { fromCache: isOffline } }) as MessageDocument);
+  const allDocs = numbers.map((at) => ({ id: String(at) }) as MessageDocument);
   const shown = numbers.filter((at) => kinds[at] !== '?');
   const messages = shown.map((at) => {
     const given = { id: String(at), createdAt: new Date(1e12 - at * 1000) };
     return kinds[at] === 'l' ? makeLog(given) : makeMessage(given);
   });
-  return { allDocs, messages: byId(...messages) };
+  return { allDocs, messages: byId(...messages), isFromCache: isOffline };
 };
-const mockReadQuery = async () => ({ metadata: { fromCache: isOffline } });
 jest.mock('../../backend/documents', () => ({
   Firestore: {
     fetchRoomLastMessages: (_: string, count: number) => mockRead(0, count),
     fetchMessagesBefore: (_: string, { id }: MessageDocument, count: number) => mockRead(Number(id) + 1, count),
   },
-  where: () => ({}),
-  readQuery: () => mockReadQuery(),
 }));
 
 const load = () => MessageLoader.fetchRoomLastMessages('site', MessageLoader.PAGE_SIZE, 'ann');

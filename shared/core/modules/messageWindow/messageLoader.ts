@@ -1,4 +1,4 @@
-import { Firestore, type MessageDocument, readQuery, where } from '../../backend/documents';
+import { Firestore, type MessageDocument } from '../../backend/documents';
 import type { Message } from '../../domain/message';
 import { groupSimilarLogs } from '../message/groupSimilarLogs';
 import { type Messages, sortMessages } from '../message/order';
@@ -31,19 +31,12 @@ const FETCH_MORE_IF_CHUNK_SIZE_LESS_THAN = 15;
 const countRows = (messages: Messages) => groupSimilarLogs(sortMessages(messages)).length;
 
 /**
- * Without a connection the database answers from what it happens to keep. Such an answer may lack messages in the
- * middle as well as at its end, and nobody would ever see that they are missing.
+ * What the device happens to keep may lack messages in the middle as well as at its end, and nobody would ever see that
+ * they are missing.
  */
-async function requireWholeAnswer(roomId: string, answer: Answer): Promise<Answer> {
-  const { metadata } =
-    answer.allDocs[0] ??
-    (await readQuery({
-      ...where('messages-projection-2n', { roomId }),
-      // In an order that the back end keeps at hand, or it would look through the whole room for this one.
-      orders: [{ field: 'createdAt', direction: 'descending' }],
-      limit: 1,
-    }));
-  if (metadata.fromCache) throw new Error('Messages are only read from the back end');
+async function requireWhole(reading: Promise<Answer>): Promise<Answer> {
+  const answer = await reading;
+  if (answer.isFromCache) throw new Error('Messages are only read from the back end');
   return answer;
 }
 
@@ -60,7 +53,7 @@ async function readOn(
   let cursor = start;
   const page = { messages: {}, snapshots: {}, end: false };
   while (cursor && !page.end && countRows(page.messages) < FETCH_MORE_IF_CHUNK_SIZE_LESS_THAN) {
-    const answer = await requireWholeAnswer(roomId, await read(roomId, cursor, pageSize, currentUserId));
+    const answer = await requireWhole(read(roomId, cursor, pageSize, currentUserId));
     Object.assign(page.messages, answer.messages);
     Object.assign(page.snapshots, toSnapshots(answer));
     page.end = answer.allDocs.length < pageSize;
@@ -76,7 +69,7 @@ async function readFromEnd(
   pageSize: number,
   currentUserId: string,
 ): Promise<MessagePage> {
-  const answer = await requireWholeAnswer(roomId, await readFirst(roomId, pageSize, currentUserId));
+  const answer = await requireWhole(readFirst(roomId, pageSize, currentUserId));
   const { allDocs, messages } = answer;
   const rowCount = countRows(messages);
   const page = { messages, snapshots: toSnapshots(answer), end: allDocs.length < pageSize };

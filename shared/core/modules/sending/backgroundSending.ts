@@ -42,17 +42,15 @@ export async function trySendMessage(message: OfflineMessage): Promise<Outcome> 
       trackEvent({ eventName: 'Send Message File Not Found Error', ...describeError(error, message) });
       return { status: 'fileNotFoundError' };
     }
-    if (HttpError.isNetworkError(error)) {
+    if (HttpError.isWorthRepeating(error)) {
       trackEvent({
         eventName: 'Send Message Network Error',
         room_id: message.roomId,
-        elapsed_duration_ms: error.elapsedDurationMs ?? -1,
+        elapsed_duration_ms: HttpError.isNetworkError(error) ? error.elapsedDurationMs : -1,
         message_type: message.type,
       });
       return { status: 'networkError' };
     }
-    // Its author is just signing out, or in again. That says nothing against the message.
-    if (error instanceof HttpError && error.status === 401) return { status: 'networkError' };
     trackEvent({ eventName: 'Send Message Server Error', ...describeError(error, message) });
     return { status: 'serverError', error };
   }

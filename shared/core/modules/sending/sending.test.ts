@@ -189,19 +189,22 @@ describe('a message that does not get through', () => {
     return app;
   }
 
-  test.each<Failure>(['network', 'lostAnswer', 'signedOut'])('holds up those behind it: %s', async (failure) => {
-    const app = await send('b', failure);
-    expect(app.getQueue()).toEqual(['b', 'c']);
-    expect(app.getShown()).toEqual([
-      ['a', 'optimistic'],
-      ['b', 'sending'],
-      ['c', 'sending'],
-    ]);
-    app.reportNetwork(true);
-    await settle();
-    expect(mockDevice.delivered).toEqual(['a', 'b', 'c']);
-    expect(app.getQueue()).toEqual([]);
-  });
+  test.each<Failure>(['network', 'outage', 'lostAnswer', 'signedOut'])(
+    'holds up those behind it: %s',
+    async (failure) => {
+      const app = await send('b', failure);
+      expect(app.getQueue()).toEqual(['b', 'c']);
+      expect(app.getShown()).toEqual([
+        ['a', 'optimistic'],
+        ['b', 'sending'],
+        ['c', 'sending'],
+      ]);
+      app.reportNetwork(true);
+      await settle();
+      expect(mockDevice.delivered).toEqual(['a', 'b', 'c']);
+      expect(app.getQueue()).toEqual([]);
+    },
+  );
 
   test('is tried again soon when only its connection broke', async () => {
     await send('a', 'network');

@@ -3,7 +3,8 @@ import type { KeyValueStorage } from 'platform/storage/contract';
 type Payload = { readonly optimisticId?: string; readonly content?: { readonly optimisticId?: string } };
 
 /** What a call meets: it never arrives, its answer gets lost, nobody is signed in, or the back end refuses it. */
-export type Failure = 'network' | 'lostAnswer' | 'signedOut' | { readonly message: string; readonly details?: object };
+export type Failure =
+  'network' | 'outage' | 'lostAnswer' | 'signedOut' | { readonly message: string; readonly details?: object };
 
 /** How the app's own code names what went wrong. */
 type Errors = { network(): Error; refusal(status: number, message: string, details?: object): Error };
@@ -100,6 +101,7 @@ export class TestDevice {
       const failure = this.failures.get(id);
       this.failures.delete(id);
       if (failure === 'network') throw errors.network();
+      if (failure === 'outage') throw errors.refusal(503, '');
       if (failure === 'signedOut') throw errors.refusal(401, 'Unauthenticated');
       if (typeof failure === 'object') throw errors.refusal(400, failure.message, failure.details);
       if (!this.delivered.includes(id)) this.delivered.push(id);

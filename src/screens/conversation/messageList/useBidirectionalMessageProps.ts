@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useEffect, useMemo, useReducer, useRef, useState } from 'react';
 import { Dimensions } from 'react-native';
 import { useSelector } from 'react-redux';
 import { selectIsInternetReachable } from 'shared/core/modules/app';
@@ -14,6 +14,9 @@ import {
 import { useLatest, useUpdate } from 'shared/uiKit/hooks';
 
 type ScrollToDataId = Parameters<typeof createBidirectional>[0]['scrollToDataId'];
+
+/** A connection that broke for a moment may have cost the messages, and no report of the network says so. */
+const RETRY_MS = 2000;
 
 /** The part of the room's messages that is on screen, from the start on around the one that is named. */
 export function useBidirectionalMessageProps(
@@ -33,12 +36,16 @@ export function useBidirectionalMessageProps(
     }),
   );
   const isOpen = useLatest(anchorId !== undefined);
+  const [failureCount, countFailure] = useReducer((count: number) => count + 1, 0);
   const attempt = useRef(Promise.resolve());
   const open = useCallback(() => {
     // One that began without network may fail only when the network is back. Nothing else is tried until then.
     attempt.current = attempt.current
       .then(() => (isOpen.current ? undefined : startFromId(startId, false)))
-      .catch(console.error);
+      .catch((error) => {
+        console.error(error);
+        countFailure();
+      });
   }, [isOpen, startFromId, startId]);
   useEffect(open, [open]);
   // A conversation that was opened without network has nothing to show yet.
@@ -46,6 +53,11 @@ export function useBidirectionalMessageProps(
   useUpdate(() => {
     if (isInternetReachable) open();
   }, [isInternetReachable]);
+  useEffect(() => {
+    if (failureCount === 0 || !isInternetReachable) return;
+    const timer = setTimeout(open, RETRY_MS);
+    return () => clearTimeout(timer);
+  }, [failureCount, isInternetReachable, open]);
 
   const list = useSelector(MessageDataSelectors.selectMessageLinkedList(roomId));
   const messages = useSelector(selectors.selectUnorderedMessages(roomId));

@@ -17,7 +17,7 @@ function* acknowledgeReading(roomId: string, messageId: string) {
   try {
     yield* call(Api.acknowledgeReading, { roomId, messageId });
   } catch (error) {
-    return !HttpError.isNetworkError(error);
+    return !HttpError.isWorthRepeating(error);
   }
   return true;
 }

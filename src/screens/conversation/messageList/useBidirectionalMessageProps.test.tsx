@@ -1,0 +1,53 @@
+import { combineReducers, configureStore } from '@reduxjs/toolkit';
+import { act, renderHook } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
+import { Provider } from 'react-redux';
+import type { Message } from 'shared/core/domain/message';
+import { byId, makeMessage } from 'shared/core/modules/message/testMessages';
+import { MessageDataSelectors, MessageDataStateActions, messageDataReducer } from 'shared/core/modules/messageData';
+import type { BidirectionalSource } from 'shared/core/modules/messageWindow/bidirectional';
+import { useBidirectionalMessageProps } from './useBidirectionalMessageProps';
+
+jest.mock('platform/documents', () => ({}));
+jest.mock('platform/identity', () => ({ identity: { onIdentityChange: () => () => {} } }));
+jest.mock('platform/network', () => ({ reachability: { onReport: () => () => {} } }));
+jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
+jest.mock('shared/core/modules/messageWindow/messageSource', () => ({ createMessageSource: () => mockSource }));
+
+const given = { app: { network: { isInternetReachable: true } }, user: { blockedUserIds: {} } };
+const store = configureStore({
+  reducer: combineReducers({
+    app: (state = given.app) => state,
+    user: (state = given.user) => state,
+    messageData: messageDataReducer,
+  }),
+  middleware: (getDefault) => getDefault({ serializableCheck: false, immutableCheck: false }),
+});
+const room = { roomId: 'site' };
+const message = makeMessage(room);
+const fetchLast = jest.fn<ReturnType<BidirectionalSource<Message>['fetchLast']>, []>();
+const mockSource: Partial<BidirectionalSource<Message>> = {
+  getIdFromItem: ({ id }) => id,
+  getLinkedList: () => MessageDataSelectors.selectMessageLinkedList('site')(store.getState()),
+  storeLinkedList: (linkedList) => void store.dispatch(MessageDataStateActions.addLinkedList({ ...room, linkedList })),
+  fetchLast,
+};
+
+test('a conversation whose first messages fail to come asks for them again, also when the network seems fine', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'error').mockImplementation();
+  jest.spyOn(console, 'log').mockImplementation();
+  const page = { messages: byId(message), messageDocs: {}, shouldActAsNewMessage: false };
+  store.dispatch(MessageDataStateActions.addMessages({ ...room, ...page }));
+  fetchLast.mockRejectedValueOnce(new Error('lost')).mockRejectedValueOnce(new Error('lost'));
+  fetchLast.mockResolvedValue({ items: [message], end: true });
+
+  const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
+  const { result } = await renderHook(() => useBidirectionalMessageProps(undefined, 'site', async () => {}), {
+    wrapper,
+  });
+  expect(result.current.rows.messagesToDisplay).toEqual([]);
+  for (let seconds = 0; seconds < 10; seconds += 2) await act(() => jest.advanceTimersByTimeAsync(2000));
+  expect(result.current.rows.messagesToDisplay).toEqual([message]);
+  expect(fetchLast).toHaveBeenCalledTimes(3);
+});
