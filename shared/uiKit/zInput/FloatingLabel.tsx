@@ -16,6 +16,8 @@ type FloatingLabelProps = {
 /** Names a field: like a placeholder while it's empty, else small at its top. */
 export function FloatingLabel({ children, floating, focus, scale }: FloatingLabelProps) {
   const placeStyle = useAnimatedStyle(() => ({
+    // Small letters need less of the field: a label that is cut at rest may then fit.
+    width: floating.get() > 0 ? `${(100 * FontSize.BODY) / FontSize.SMALL}%` : '100%',
     transform: [
       { scale: interpolate(floating.get(), [0, 1], [1, FontSize.SMALL / FontSize.BODY]) },
       { translateY: interpolate(floating.get(), [0, 1], [20, 6]) * scale },
@@ -39,6 +41,13 @@ export function FloatingLabel({ children, floating, focus, scale }: FloatingLabe
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', top: 0, left: 0, right: Spacing.S16, transformOrigin: 'left', pointerEvents: 'none' },
+  place: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    paddingRight: Spacing.S8,
+    transformOrigin: 'left',
+    pointerEvents: 'none',
+  },
   text: { fontFamily: 'Apercu', fontSize: FontSize.BODY, lineHeight: FontSize.BODY, textAlign: 'left' },
 });

@@ -33,7 +33,8 @@ function MountedHost({ open, onClose, onClosed, onGone, children }: MountedHostP
   return (
     <Animated.View
       style={[StyleSheet.absoluteFill, style]}
-      pointerEvents={open ? 'auto' : 'none'}
+      // The second tap of a hasty finger presses neither the page nor what comes to light behind it.
+      pointerEvents={open ? 'auto' : 'box-only'}
       role="dialog"
       aria-modal
     >

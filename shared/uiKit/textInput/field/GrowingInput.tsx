@@ -18,6 +18,7 @@ type GrowingInputProps = Omit<FieldProps, 'ref' | 'boxStyle'> & {
  */
 export function GrowingInput({ element, style, textStyle, children, onChange, ...props }: GrowingInputProps) {
   const drawn = useRef<HTMLElement>(null);
+  const end = useRef<View>(null);
   const [ownText, setOwnText] = useState(props.defaultValue ?? '');
   const render = useRender();
   const hasSpans = children !== undefined;
@@ -31,6 +32,14 @@ export function GrowingInput({ element, style, textStyle, children, onChange, ..
     field.value = text;
     field.setSelectionRange(selectionStart, selectionEnd);
   });
+
+  // The browser looks for the cursor before the field has grown: what is pasted would end below its edge.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each change of the text
+  useLayoutEffect(() => {
+    const field = element.current;
+    if (!field || document.activeElement !== field || field.selectionEnd !== field.value.length) return;
+    (end.current as unknown as HTMLElement).scrollIntoView({ block: 'nearest' });
+  }, [ownText]);
 
   return (
     <View style={styles.content}>
@@ -52,6 +61,7 @@ export function GrowingInput({ element, style, textStyle, children, onChange, ..
         {/* Gives a line of its own to a line break at the end. */}
         {'\u200b'}
       </Text>
+      <View ref={end} style={styles.end} />
     </View>
   );
 }
@@ -61,5 +71,6 @@ const styles = StyleSheet.create({
   filling: { ...StyleSheet.absoluteFill, height: '100%', overflow: 'hidden' },
   behindSpans: { color: 'transparent' },
   drawn: { pointerEvents: 'none', unicodeBidi: 'plaintext', overflowWrap: 'break-word' } as unknown as TextStyle,
+  end: { position: 'absolute', bottom: 0, width: 1, height: 1 },
   measured: { visibility: 'hidden' } as unknown as TextStyle,
 });

@@ -73,7 +73,8 @@ export function GrowingTextMessageInput({
 }
 
 const styles = StyleSheet.create({
-  row: { flex: 1, flexDirection: 'row' },
+  // Above what comes back on the right once the text is sent: a second tap on the button must not press that.
+  row: { flex: 1, flexDirection: 'row', zIndex: 1, pointerEvents: 'box-none' },
   field: {
     flexGrow: 1,
     minHeight: ACTION_SIZE,

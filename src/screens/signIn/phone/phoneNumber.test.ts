@@ -1,4 +1,4 @@
-import { buildFullNumber, formatNationalNumber } from './phoneNumber';
+import { buildFullNumber, findDialCode, formatNationalNumber } from './phoneNumber';
 
 test.each([
   ['+33', '612345678', '6 12 34 56 78', '+33 6 12 34 56 78', '+33612345678'],
@@ -15,4 +15,16 @@ test.each([
   expect(formatNationalNumber(dialCode, typed)).toBe(shown);
   expect(formatNationalNumber(dialCode, shown)).toBe(shown);
   expect(buildFullNumber(dialCode, shown)).toEqual({ fullNumber, compactNumber });
+});
+
+test('a number brings its own country along as soon as its calling code is complete', () => {
+  const dialCodes = ['+1', '+1 684', '+33', '+44'];
+  expect(['+33639', '+1 (684) 234', '+12', '+3', '0633'].map((text) => findDialCode(text, dialCodes))).toEqual([
+    '+33',
+    '+1 684',
+    '+1',
+    undefined,
+    undefined,
+  ]);
+  expect(formatNationalNumber('+44', '+3')).toBe('+3');
 });

@@ -2,20 +2,30 @@ import { AsYouType, parsePhoneNumberFromString } from 'libphonenumber-js';
 
 export const toCompactNumber = (fullNumber: string): string => fullNumber.replace(/[^+\d]/g, '');
 
-/** A number that was pasted, or filled in by the phone, may bring its calling code along. */
-function dropDialCode(dialCode: string, text: string): string {
-  const code = toCompactNumber(dialCode);
+/** The one of these calling codes with which a number begins, as it does when it was pasted or filled in by the phone. */
+export function findDialCode(text: string, dialCodes: Iterable<string>): string | undefined {
   const number = toCompactNumber(text);
-  if (!code || !number.startsWith('+')) return text;
-  return number.slice(number.startsWith(code) ? code.length : 1);
+  if (!number.startsWith('+')) return undefined;
+  const found = [...dialCodes].filter((code) => number.startsWith(toCompactNumber(code)));
+  // American Samoa's begins with that of the United States.
+  return found.sort((one, other) => other.length - one.length)[0];
+}
+
+function dropDialCode(dialCode: string, text: string): string {
+  const number = toCompactNumber(text);
+  return number.startsWith('+') ? number.replace(toCompactNumber(dialCode), '') : text;
 }
 
 /** The national part in its usual groups, without the calling code that the formatter needs to know them. */
-export const formatNationalNumber = (dialCode: string, text: string): string =>
-  new AsYouType()
-    .input(dialCode + dropDialCode(dialCode, text))
+export function formatNationalNumber(dialCode: string, text: string): string {
+  const number = dropDialCode(dialCode, text);
+  // Somebody is about to type another calling code.
+  if (number.startsWith('+')) return number;
+  return new AsYouType()
+    .input(dialCode + number)
     .replace(dialCode, '')
     .trim();
+}
 
 type FullNumber = {
   /** As its owner reads it. */

@@ -3,14 +3,14 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { useFetchSSOProvider } from 'shared/components/auth';
-import { useDeviceDialCode } from 'shared/components/auth/country';
+import { useCountryCodes, useDeviceDialCode } from 'shared/components/auth/country';
 import { LoginActions } from 'shared/core/modules/login';
 import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { useBooleanState, useUpdate } from 'shared/uiKit/hooks';
 import { useIsInFront, useNavigationService } from 'src/navigation';
 import { describeAuthError } from '../authErrors';
-import { buildFullNumber, formatNationalNumber, maskPhoneNumber } from './phoneNumber';
+import { buildFullNumber, findDialCode, formatNationalNumber, maskPhoneNumber } from './phoneNumber';
 
 export function usePhoneSignIn() {
   const { t } = useTranslation();
@@ -18,6 +18,7 @@ export function usePhoneSignIn() {
   const navigation = useNavigationService();
   const isInFront = useIsInFront();
   const fetchAuthenticationFlow = useFetchSSOProvider();
+  const { dialCodeMap } = useCountryCodes();
   const [dialCode, setDialCode] = useDeviceDialCode();
   const [number, setNumber] = useState('');
   const [error, setError] = useState<string>();
@@ -25,7 +26,9 @@ export function usePhoneSignIn() {
   const [isPickerOpen, openPicker, closePicker] = useBooleanState();
 
   const changeNumber = (text: string) => {
-    setNumber(formatNationalNumber(dialCode, text));
+    const numbersCode = findDialCode(text, dialCodeMap.keys()) ?? dialCode;
+    setDialCode(numbersCode);
+    setNumber(formatNationalNumber(numbersCode, text));
     setError(undefined);
   };
   // The phone may tell its country only once the number has been begun.
