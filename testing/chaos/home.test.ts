@@ -1,12 +1,12 @@
 import { join } from 'node:path';
-import type { RawMemberRoomCard, Stored } from 'shared/core/backend/raw/index';
-import { createRandom } from '../../service/sample/random';
+import type { RawMemberRoomCard, Stored } from 'shared/core/backend/raw';
+import { createRandom } from '../../service/random';
 import { type BackEnd, startBackEnd } from '../backEnd';
 import { callAs } from '../caller';
 import { eventually } from '../eventually';
 import { makeDocuments } from '../makeDocuments';
 import { startNetwork } from '../network';
-import { buildApp, createPhone, type Phone } from '../phone';
+import { bundleApp, createPhone, type Phone } from '../phone';
 import { createStepPicker } from './steps';
 
 /** SEED=… repeats the steps of that run, though not to the millisecond. SECONDS=… makes a run as long as it takes. */
@@ -30,7 +30,7 @@ beforeAll(async () => {
     for (const id of roomIds) make.makeRoom({ id, poolId: 'bridge', memberIds: ['ann', 'ben'] });
   });
   for (const userId of ['ann', 'ben']) await backEnd.createAccount({ userId });
-  phone = await createPhone(buildApp(join(__dirname, 'homeApp.ts')), await startNetwork(backEnd.url), 'home of ann');
+  phone = await createPhone(bundleApp(join(__dirname, 'homeApp.ts')), await startNetwork(backEnd.url), 'home of ann');
   await phone.app.signIn(await backEnd.customToken('ann'));
 }, 60_000);
 afterAll(async () => {

@@ -1,4 +1,4 @@
-import type { Random } from '../../service/sample/random';
+import type { Random } from '../../service/random';
 
 /** Picks what happens next. The numbers tell how often each thing does, compared with the others. */
 export function createStepPicker<Step extends string>(random: Random, frequencies: Readonly<Record<Step, number>>) {
