@@ -1,4 +1,4 @@
-import { call, put, race, select, take } from 'typed-redux-saga';
+import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
 import { i18n } from '../../localisation';
 import { waitFor } from '../../runtime/sagaHelpers';
@@ -7,8 +7,10 @@ import { describeFailure } from '../apiCalls/failures';
 import { updateInviteState } from '../app/actions';
 import { selectInviteState } from '../app/selectors';
 import { UserActions } from '../user/actions';
-import { selectAuthState, selectCurrentUser, selectCurrentUserId } from '../user/selectors';
+import { selectAuthState, selectCurrentUser, selectCurrentUserId, selectCurrentUserPools } from '../user/selectors';
 import type { UserSlice } from '../user/types';
+
+const LONGEST_WAIT_MS = 10_000;
 
 /** Whoever is signed in gives way, so that the invited person signs in or up. */
 export function* initialVerifyInvitationLinkSaga({ payload: invite }: ReturnType<typeof updateInviteState>) {
@@ -46,6 +48,11 @@ function* joinSaga() {
   if (!userId) return;
   try {
     yield* call(Api.joinInviteLink, { key: invite.key, userId });
+    // Who goes on before the workspace has reached the phone would be taken for somebody without any.
+    yield* race([
+      waitFor((state: UserSlice) => invite.poolId in (selectCurrentUserPools(state) ?? {})),
+      delay(LONGEST_WAIT_MS),
+    ]);
     yield* put(updateInviteState({ ...invite, status: 'joined' }));
   } catch (error) {
     console.error('error in joinInviteLink', error);

@@ -131,7 +131,9 @@ test('an invitation signs the present user out and is joined by whoever signs in
   await until(({ actor }) => !actor.value);
 
   await signInAs('noa');
-  await until(({ app }) => app.inviteState.status === 'joined');
+  // Whoever goes on at once must not be asked to create a workspace.
+  const pools = await until(({ app, user }) => app.inviteState.status === 'joined' && user.currentUser?.pools);
+  expect(pools).toHaveProperty('tower');
   await until(({ pool }) => pool.pools.tower && pool.currentLocation?.poolId === 'tower');
 
   app.store.dispatch(UserActions.disconnectUserCommand());
