@@ -119,7 +119,8 @@ test('what is written in a basement waits, outlives the app, and leaves in order
 
   network.loseNextAnswer('addTextMessage');
   network.restore();
-  await expect(message(bens, 'Message 20')).toBeVisible();
+  // The phone notices it after some seconds, and rests after the lost answer.
+  await expect(message(bens, 'Message 20')).toBeVisible({ timeout: 30_000 });
   await expect(clocks(reopened)).toHaveCount(0);
   await expect(message(reopened, 'Is the wall dry?')).toBeVisible();
   for (const page of [bens, reopened]) {
