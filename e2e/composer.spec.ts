@@ -9,7 +9,7 @@ type Fixtures = {
   /** Opens the room as this person, at the address by which the phone reaches the back end. */
   enter(page: Page, userId: string, url?: string): Promise<void>;
   /** A phone of somebody's own, with the room open. Its screen has place for the given number of short messages. */
-  openPhone(userId: string, rows?: number): Promise<Page>;
+  openPhone(userId: string, rows?: number, url?: string): Promise<Page>;
 };
 
 const test = base.extend<Fixtures>({
@@ -25,11 +25,11 @@ const test = base.extend<Fixtures>({
       await openRoom(page, url);
     }),
   openPhone: ({ browser, enter }, use) =>
-    use(async (userId, rows = 8) => {
+    use(async (userId, rows = 8, url?) => {
       const viewport = { width: 390, height: 400 + rows * 80 };
       const context = await browser.newContext({ viewport, hasTouch: true, permissions: ['notifications'] });
       const page = await context.newPage();
-      await enter(page, userId);
+      await enter(page, userId, url);
       return page;
     }),
 });
@@ -102,15 +102,10 @@ test('two people mention and answer each other', async ({ openPhone }) => {
   await expect(clocks(bens)).toHaveCount(0);
 });
 
-test('what is written in a basement waits, outlives the app, and leaves in order', async ({
-  enter,
-  network,
-  openPhone,
-}) => {
+test('what is written in a basement waits, outlives the app, and leaves in order', async ({ network, openPhone }) => {
   const texts = Array.from({ length: 20 }, (_, index) => `Message ${index + 1}`);
   const bens = await openPhone('ben', texts.length);
-  const anns = await openPhone('ann', texts.length);
-  await enter(anns, 'ann', network.url);
+  const anns = await openPhone('ann', texts.length, network.url);
   await expect(message(anns, 'Is the wall dry?')).toBeVisible();
   await waitUntilKept(anns);
 
@@ -124,7 +119,8 @@ test('what is written in a basement waits, outlives the app, and leaves in order
 
   network.loseNextAnswer('addTextMessage');
   network.restore();
-  await expect(message(bens, 'Message 20')).toBeVisible();
+  // The phone notices it after some seconds, and rests after the lost answer.
+  await expect(message(bens, 'Message 20')).toBeVisible({ timeout: 30_000 });
   await expect(clocks(reopened)).toHaveCount(0);
   await expect(message(reopened, 'Is the wall dry?')).toBeVisible();
   for (const page of [bens, reopened]) {
