@@ -238,9 +238,41 @@ async function measureSending(browser: Browser): Promise<Comparison> {
   return { ours: median(ours), bare: median(bare), goal: { times: 1.3 } };
 }
 
+/** In megabytes, without what only waits to be cleared away. */
+async function measureMemory(page: Page): Promise<number> {
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('HeapProfiler.collectGarbage');
+  const { usedSize } = await browser.send('Runtime.getHeapUsage');
+  await browser.detach();
+  return usedSize / 1_000_000;
+}
+
+async function visitRoom(page: Page, length: number): Promise<void> {
+  const row = page.getByText(`${length} messages`, { exact: true });
+  while (!(await row.isVisible())) await page.mouse.wheel(0, 300);
+  await row.tap();
+  await page.getByText(beginning(length - 1)).waitFor();
+  await page.getByRole('button', { name: 'Close', exact: true }).tap();
+  await page.getByRole('heading', { name: 'Conversations' }).waitFor();
+}
+
+async function measureVisits(browser: Browser): Promise<Comparison> {
+  const backEnd = await startBackEnd({ appFolder: builds.app });
+  const lengths = Array.from({ length: 100 }, (_, index) => 100 + index);
+  await makeRooms(backEnd, ...lengths);
+  const page = await openPhone(browser, backEnd);
+  await page.mouse.move(200, 500);
+  const [first = 0, ...others] = lengths.reverse();
+  await visitRoom(page, first);
+  const bare = await measureMemory(page);
+  for (const length of others) await visitRoom(page, length);
+  return { ours: await measureMemory(page), bare, unit: 'MB', goal: { times: 1.3 } };
+}
+
 export const measures: Measures = {
   '200 messages written without network are sent (bare: 200 calls in a row)': measureSending,
   "A new message is drawn (bare: the SDK's listener hears of it)": measureArrival,
   'A room of 100,000 messages opens (bare: one of 100)': measureOpening,
   'Flicking through 10,000 messages, 95 of 100 frames': measureScrolling,
+  'Memory after 100 rooms were opened (bare: after one)': measureVisits,
 };

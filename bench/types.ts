@@ -1,7 +1,7 @@
 import type { Browser } from '@playwright/test';
 
 /** Times are in milliseconds: the median of many tries, unless the measure's title says otherwise. */
-export type Comparison = { ours: number } & (
+export type Comparison = { ours: number; unit?: 'ms' | 'MB' } & (
   | {
       /** The least that anybody could wait for the same. Taken in turn with ours, so that a busy machine slows both. */
       bare: number;

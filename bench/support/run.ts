@@ -6,18 +6,18 @@ import type { Comparison, Measures } from '../types';
 const folder = join(__dirname, '..');
 
 const { format: formatNumber } = new Intl.NumberFormat('en', { maximumSignificantDigits: 3 });
-const formatTime = (milliseconds: number) => `${formatNumber(milliseconds)} ms`;
 const formatTimes = (times: number) => `${times.toFixed(2)} times`;
 
-function describe({ ours, bare, goal }: Comparison): string[] {
+function describe({ ours, bare, unit = 'ms', goal }: Comparison): string[] {
+  const format = (value: number) => `${formatNumber(value)} ${unit}`;
   const ratio = bare === undefined ? Number.NaN : ours / bare;
   const [goalText, isMet] =
     'times' in goal
       ? [formatTimes(goal.times), ratio <= goal.times]
-      : [formatTime(goal.milliseconds), ours <= goal.milliseconds];
+      : [format(goal.milliseconds), ours <= goal.milliseconds];
   return [
-    formatTime(ours),
-    bare === undefined ? '' : formatTime(bare),
+    format(ours),
+    bare === undefined ? '' : format(bare),
     bare === undefined ? '' : formatTimes(ratio),
     goalText,
     isMet ? 'met' : 'MISSED',
