@@ -196,6 +196,27 @@ test('somebody who is taken out of the conversation while reading is told so', a
   await expect(message(page, 4)).toBeHidden();
 });
 
+test('a hasty second tap on "back" does not open the menu in the same place', async ({
+  finger,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(makeSite);
+  await signIn('ann');
+  await openRoom(page);
+  const back = await page.getByRole('button', { name: 'Close', exact: true }).boundingBox();
+  const point = { x: (back?.x ?? 0) + 10, y: (back?.y ?? 0) + 10 };
+  await finger.tap(point);
+  await finger.tap(point);
+  await expect(page.getByRole('heading', { name: 'Conversations' })).toBeInViewport();
+  // Long enough for the menu to come in.
+  await page.waitForTimeout(700);
+  await expect(page.getByRole('button', { name: 'Disconnect' })).not.toBeInViewport();
+  await page.getByRole('button', { name: 'Menu' }).tap();
+  await expect(page.getByRole('button', { name: 'Disconnect' })).toBeInViewport();
+});
+
 test("a link to a conversation that is gone, or somebody else's, leads home and says why", async ({
   context,
   make,

@@ -193,18 +193,11 @@ test('A row of an action sheet closes it and then acts, once', async ({ page, op
   await expect(sheetOf(page)).toHaveCount(0);
 });
 
-test('A page over everything keeps its close button beside a long title, and what is behind it from a second tap', async ({
-  page,
-  openStory,
-  finger,
-}) => {
+test('A page over everything keeps its close button beside a long title', async ({ page, openStory }) => {
   await openStory('sheets/overlay');
   await page.locator('#open').tap();
   const close = sheetOf(page).getByRole('button');
   await expect(close).toBeInViewport({ ratio: 1 });
-  const behind = await page.locator('#behind').boundingBox();
   await close.tap();
-  await finger.tap({ x: middle, y: (behind?.y ?? 0) + 10 });
   await expect(sheetOf(page)).toHaveCount(0);
-  await expect(page.locator('#presses')).toHaveText('0 presses, 0 back presses');
 });

@@ -1,7 +1,10 @@
 import type { createStackNavigator, StackNavigationOptions } from '@react-navigation/stack';
+import { type RefObject, useMemo, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { navigationService } from 'shared/core/runtime/navigationService';
 import { Timings } from 'shared/core/runtime/timings';
 import { type AppRoutes, screens } from './routes';
+import { TouchShield, type TouchShieldHandle } from './TouchShield';
 
 type ScreenStackProps<Name extends keyof AppRoutes> = {
   navigator: ReturnType<typeof createStackNavigator>;
@@ -11,13 +14,15 @@ type ScreenStackProps<Name extends keyof AppRoutes> = {
   screenOptions?: StackNavigationOptions;
 };
 
-/** Ends the measure that the command to go to a screen began. */
-const screenListeners = {
+const createScreenListeners = (shield: RefObject<TouchShieldHandle | null>) => ({
+  // Of a screen that is gone, the start of its transition is told to nobody.
+  beforeRemove: () => shield.current?.raise(),
+  /** Ends the measure that the command to go to a screen began. */
   transitionEnd() {
     const to = navigationService.isReady() && navigationService.getCurrentScreenName();
     if (to) Timings.stopSpan('enter_screen', { to });
   },
-};
+});
 
 /**
  * Screens come in from the side and are as large as the stack. A browser would show them without a transition, and let
@@ -34,15 +39,24 @@ export const ScreenStack = <Name extends keyof AppRoutes>({
   routes,
   initialRouteName,
   screenOptions,
-}: ScreenStackProps<Name>) => (
-  <Navigator
-    initialRouteName={initialRouteName}
-    screenListeners={screenListeners}
-    screenOptions={{ ...defaultOptions, ...screenOptions }}
-  >
-    {routes.map((name) => {
-      const { Component, NavigationOptions } = screens[name];
-      return <Screen key={name} name={name} component={Component} options={NavigationOptions} />;
-    })}
-  </Navigator>
-);
+}: ScreenStackProps<Name>) => {
+  const shield = useRef<TouchShieldHandle>(null);
+  const screenListeners = useMemo(() => createScreenListeners(shield), []);
+  return (
+    <View style={styles.fill}>
+      <Navigator
+        initialRouteName={initialRouteName}
+        screenListeners={screenListeners}
+        screenOptions={{ ...defaultOptions, ...screenOptions }}
+      >
+        {routes.map((name) => {
+          const { Component, NavigationOptions } = screens[name];
+          return <Screen key={name} name={name} component={Component} options={NavigationOptions} />;
+        })}
+      </Navigator>
+      <TouchShield ref={shield} />
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

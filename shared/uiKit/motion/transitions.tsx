@@ -1,5 +1,5 @@
 import { type ReactNode, useMemo } from 'react';
-import { type StyleProp, StyleSheet, useWindowDimensions, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import Animated, { Easing, useAnimatedStyle } from 'react-native-reanimated';
 import { AnimationContext } from '../sheet/animationContext';
 import { usePresence } from './usePresence';
@@ -72,14 +72,19 @@ export function SlideIn({
   });
   if (!isDrawn) return null;
   return (
-    <Animated.View
-      style={[fitContent ? fitted[direction] : StyleSheet.absoluteFill, { zIndex }, style]}
+    // It stays in place while its content leaves: a second tap would go through where that has just been.
+    <View
+      style={[fitContent ? fitted[direction] : StyleSheet.absoluteFill, { zIndex }]}
       pointerEvents={getTouches(visible)}
     >
-      <AnimationContext value={animation}>{children}</AnimationContext>
-    </Animated.View>
+      <Animated.View style={[!fitContent && filling, style]}>
+        <AnimationContext value={animation}>{children}</AnimationContext>
+      </Animated.View>
+    </View>
   );
 }
+
+const filling: ViewStyle = { flex: 1 };
 
 /** Where a content smaller than the area rests: at the edge that it comes from. */
 const fitted = StyleSheet.create({

@@ -26,7 +26,7 @@ type LogTextProps = { senderId: string; event: Exclude<LogEvent, { type: 'workfl
 function LogText({ senderId, event }: LogTextProps) {
   const isArrival = event.type === 'internalMemberJoinedPool';
   const username = useSelector(selectUsername(isArrival ? event.userId : senderId));
-  const name = useSelector(selectOnePool(isArrival ? event.poolId : undefined))?.name;
+  const name = useSelector(selectOnePool(isArrival ? event.poolId : undefined))?.name ?? '';
   return (
     <Text size="MEDIUM" style={styles.text}>
       <Trans
