@@ -70,7 +70,6 @@ async function findNotice(page: Page, text: string): Promise<number> {
 async function openPhone(browser: Browser, backEnd: BackEnd): Promise<Page> {
   const context = await browser.newContext({ ...phone, baseURL: backEnd.url });
   const page = await context.newPage();
-  await page.addInitScript(watchPage);
   await page.goto(`/auth?token=${await backEnd.customToken('ann')}`);
   return page;
 }
@@ -112,6 +111,7 @@ async function measureArrival(browser: Browser): Promise<Comparison> {
   const app = await openPhone(browser, backEnds[0]);
   await app.getByText('100 messages').tap();
   await app.getByText(beginning(99)).waitFor();
+  await app.evaluate(watchPage);
   const listener = await listenBarely(browser, backEnds[1], 'room-100');
 
   const [ours, bare]: [number[], number[]] = [[], []];
@@ -145,9 +145,7 @@ async function measureOpening(browser: Browser): Promise<Comparison> {
       await page.getByText(`${length} messages`).waitFor();
       // Until the home screen has settled. It shows the newest message too.
       await page.waitForTimeout(500);
-      await page.evaluate(() => {
-        window.noticed = [];
-      });
+      await page.evaluate(watchPage);
       const tappedAt = Date.now();
       await page.getByText(`${length} messages`).tap();
       await page.getByText(beginning(length - 1)).waitFor();
