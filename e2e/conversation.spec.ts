@@ -270,3 +270,33 @@ test('a conversation opened for the first time in a basement shows what is writt
   await expect(message(page, 2)).toBeInViewport();
   await expect(page.getByText('sent', { exact: true })).toBeInViewport();
 });
+
+test('a conversation that was read before can be read in a basement, also after a restart', async ({
+  context,
+  finger,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeMessages('site', makeHistory(60));
+    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
+  });
+  await signIn('ann');
+  await openRoom(page);
+  await expect(message(page, 59)).toBeInViewport();
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  await page.goto('/');
+  await openRoom(page);
+  await expect(message(page, 59)).toBeInViewport();
+  await dragList(finger, 400);
+  await expect(message(page, 59)).not.toBeInViewport();
+  await page.getByRole('textbox').fill('From below');
+  await page.getByRole('button', { name: 'Send' }).tap();
+  await expect(page.getByText('From below')).toBeInViewport();
+  await context.setOffline(false);
+  await expect(page.getByText('sent', { exact: true })).toBeInViewport();
+  await expect(message(page, 59)).toBeInViewport();
+});

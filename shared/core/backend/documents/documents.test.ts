@@ -150,6 +150,10 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
     Firestore.fetchRoomLastMessages('site', 2, me).then(({ allDocs }) => found(allDocs)),
   fetchRoomFirstMessages: (found, me) =>
     Firestore.fetchRoomFirstMessages('site', 2, me).then(({ allDocs }) => found(allDocs)),
+  async fetchKeptMessages(found, me) {
+    await Firestore.fetchRoomLastMessages('site', 2, me);
+    found((await Firestore.fetchKeptMessages('site', 2, me)).allDocs);
+  },
   async fetchMessagesBefore(found, me) {
     const read = await Firestore.fetchMessage('odd', me);
     found(read && (await Firestore.fetchMessagesBefore('site', read.snapshot, 2, me)).allDocs);
@@ -227,6 +231,7 @@ test('a member reads the workspace', async () => {
     fetchRoomLastMessage: 'last',
     fetchRoomLastMessages: 'last odd',
     fetchRoomFirstMessages: 'first photo',
+    fetchKeptMessages: 'last odd',
     fetchMessagesBefore: 'film photo',
     fetchMessageAfter: 'film odd',
     subscribeToMiniMedias: 'photo',

@@ -1,4 +1,4 @@
-import { documentId, type Order } from 'platform/documents';
+import { documentId, type Order, type ReadSource } from 'platform/documents';
 import type { Message } from '../../domain/message';
 import { errorReporting } from '../../runtime/errorReporting';
 import { normalizeMessage, normalizeMessages } from '../normalisers/messages';
@@ -24,6 +24,7 @@ type PageRequest = {
   count: number;
   currentUserId: string;
   startAfter?: MessageDocument;
+  source?: ReadSource;
 };
 
 const toPage = (docs: readonly MessageDocument[], currentUserId: string): MessagePage => ({
@@ -31,13 +32,15 @@ const toPage = (docs: readonly MessageDocument[], currentUserId: string): Messag
   messages: normalizeMessages(docs, currentUserId),
 });
 
-async function fetchPage({ roomId, direction, count, currentUserId, startAfter }: PageRequest): Promise<ReadMessages> {
-  const { docs, metadata } = await readQuery({
+async function fetchPage({ roomId, direction, count, currentUserId, ...rest }: PageRequest): Promise<ReadMessages> {
+  const { startAfter, source } = rest;
+  const query = {
     ...where(MESSAGES, { roomId }),
     orders: [{ field: 'createdAt', direction }],
     startAfter,
     limit: count,
-  });
+  };
+  const { docs, metadata } = await readQuery(query, source);
   return { ...toPage(docs, currentUserId), isFromCache: metadata.fromCache };
 }
 
@@ -111,6 +114,10 @@ export const messageDocuments = {
 
   fetchRoomLastMessages: (roomId: string, count: number, currentUserId: string) =>
     fetchPage({ roomId, direction: 'descending', count, currentUserId }),
+
+  /** The newest of those that the device has kept. Others may be missing between them. */
+  fetchKeptMessages: (roomId: string, count: number, currentUserId: string) =>
+    fetchPage({ roomId, direction: 'descending', count, currentUserId, source: 'cache' }),
 
   fetchRoomFirstMessages: (roomId: string, count: number, currentUserId: string) =>
     fetchPage({ roomId, direction: 'ascending', count, currentUserId }),

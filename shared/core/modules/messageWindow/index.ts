@@ -1,4 +1,5 @@
 export * from './bidirectional';
+export { createBottomLinkedList } from './fragments';
 export * from './linkedList';
 export { MessageLoader } from './messageLoader';
 export { createMessageSource, NEWEST_MESSAGE_ID } from './messageSource';

@@ -15,14 +15,27 @@ import { MessageLoader, type MessagePage } from './messageLoader';
 /** In place of an id: the room's newest message. Its first one is `nullId`. */
 export const NEWEST_MESSAGE_ID = '1';
 
+/** Of those that the device has kept, as many as somebody may want to read without network. */
+const KEPT_COUNT = 200;
+
+type MessageSource = BidirectionalSource<Message> & {
+  /** What can be read without network, oldest first. It's no part of the list: messages may be missing in between. */
+  fetchKept(): Promise<readonly Message[]>;
+};
+
 /** Reads the messages of a room from the back end and keeps them in the store. */
-export function createMessageSource(roomId: string): BidirectionalSource<Message> {
+export function createMessageSource(roomId: string): MessageSource {
   const store = getStore<MessageDataSlice & UserSlice>();
   const selectUserId = () => selectCurrentUserId(store.getState()) ?? '';
 
   /** The messages come before the list that names them, so that it never names one that isn't there. */
-  async function keep(userId: string, messages: Messages, messageDocs: MessagePage['snapshots']): Promise<void> {
-    const answered = await fetchAnsweredMessages(userId, roomId, Object.values(messages), false);
+  async function keep(
+    userId: string,
+    messages: Messages,
+    messageDocs: MessagePage['snapshots'],
+    isFromCache = false,
+  ): Promise<void> {
+    const answered = await fetchAnsweredMessages(userId, roomId, Object.values(messages), isFromCache);
     if (selectUserId() !== userId) throw new Error('Somebody else is signed in by now');
     store.dispatch(
       MessageDataStateActions.addMessages({
@@ -64,6 +77,13 @@ export function createMessageSource(roomId: string): BidirectionalSource<Message
     fetchBeforeId: fetchBeside(MessageLoader.fetchBefore),
     fetchAfterId: fetchBeside(MessageLoader.fetchAfter),
     fetchLast,
+
+    async fetchKept() {
+      const userId = selectUserId();
+      const { messages } = await Firestore.fetchKeptMessages(roomId, KEPT_COUNT, userId);
+      await keep(userId, messages, {}, true);
+      return sortMessages(messages);
+    },
 
     async fetchAroundId(id, pageSize) {
       if (id === NEWEST_MESSAGE_ID) {

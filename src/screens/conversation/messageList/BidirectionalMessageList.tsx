@@ -55,7 +55,7 @@ function InnerMessageList({
   lastReadMessageId,
 }: InnerProps) {
   const list = useRef<BidirectionalListHandle>(null);
-  const { rows, onScroll, startFromId } = useBidirectionalMessageProps(
+  const { rows, onScroll, startFromId, isOpen } = useBidirectionalMessageProps(
     lastReadMessageId,
     roomId,
     async (id, { index, length }, shouldAnimate, alreadyDisplayed) => {
@@ -66,7 +66,10 @@ function InnerMessageList({
     },
   );
   const { messagesToDisplay, firstChunkIsInView, lastChunkIsInView } = rows;
-  const showNewest = useCallback(() => void startFromId().catch(console.error), [startFromId]);
+  const showNewest = useCallback(
+    () => void (isOpen ? startFromId() : list.current?.scrollToBottomOfList())?.catch(console.error),
+    [isOpen, startFromId],
+  );
 
   const messageListHandle = useMeshContext(MessageListContext, (fields) => fields.messageListHandle);
   useEffect(() => {

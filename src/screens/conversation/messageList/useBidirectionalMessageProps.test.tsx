@@ -2,10 +2,9 @@ import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { act, renderHook } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
-import type { Message } from 'shared/core/domain/message';
 import { byId, makeMessage } from 'shared/core/modules/message/testMessages';
 import { MessageDataSelectors, MessageDataStateActions, messageDataReducer } from 'shared/core/modules/messageData';
-import type { BidirectionalSource } from 'shared/core/modules/messageWindow/bidirectional';
+import type { createMessageSource } from 'shared/core/modules/messageWindow';
 import { useBidirectionalMessageProps } from './useBidirectionalMessageProps';
 
 jest.mock('platform/documents', () => ({}));
@@ -25,12 +24,14 @@ const store = configureStore({
 });
 const room = { roomId: 'site' };
 const message = makeMessage(room);
-const fetchLast = jest.fn<ReturnType<BidirectionalSource<Message>['fetchLast']>, []>();
-const mockSource: Partial<BidirectionalSource<Message>> = {
+type Source = ReturnType<typeof createMessageSource>;
+const fetchLast = jest.fn<ReturnType<Source['fetchLast']>, []>();
+const mockSource: Partial<Source> = {
   getIdFromItem: ({ id }) => id,
   getLinkedList: () => MessageDataSelectors.selectMessageLinkedList('site')(store.getState()),
   storeLinkedList: (linkedList) => void store.dispatch(MessageDataStateActions.addLinkedList({ ...room, linkedList })),
   fetchLast,
+  fetchKept: async () => [],
 };
 
 test('a conversation whose first messages fail to come asks for them again, also when the network seems fine', async () => {

@@ -7,8 +7,11 @@ import { MessageDataSelectors } from 'shared/core/modules/messageData';
 import {
   buildMessageRows,
   createBidirectional,
+  createBottomLinkedList,
   createMessageSource,
   findAnchor,
+  LinkedListHelpers,
+  type MessageLinkedList,
   MessageLoader,
 } from 'shared/core/modules/messageWindow';
 import { useLatest, useUpdate } from 'shared/uiKit/hooks';
@@ -26,16 +29,27 @@ export function useBidirectionalMessageProps(
 ) {
   const [anchorId, setAnchorId] = useState<string>();
   const scroll = useLatest(scrollToDataId);
-  const [{ onScroll, startFromId }] = useState(() =>
-    createBidirectional({
-      ...createMessageSource(roomId),
+  /** What the device has kept of the conversation, shown until it can be opened. */
+  const [keptList, setKeptList] = useState<MessageLinkedList>();
+  const [{ fetchKept, onScroll, startFromId }] = useState(() => {
+    const { fetchKept, ...source } = createMessageSource(roomId);
+    const list = createBidirectional({
+      ...source,
       pageSize: MessageLoader.PAGE_SIZE,
       edgeThreshold: Dimensions.get('window').height,
-      onAnchorChange: setAnchorId,
+      onAnchorChange(id) {
+        setAnchorId(id);
+        if (id !== undefined) setKeptList(undefined);
+      },
       scrollToDataId: (...target) => scroll.current(...target),
-    }),
-  );
+    });
+    return { ...list, fetchKept };
+  });
   const isOpen = useLatest(anchorId !== undefined);
+  const showKept = useCallback(async () => {
+    const ids = (await fetchKept()).map(({ id }) => id);
+    if (ids.length > 0 && !isOpen.current) setKeptList(createBottomLinkedList(ids, false));
+  }, [fetchKept, isOpen]);
   const [failureCount, countFailure] = useReducer((count: number) => count + 1, 0);
   const attempt = useRef(Promise.resolve());
   const open = useCallback(() => {
@@ -45,10 +59,11 @@ export function useBidirectionalMessageProps(
       .catch((error) => {
         console.error(error);
         countFailure();
+        return showKept().catch(console.error);
       });
-  }, [isOpen, startFromId, startId]);
+  }, [isOpen, showKept, startFromId, startId]);
   useEffect(open, [open]);
-  // A conversation that was opened without network has nothing to show yet.
+  // A conversation that was opened without network shows no more than the device has kept.
   const isInternetReachable = useSelector(selectIsInternetReachable);
   useUpdate(() => {
     if (isInternetReachable) open();
@@ -62,9 +77,11 @@ export function useBidirectionalMessageProps(
   const list = useSelector(MessageDataSelectors.selectMessageLinkedList(roomId));
   const messages = useSelector(selectors.selectUnorderedMessages(roomId));
   const optimisticMessages = useSelector(MessageDataSelectors.selectRoomOptimisticMessages(roomId));
-  const rows = useMemo(
-    () => buildMessageRows({ list, anchor: findAnchor(list, anchorId), messages, optimisticMessages }),
-    [list, anchorId, messages, optimisticMessages],
-  );
-  return { rows, onScroll, startFromId };
+  const rows = useMemo(() => {
+    const shown = keptList
+      ? { list: keptList, anchor: LinkedListHelpers.getEarliest(keptList) }
+      : { list, anchor: findAnchor(list, anchorId) };
+    return buildMessageRows({ ...shown, messages, optimisticMessages });
+  }, [keptList, list, anchorId, messages, optimisticMessages]);
+  return { rows, onScroll, startFromId, isOpen: anchorId !== undefined };
 }
