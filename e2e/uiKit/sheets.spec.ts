@@ -130,7 +130,7 @@ test.describe('A bottom sheet', () => {
   test('comes back when its owner refuses to close it', async ({ page, openStory, finger }) => {
     await openStory('sheets/stubborn');
     const top = await openSheet(page);
-    await finger.drag({ x: middle, y: top + 20 }, { x: middle, y: top + 180 }, 50);
+    await finger.drag({ x: middle, y: top + 20 }, { x: middle, y: 830 });
     await expect(page.locator('#requests')).toHaveText('1 requests, closed 0 times');
     await expect.poll(() => topOf(page)).toBe(top);
   });
