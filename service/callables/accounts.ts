@@ -5,7 +5,7 @@ import { markOwnWords, userJobs } from 'shared/core/domain/answers';
 import { z } from 'zod';
 import type { TypedDocuments } from '../documents/typedDocuments';
 import { forbidden, notFound } from '../http/refusal';
-import { leaveRoom } from './members/memberships';
+import { leaveRoom, passOnOwnership } from './members/memberships';
 import { documentId, shortText } from './payloads';
 import { findPoolMember, isGranted } from './rights';
 import { serve } from './serve';
@@ -143,6 +143,7 @@ export const accountCallables = serve<keyof AccountCalls>({
         leaveRoom(context, fields.roomId, userId);
       }
       for (const { fields } of collection('poolMemberPreview-1n').find({ equal: { userId } })) {
+        if (fields.roles?.includes('own')) passOnOwnership(context, fields.poolId, userId);
         collection('poolMemberPreview-1n').delete(fields.id);
         collection('userPoolsProjection').delete(fields.id);
       }

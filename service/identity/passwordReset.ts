@@ -96,8 +96,7 @@ export function createPasswordReset(settings: Settings) {
           ${
             otherWays.length > 0 &&
             html`<fieldset>
-              <legend>${texts.otherWays}</legend>
-              <p>${otherWays.join(', ')}</p>
+              <legend>${texts.otherWays} ${otherWays.join(', ')}</legend>
               <label><input type="radio" name="otherWays" value="own" required> ${texts.ownWays}</label>
               <label><input type="radio" name="otherWays" value="foreign"> ${texts.foreignWays}</label>
             </fieldset>`

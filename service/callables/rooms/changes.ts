@@ -2,7 +2,7 @@ import type { RawRoom, RawUserRoom, Stored } from 'shared/core/backend/raw';
 import { type FieldsOf, idOf, roomMemberId } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
 import { hideRoomFromMember, showRoom, showRoomToMember } from '../../projections/roomCards';
-import { changeRoomMembers } from '../members/memberships';
+import { changeRoomMembers, exclude } from '../members/memberships';
 import { type PropertyInputs, toStoredProperties } from '../recordProperties';
 import { findPoolMember, requireGranted, requireRoom } from '../rights';
 import type { CallContext } from '../types';
@@ -75,6 +75,7 @@ export function changeMembers(
     changeRecord(context, id, room, { responsible: { columnType: 'user', value } });
   }
   changeRoomMembers(context, id, { added, removed });
+  for (const userId of removed) if (userId !== context.user.userId) exclude(context, id, userId);
 }
 
 /** Everything that was in the room goes with it. */
