@@ -70,6 +70,15 @@ test('a search that has failed is tried again, without anybody scrolling', async
   expect(takeActions()).toEqual([{ type: '@roomCard/loadMore', payload: { filterId } }]);
 });
 
+test('a blank behind the last word changes nothing', async () => {
+  const { cards, rerender, takeActions } = await show(withFilters({ searchText: 'roof' }));
+  await act(() => jest.advanceTimersByTimeAsync(400));
+  takeActions();
+  await rerender(withFilters({ searchText: 'roof ' }));
+  expect(cards().isTyping).toBe(false);
+  expect(takeActions()).toEqual([]);
+});
+
 test('other filters are another list, which is closed as it was opened', async () => {
   const { rerender, takeActions } = await show(withFilters({ searchText: 'a' }));
   const [opened] = takeActions('@roomCard/subscribe');

@@ -61,9 +61,12 @@ function useRoomCardFeeds(filterId: string | undefined, options: RoomCardsOption
 }
 
 /** The rooms of a workspace that pass the filters, page by page, for as long as the caller shows. */
-export function useRoomCards(options: RoomCardsOptions) {
-  const { poolId, filters, loadAll = false, filterIdPrefix, justReadRoomId } = options;
-  const { searchText, readingStatus } = filters;
+export function useRoomCards({ filters: given, ...options }: RoomCardsOptions) {
+  const { poolId, loadAll = false, filterIdPrefix, justReadRoomId } = options;
+  // The blank that phones put behind each completed word is no part of what is looked for.
+  const searchText = given.searchText?.trim();
+  const filters = useMemo(() => ({ ...given, searchText }), [given, searchText]);
+  const { readingStatus } = filters;
   const dispatch = useDispatch();
   const userId = useSelector(selectCurrentUserId);
   const [query, filterId] = useMemo(() => {
@@ -71,7 +74,7 @@ export function useRoomCards(options: RoomCardsOptions) {
     const isKnown = poolId !== undefined && userId !== undefined;
     return [context, isKnown ? RoomCardUtils.computeSubscriptionFilterId(context) : undefined] as const;
   }, [poolId, userId, filters, filterIdPrefix]);
-  useRoomCardFeeds(filterId, options, userId);
+  useRoomCardFeeds(filterId, { ...options, filters }, userId);
 
   const pinnedRoomCards = useSelector(selectFilteredPinnedRoomCards(query, justReadRoomId));
   const otherRoomCards = useSelector(selectFilteredRoomCards(query, justReadRoomId));

@@ -63,6 +63,11 @@ export const messageDataReducer = createReducer(initialState, (builder) => {
   builder
     .addCase(UserActions.userDisconnectedFromFirebase, () => initialState)
 
+    .addCase(MessageDataStateActions.setLinkedList, (state, { payload: { roomId, linkedList } }) => {
+      if (linkedList) state.linkedLists[roomId] = linkedList as Draft<MessageLinkedList>;
+      else delete state.linkedLists[roomId];
+    })
+
     .addCase(MessageDataStateActions.addLinkedList, (state, { payload: { roomId, linkedList, deletedIds = [] } }) => {
       const stored = original(state)?.linkedLists[roomId] ?? noList;
       const list = LinkedListHelpers.insert(removeFromList(stored, deletedIds), linkedList);

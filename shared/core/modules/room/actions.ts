@@ -50,6 +50,8 @@ export const unsubscribeFromRoom = createAction<RoomId>('@room/UNSUBSCRIBE_FROM_
 export const setRoom = createAction<{ room: Room; userHistory?: UserRoom }>('@room/SET_ROOM');
 /** The conversation is on screen. */
 export const focusRoom = createAction<RoomId>('@room/FOCUS_ROOM');
+/** The user has had the message before their eyes, and with it all that came before it. */
+export const seeMessage = createAction<RoomId & { messageId: string; createdAt: Date }>('@room/SEE_MESSAGE');
 
 export const subscribeToRoomUsers = createAction<RoomId>('@room/SUBSCRIBE_TO_ROOM_USERS');
 export const unsubscribeFromRoomUsers = createAction<RoomId>('@room/UNSUBSCRIBE_FROM_ROOM_USERS');

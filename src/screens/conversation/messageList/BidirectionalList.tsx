@@ -5,7 +5,7 @@ import type { ScrollInfo } from 'shared/core/modules/messageWindow';
 import { Spacing } from 'shared/uiKit';
 import { dismissNativeKeyboard, useLatest } from 'shared/uiKit/hooks';
 import { listenToDrags, type ScrollEvent } from './drags';
-import { usePosition } from './usePosition';
+import { AT_END, usePosition } from './usePosition';
 
 export const CONSIDER_NEAR_BOTTOM_OF_LIST = 300;
 /** A list that was let go moves on for a while. */
@@ -22,15 +22,19 @@ export type ScrollAnchor = 'start' | 'center' | 'end';
 const viewPositions = { start: 0, center: 0.5, end: 1 } as const;
 
 /** The promises are kept once the list has arrived, and never broken. */
-export type BidirectionalListHandle = {
+export type BidirectionalListHandle<Item> = {
   /** With `alreadyDisplayed` false, others are about to take the place of all items: the list begins anew with them. */
   scrollToBottomOfList(alreadyDisplayed?: boolean): Promise<void>;
   scrollToElement(id: string, animated: boolean, alreadyDisplayed: boolean, anchor: ScrollAnchor): Promise<void>;
   isNearBottomOfList(): boolean;
+  /** Goes to the newest end, unless what comes after this item needs more than the whole view. Answers whether it did. */
+  followFrom(id: string): boolean;
+  /** The newest item that can be read to its end. */
+  findNewestInView(): Item | undefined;
 };
 
 type BidirectionalListProps<Item> = {
-  handle: Ref<BidirectionalListHandle>;
+  handle: Ref<BidirectionalListHandle<Item>>;
   /** Newest first. */
   items: readonly Item[];
   /** Another function draws all rows again. */
@@ -87,7 +91,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
     if (isDragging.current) props.onScroll(position.getScrollInfo());
   });
   const settling = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const latest = useLatest({ ...props, findRow });
+  const latest = useLatest({ ...props, rows, findRow });
 
   const begin = useCallback(
     (id: string | undefined, anchor: ScrollAnchor) => {
@@ -107,9 +111,34 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
       scrollToElement(id, animated, alreadyDisplayed, anchor) {
         if (!alreadyDisplayed) return begin(id, anchor);
         const index = latest.current.findRow(id);
-        return arrive(list.current?.scrollToIndex({ index, animated, viewPosition: viewPositions[anchor] }));
+        position.leaveEnd();
+        const scroll = list.current?.scrollToIndex({ index, animated, viewPosition: viewPositions[anchor] });
+        return arrive(scroll).then(position.look);
       },
       isNearBottomOfList: () => position.getDistance() < CONSIDER_NEAR_BOTTOM_OF_LIST,
+      followFrom(id) {
+        const { findRow, rows } = latest.current;
+        const [item, last] = [findRow(id), rows.length - 1].map((index) => list.current?.getLayout(index));
+        const height = item && last ? last.y + last.height - item.y - item.height : 0;
+        const doesFit = height <= position.getScrollInfo().contentHeight;
+        if (doesFit) void position.goToEnd();
+        return doesFit;
+      },
+      findNewestInView() {
+        const { rows } = latest.current;
+        const flashList = list.current;
+        if (!flashList?.getLayout(0)) return undefined;
+        const end =
+          flashList.getAbsoluteLastScrollOffset() -
+          flashList.getFirstItemOffset() +
+          position.getScrollInfo().contentHeight;
+        for (let index = flashList.computeVisibleIndices().endIndex; index >= 0; index -= 1) {
+          const layout = flashList.getLayout(index);
+          const row = rows[index];
+          if (layout && layout.y + layout.height <= end + AT_END) return row === BEGINNING ? undefined : row;
+        }
+        return undefined;
+      },
     }),
     [begin, latest, position],
   );
