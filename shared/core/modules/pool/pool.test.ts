@@ -146,9 +146,9 @@ test.each([
 test('a pool that nobody could read for a while comes all the same', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   mockGetPools.mockRejectedValueOnce(new Error('offline'));
-  for (let tries = 0; tries < 8; tries += 1) mockGetPools.mockResolvedValueOnce([makePool('a')]);
+  for (let tries = 0; tries < 4; tries += 1) mockGetPools.mockResolvedValueOnce([makePool('a')]);
   receive({ a: ['standard', 1], b: ['standard', 2] });
-  await jest.advanceTimersByTimeAsync(60_000);
+  await jest.advanceTimersByTimeAsync(30_000);
   expect(Object.keys(store.getState().pool.pools)).toEqual(['a', 'b']);
 });
 
