@@ -1,5 +1,6 @@
 import type { IncomingMessage } from 'node:http';
 import { most } from '../limits/figures';
+import { createHoldings } from '../limits/holdings';
 import { callerOf } from './caller';
 import { Refusal } from './refusal';
 
@@ -28,15 +29,8 @@ export async function* streamBody(request: IncomingMessage, maximumBytes: number
   }
 }
 
-/** The bytes that lie here until their requests are whole, by caller. */
-const incoming = new Map<string, number>();
-
-function countIncoming(caller: string, bytes: number): number {
-  const total = (incoming.get(caller) ?? 0) + bytes;
-  if (total > 0) incoming.set(caller, total);
-  else incoming.delete(caller);
-  return total;
-}
+/** The bytes that lie here until their requests are whole. */
+const addIncoming = createHoldings();
 
 /** The same in one piece. Every small request takes this way, where an iterator's steps would cost more than the rest. */
 export async function readBody(request: IncomingMessage, maximumBytes: number): Promise<Buffer> {
@@ -46,7 +40,7 @@ export async function readBody(request: IncomingMessage, maximumBytes: number): 
     let parts: Buffer[] | undefined = [];
     let size = 0;
     const letGo = () => {
-      if (parts) countIncoming(caller, -size);
+      if (parts) addIncoming(caller, -size);
       parts = undefined;
     };
     const refuse = (error: Error) => {
@@ -57,7 +51,7 @@ export async function readBody(request: IncomingMessage, maximumBytes: number): 
       if (!parts) return;
       parts.push(part);
       size += part.length;
-      const total = countIncoming(caller, part.length);
+      const total = addIncoming(caller, part.length);
       if (size > maximumBytes) refuse(tooLarge(maximumBytes));
       else if (total > most.incoming) refuse(new Refusal(503, 'TooMuchAtOnce'));
     });

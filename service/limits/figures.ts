@@ -49,6 +49,10 @@ export const most = {
   waitingRequests: 3_000_000,
   /** In characters, for all connections that don't read what they asked for. */
   unread: 200_000_000,
+  /** Answers without an end, at one network address. Each open app has two. */
+  streams: 2000,
+  /** In bytes, on such an answer that nobody reads. */
+  unreadStream: 1_000_000,
   /** In bytes, of requests from one network address that are still coming in: dozens of photos. */
   incoming: 200_000_000,
 } as const;

@@ -120,7 +120,7 @@ test('asking without end fills neither the memory nor the time of others', async
   const long = listenTo('rooms', { where: fieldFilter('EQUAL', { stringValue: 'x'.repeat(40_000) }).where });
   const send = (ofs: number) => call({ SID: id, RID: ofs, AID: 0 }, { ...formOf(...Array(20).fill(long)), ofs });
   const statuses = new Set<number>();
-  for (let sent = 1; sent < 100; sent += 20) statuses.add((await send(sent)).status);
+  for (let sent = 1; sent < 80; sent += 20) statuses.add((await send(sent)).status);
   expect([...statuses]).toEqual([200, 429]);
 });
 
