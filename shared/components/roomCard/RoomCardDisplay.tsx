@@ -29,7 +29,7 @@ export function RoomCardDisplay({ roomCard, description, muted, unread, pills }:
         <RoomCardHeader title={title} createdAt={lastMessageInfo?.createdAt ?? roomCreatedAt} isUnread={unread} />
         <View style={styles.details}>
           <View style={styles.texts}>
-            <Text size="MEDIUM" color="FONT_LOW_EMPHASIS" numberOfLines={pills ? 1 : 2} style={styles.description}>
+            <Text size="MEDIUM" color="FONT_MEDIUM_EMPHASIS" numberOfLines={pills ? 1 : 2} style={styles.description}>
               {description}
             </Text>
             {pills}

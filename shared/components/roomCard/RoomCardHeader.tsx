@@ -11,7 +11,12 @@ export function RoomCardHeader({ title, createdAt, isUnread }: RoomCardHeaderPro
       <Text weight="medium" numberOfLines={1} style={styles.title} id="ide2e-room-card-title">
         {title}
       </Text>
-      <Text size="MEDIUM" color={isUnread ? 'BLUE_SAVOY' : 'FONT_LOW_EMPHASIS'} numberOfLines={1} style={styles.date}>
+      <Text
+        size="MEDIUM"
+        color={isUnread ? 'BLUE_SAVOY' : 'FONT_MEDIUM_EMPHASIS'}
+        numberOfLines={1}
+        style={styles.date}
+      >
         {date}
       </Text>
     </View>
