@@ -81,6 +81,7 @@ export function createReadAccess(documents: DocumentStore): ReadAccess {
   const people = createPeople(documents);
   return {
     mayListen: (collection) => ruleOf(collection) !== undefined,
+    mayListenToAll: (collection) => ruleOf(collection) === anyone,
     mayRead({ userId }, { path, fields }) {
       const rule = ruleOf(path.slice(0, path.lastIndexOf('/')));
       const person = people.personOf(userId);
