@@ -33,8 +33,8 @@ export function setPoolRoles({ documents, now }: Context, poolId: string, userId
 }
 
 /** Closes to a person what earlier invitations would open again. */
-export const exclude = ({ documents, now }: Context, placeId: string, userId: string) =>
-  documents.collection('exclusions').set(exclusionId(placeId, userId), { at: now });
+export const exclude = ({ documents }: Context, placeId: string, userId: string) =>
+  documents.collection('exclusions').set(exclusionId(placeId, userId), { placeId, userId });
 
 const findOthers = ({ documents }: Context, poolId: string, userId: string) =>
   documents

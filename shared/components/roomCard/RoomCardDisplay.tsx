@@ -38,7 +38,7 @@ export function RoomCardDisplay({ roomCard, description, muted, unread, pills }:
         <RoomCardHeader title={title} hasLargeTexts={hasLargeTexts} {...date} />
         <View style={styles.details}>
           <View style={styles.texts}>
-            <Text size="MEDIUM" color="FONT_LOW_EMPHASIS" numberOfLines={pills ? 1 : 2} style={styles.description}>
+            <Text size="MEDIUM" color="FONT_MEDIUM_EMPHASIS" numberOfLines={pills ? 1 : 2} style={styles.description}>
               {hasLargeTexts && <RoomCardDate {...date} />}
               {hasLargeTexts && ' '}
               {description}

@@ -9,7 +9,7 @@ type RoomCardDateProps = { createdAt: Date | undefined; isUnread: boolean };
 
 /** When something has happened last. */
 export const RoomCardDate = ({ createdAt, isUnread }: RoomCardDateProps) => (
-  <Text size="MEDIUM" color={isUnread ? 'BLUE_SAVOY' : 'FONT_LOW_EMPHASIS'} style={styles.date}>
+  <Text size="MEDIUM" color={isUnread ? 'BLUE_SAVOY' : 'FONT_MEDIUM_EMPHASIS'} style={styles.date}>
     {useHomeDateFormat(createdAt)}
   </Text>
 );
