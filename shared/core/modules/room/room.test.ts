@@ -226,6 +226,15 @@ test('a room is unpinned until the back end refuses, and then has its old place'
   expect(store.getState().roomCard.roomCards.pier).toMatchObject({ pinned: true, pinnedAt });
 });
 
+test('archived rooms leave their places to other pins', () => {
+  for (const roomId of ['a', 'b', 'c']) {
+    setCard(makeMemberCard(roomId, { archived: roomId === 'a' }));
+    store.dispatch(RoomCardStateActions.setPinned({ poolId: 'site', roomId, at: new Date() }));
+  }
+  store.dispatch(RoomActions.pin({ roomId: 'pier' }));
+  expect(store.getState().roomCard.roomCards.pier?.pinned).toBe(true);
+});
+
 test.each<[string, () => unknown]>([
   [
     'a fourth pinned room',
