@@ -107,8 +107,13 @@ test.each<[string, () => unknown, string]>([
   ],
   ['the present pool while it is left as it is', () => [receive(both), switchTo('a'), receive(both)], 'a internal'],
   [
-    'the first one when the role in the present pool changed',
+    'the present pool when the role in it changed',
     () => [receive(both), switchTo('a'), receive({ ...both, a: ['external', 10] })],
+    'a external',
+  ],
+  [
+    'the first one when the present pool was left',
+    () => [receive(both), switchTo('a'), receive({ b: ['standard', 9] })],
     'b internal',
   ],
   ['the present pool when all were left', () => [receive(both), receive({})], 'b internal'],
