@@ -20,13 +20,8 @@ test.each([
 
 test('a number brings its own country along as soon as its calling code is complete', () => {
   const dialCodes = ['+1', '+1 684', '+33', '+44'];
-  expect(['+33639', '0033 6', '+1 (684) 234', '+12', '+3', '0633'].map((text) => findDialCode(text, dialCodes))).toEqual([
-    '+33',
-    '+33',
-    '+1 684',
-    '+1',
-    undefined,
-    undefined,
-  ]);
+  expect(
+    ['+33639', '0033 6', '+1 (684) 234', '+12', '+3', '0633'].map((text) => findDialCode(text, dialCodes)),
+  ).toEqual(['+33', '+33', '+1 684', '+1', undefined, undefined]);
   expect(['+3', '003'].map((text) => formatNationalNumber('+44', text))).toEqual(['+3', '+3']);
 });
