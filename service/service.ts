@@ -18,6 +18,7 @@ import type { Area } from './http/types';
 import { createIdentity } from './identity';
 import type { Identity } from './identity/types';
 import { createImageProxy } from './images';
+import { createBudgets } from './limits';
 import { createOutsideWorld } from './outside';
 import type { OutsideWorld } from './outside/types';
 import type { ServiceSettings } from './settings';
@@ -46,14 +47,19 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
     const publicUrl = settings.publicUrl ?? url;
     const documents = createDocumentStore(database);
     // They need each other: identity sends codes out, and the outside asks whose notifications somebody may have.
-    const outside = createOutsideWorld({ database, verify: (authorization) => identity.verify(authorization) });
-    const identity: ReturnType<typeof createIdentity> = createIdentity({ database, outside, publicUrl });
+    const budgets = createBudgets();
+    const outside = createOutsideWorld({
+      database,
+      budgets,
+      verify: (authorization) => identity.verify(authorization),
+    });
+    const identity: ReturnType<typeof createIdentity> = createIdentity({ database, outside, budgets, publicUrl });
     const files = createFileStore({ folder: join(dataFolder, 'files'), database, publicUrl });
     const access = createReadAccess(documents);
     const services = { documents, identity, files, outside };
     const areas: Area[] = [
       reachable,
-      createCallableArea({ callables: createCallables({ publicUrl, versionLimits }), database, ...services }),
+      createCallableArea({ callables: createCallables({ publicUrl, versionLimits }), database, budgets, ...services }),
       createLiveDocuments({ documents, identity, access }),
       ...identity.areas,
       ...files.areas,

@@ -22,6 +22,7 @@ export type DocumentData = Record<string, unknown>;
 
 export type DocumentSnapshot = {
   readonly id: string;
+  /** False from the cache may mean that nobody knows. */
   readonly exists: boolean;
   /** Timestamps are objects with `toDate()`. Nothing when the document does not exist. */
   data(): DocumentData | undefined;

@@ -8,6 +8,7 @@ import {
   onSnapshot,
   type DocumentSnapshot as SourceDocument,
   type QuerySnapshot as SourceQuery,
+  snapshotEqual,
   type Unsubscribe,
 } from 'firebase/firestore';
 import { keepDocument, keepDocuments } from './cache';
@@ -53,13 +54,25 @@ function watch(start: (firestore: Firestore) => Unsubscribe, onError: (error: Er
   return stop;
 }
 
+/** The library would keep to itself that the back end has confirmed a document to be missing. */
+const isConfirmation = (before: SourceDocument, after: SourceDocument) =>
+  !after.exists() && before.metadata.fromCache && !after.metadata.fromCache;
+
 export const documentDatabase: DocumentDatabase = {
   watchDocument: (path, { next, error, includeMetadataChanges = false }) =>
-    watch(
-      (firestore) =>
-        onSnapshot(doc(firestore, path), { includeMetadataChanges }, (source) => next(receiveDocument(source)), error),
-      error,
-    ),
+    watch((firestore) => {
+      let last: SourceDocument | undefined;
+      return onSnapshot(
+        doc(firestore, path),
+        { includeMetadataChanges: true },
+        (source) => {
+          const isNews = !last || !snapshotEqual(last, source) || isConfirmation(last, source);
+          last = source;
+          if (isNews || includeMetadataChanges) next(receiveDocument(source));
+        },
+        error,
+      );
+    }, error),
   watchQuery: (query, { next, error, includeMetadataChanges = false }) =>
     watch(
       (firestore) =>

@@ -2,6 +2,7 @@ import type { ZodType } from 'zod';
 import type { ReadableDocuments, TypedDocuments } from '../documents/typedDocuments';
 import type { FileStore } from '../files/types';
 import type { Identity, VerifiedToken } from '../identity/types';
+import type { Budgets } from '../limits';
 import type { OutsideWorld } from '../outside/types';
 
 export type UploadedPart = { filename: string; contentType: string; content: Buffer };
@@ -16,6 +17,9 @@ export type OpenCallContext = {
   readonly identity: Identity;
   readonly files: FileStore;
   readonly outside: OutsideWorld;
+  readonly budgets: Budgets;
+  /** The network address that the call comes from. */
+  readonly caller: string;
   createId(): string;
 };
 

@@ -1,4 +1,4 @@
-import type { RawCollections, Stored } from 'shared/core/backend/raw';
+import type { RawCollections, RawTimestamp, Stored } from 'shared/core/backend/raw';
 import type { DocumentStore, Fields, Filter, Query, StoredDocument, Value } from './types';
 
 /** No client listens to these. */
@@ -7,7 +7,15 @@ type OwnCollections = {
    * By the key in their links. They let people join the pool as a colleague, or one of its rooms as a colleague or as a
    * guest: whoever could read them could join anything.
    */
-  invitations: { readonly poolId: string; readonly roomId?: string; readonly isForGuests: boolean };
+  invitations: {
+    readonly poolId: string;
+    readonly roomId?: string;
+    readonly isForGuests: boolean;
+    readonly createdBy: string;
+    readonly createdAt: RawTimestamp;
+  };
+  /** By place, a pool or a room, and person: when somebody else took them out, or made a colleague a guest. */
+  exclusions: { readonly at: RawTimestamp };
 };
 type Collections = RawCollections & OwnCollections;
 
@@ -74,6 +82,8 @@ export const nullId = '00000000000000000000';
 
 /** Of a person's membership of a pool, and of their settings there. */
 export const poolMemberId = (poolId: string, userId: string) => `${poolId}@${userId}`;
+
+export const exclusionId = (placeId: string, userId: string) => `${placeId}@${userId}`;
 
 /** Of a member's view of a room, and of their card of it. The card for everyone else has `nullId` as its user. */
 export const roomMemberId = (roomId: string, userId: string) => `${roomId}@${userId}`;

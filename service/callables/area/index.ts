@@ -3,9 +3,11 @@ import { typedDocuments } from '../../documents/typedDocuments';
 import type { DocumentStore } from '../../documents/types';
 import type { FileStore } from '../../files/types';
 import { sendJsonText } from '../../http/answers';
+import { callerOf } from '../../http/caller';
 import { notFound, Refusal, unauthenticated } from '../../http/refusal';
 import type { Area } from '../../http/types';
 import type { Identity } from '../../identity/types';
+import { type Budgets, createBudgets } from '../../limits';
 import type { OutsideWorld } from '../../outside/types';
 import type { Callable, CallableTable, CallContext } from '../types';
 import { createId } from './createId';
@@ -19,6 +21,7 @@ type Dependencies = {
   identity: Identity;
   files: FileStore;
   outside: OutsideWorld;
+  budgets?: Budgets;
 };
 
 const versionPrefix = 'v69-';
@@ -42,8 +45,9 @@ function createClock(): () => Date {
 }
 
 /** The named calls, by which clients change anything at all. */
-export function createCallableArea({ callables, database, documents, ...others }: Dependencies): Area {
-  const services = { ...others, documents: typedDocuments(documents) };
+export function createCallableArea(dependencies: Dependencies): Area {
+  const { callables, database, documents, budgets = createBudgets(), ...others } = dependencies;
+  const services = { ...others, budgets, documents: typedDocuments(documents) };
   const byWireName = new Map(Object.entries(callables).map(([name, callable]) => [wireNameOf(name), callable]));
   const served = createServedRequests(database);
   const now = createClock();
@@ -62,7 +66,7 @@ export function createCallableArea({ callables, database, documents, ...others }
       const { payload: sent, parts } = await readCall(request, { isStranger: !user });
       const payload = checkPayload(callable, sent);
       const once = callable.isOncePerRequestId ? (payload as { requestId: string }).requestId : undefined;
-      const context = { ...services, user, parts, createId } as Omit<CallContext, 'now'>;
+      const context = { ...services, caller: callerOf(request), user, parts, createId } as Omit<CallContext, 'now'>;
       if (user && once !== undefined) served.refuseServed(user.userId, once);
       const prepared = await callable.prepare?.(context, payload);
 

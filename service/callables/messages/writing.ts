@@ -4,6 +4,7 @@ import { type FieldsOf, idOf, roomMemberId } from '../../documents/typedDocument
 import { notFound } from '../../http/refusal';
 import { storeMessage, summarize, textIn } from '../../projections/messages';
 import { showRoom } from '../../projections/roomCards';
+import { deleteUnusedFile } from '../attachments';
 import { requireGranted, requireRoom } from '../rights';
 import type { CallContext, ReadingContext } from '../types';
 import { notifyMembers } from './notifications';
@@ -97,12 +98,14 @@ export function removeMessage(context: CallContext, id: string, message: UserMes
   const removal = { deletedAt: context.now, deletedBy: context.user.userId };
   hideFile(context, id, message);
   changeMessage(context, id, { ...mark, ...removal, type: 'text', text: [] });
+  if ('attachment' in message) deleteUnusedFile(context, message.attachment.original.downloadUrl);
 }
 
 /** Leaves no trace of it. */
 export function deleteMessage(context: CallContext, id: string, message: UserMessage): void {
   messagesOf(context).delete(id);
   hideFile(context, id, message);
+  if ('attachment' in message) deleteUnusedFile(context, message.attachment.original.downloadUrl);
   showNewestMessage(context, message.roomId, id);
 }
 

@@ -1,10 +1,12 @@
 import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
 import { eventually } from '../../../../testing/eventually';
 import { makeDocuments } from '../../../../testing/makeDocuments';
+import { type Network, startNetwork } from '../../../../testing/network';
 import { nullId } from '../../runtime/helpers';
 import type { RawSection, Stored } from '../raw';
 
 let backEnd: BackEnd;
+let network: Network;
 let identity: typeof import('platform/identity').identity;
 let Firestore: typeof import('.').Firestore;
 let FirestorePoolMemberPreview: typeof import('.').FirestorePoolMemberPreview;
@@ -27,7 +29,8 @@ const otherPoolIds = Array.from({ length: 12 }, (_, index) => `pool-${index}`);
 
 beforeAll(async () => {
   backEnd = await startBackEnd();
-  process.env.EXPO_PUBLIC_BACK_END = backEnd.url;
+  network = await startNetwork(backEnd.url);
+  process.env.EXPO_PUBLIC_BACK_END = network.url;
   ({ identity } = require('platform/identity'));
   ({ Firestore, FirestorePoolMemberPreview } = require('.'));
 
@@ -85,7 +88,10 @@ beforeAll(async () => {
     await backEnd.createAccount({ userId, email: `${userId}@example.com` });
   }
 }, 60_000);
-afterAll(() => backEnd.stop());
+afterAll(async () => {
+  await network.stop();
+  await backEnd.stop();
+});
 
 const signIn = async (userId: string) => identity.signInWithCustomToken(await backEnd.customToken(userId));
 
@@ -310,4 +316,31 @@ test('records known from before come again when the back end has confirmed them'
     await eventually(() => expect(sources).toEqual(expected));
     stop();
   }
+});
+
+test('what nobody can tell without network is not taken for missing, and comes with the network', async () => {
+  await signIn('stranger');
+  network.cut();
+  const seen: Record<string, unknown> = {};
+  const note = (name: string) => (value: unknown) => {
+    seen[name] = summarise(value) ?? 'nothing';
+  };
+  const stops = [
+    Firestore.subscribeToCurrentUser(note('user')),
+    Firestore.subscribeToUserOnboardingState('stranger', note('onboarding')),
+    Firestore.subscribeToUserOnboardingState('nobody', note('missing')),
+    Firestore.subscribeToDummies(note('dummies')),
+  ];
+  void Firestore.getUnknownUsers(['stranger', 'nobody']).then(idsTo(note('users')));
+  // Of a list the device may know a part.
+  await eventually(() => expect(seen).toEqual({ dummies: '' }), 15_000);
+
+  network.restore();
+  const onboarding = expect.objectContaining({ shouldShowPoolOnboarding: false });
+  await eventually(
+    () =>
+      expect(seen).toEqual({ user: 'stranger', onboarding, missing: 'nothing', dummies: 'dummy', users: 'stranger' }),
+    15_000,
+  );
+  for (const stop of stops) stop();
 });
