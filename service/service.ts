@@ -12,6 +12,7 @@ import { createFileStore } from './files';
 import type { FileStore } from './files/types';
 import { createAppFiles } from './http/appFiles';
 import { isLoopbackAddress } from './http/loopback';
+import { openOwnDoor } from './http/ownDoor';
 import { reachable } from './http/reachable';
 import { startHttpServer } from './http/server';
 import type { Area } from './http/types';
@@ -42,6 +43,7 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
   // Nobody else on this machine has any business with people's messages and keys.
   mkdirSync(dataFolder, { recursive: true, mode: 0o700 });
   const database = openDatabase(join(dataFolder, 'zelfor.db'));
+  const ownDoor = await openOwnDoor();
 
   function assemble(url: string) {
     const publicUrl = settings.publicUrl ?? url;
@@ -60,14 +62,15 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
     const areas: Area[] = [
       reachable,
       createCallableArea({ callables: createCallables({ publicUrl, versionLimits }), database, budgets, ...services }),
-      createLiveDocuments({ documents, identity, access }),
+      createLiveDocuments({ documents, identity, access, budgets }),
       ...identity.areas,
+      ownDoor.add(identity.providerPage),
       ...files.areas,
       createImageProxy({ files, folder: join(dataFolder, 'images') }),
       ...outside.areas,
     ];
     const console = isLoopbackAddress(url) ? createConsole({ outside, identity }) : undefined;
-    if (console) areas.push(console);
+    if (console) areas.push(ownDoor.add(console));
     if (appFolder) areas.push(createAppFiles(appFolder));
     return { areas, services, consoleUrl: console && url + console.path };
   }
@@ -80,11 +83,12 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
       consoleUrl,
       transaction: database.transaction,
       async close() {
-        await close();
+        await Promise.all([close(), ownDoor.close()]);
         database.close();
       },
     };
   } catch (error) {
+    await ownDoor.close();
     database.close();
     throw error;
   }

@@ -1,4 +1,4 @@
-import type { RawCollections, RawTimestamp, Stored } from 'shared/core/backend/raw';
+import type { RawCollections, Stored } from 'shared/core/backend/raw';
 import type { DocumentStore, Fields, Filter, Query, StoredDocument, Value } from './types';
 
 /** No client listens to these. */
@@ -11,11 +11,12 @@ type OwnCollections = {
     readonly poolId: string;
     readonly roomId?: string;
     readonly isForGuests: boolean;
-    readonly createdBy: string;
-    readonly createdAt: RawTimestamp;
+    readonly createdBy?: string;
   };
-  /** By place, a pool or a room, and person: when somebody else took them out, or made a colleague a guest. */
-  exclusions: { readonly at: RawTimestamp };
+  /** Of people whom somebody else took out of a place, a pool or a room, or made a guest there. */
+  exclusions: { readonly placeId: string; readonly userId: string };
+  /** Of people who have left a room, or write there without being in it. What they said keeps their names. */
+  visitors: { readonly roomId: string; readonly userId: string };
 };
 type Collections = RawCollections & OwnCollections;
 

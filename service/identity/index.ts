@@ -51,7 +51,7 @@ export function createIdentity({
   now = () => new Date(),
   budgets = createBudgets(() => now().getTime()),
   publicUrl,
-}: Settings): Identity & { areas: readonly Area[] } {
+}: Settings): Identity & { areas: readonly Area[]; providerPage: Area } {
   prepareSchema(database);
   const signer = createSigner(database, now);
   const accounts = createAccounts(database, now);
@@ -121,8 +121,8 @@ export function createIdentity({
     areas: [
       { path: OPERATIONS_PATH, handle: answerLibrary(operate) },
       { path: RENEWAL_PATH, handle: answerLibrary(renew) },
-      provider.area,
       passwordReset.area,
     ],
+    providerPage: provider.area,
   };
 }

@@ -13,6 +13,7 @@ import {
   createInviteLink,
   createPoolInvitation,
   createRoomInvitation,
+  type FoundInvitation,
   findInvitation,
   findPlace,
   type Invitation,
@@ -76,7 +77,7 @@ function readPhoneNumber(text: string, regionCode: string): string {
 }
 
 /** Whoever was a guest becomes a colleague by a colleague's invitation. Nobody loses anything by one. */
-function joinPool(context: CallContext, invitation: Invitation): void {
+function joinPool(context: CallContext, invitation: FoundInvitation): void {
   const { poolId, isForGuests } = invitation;
   const { userId } = context.user;
   const { collection } = context.documents;

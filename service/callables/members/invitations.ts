@@ -8,17 +8,15 @@ export type Invitation = FieldsOf<'invitations'>;
 /** Links are passed on, and end up where nobody remembers them. */
 const LIFETIME_MS = 30 * 24 * 60 * 60 * 1000;
 
-const authorOf = ({ user, now }: CallContext) => ({ createdBy: user.userId, createdAt: now });
-
 export function createPoolInvitation(context: CallContext, poolId: string): Invitation {
   requireGranted(context, poolId, 'Members.invite');
-  return { poolId, isForGuests: false, ...authorOf(context) };
+  return { poolId, isForGuests: false, createdBy: context.user.userId };
 }
 
 export function createRoomInvitation(context: CallContext, roomId: string, isForGuests: boolean): Invitation {
   const { poolId } = requireRoom(context, roomId);
   requireGranted(context, poolId, 'Room.edit', 'Members.invite');
-  return { poolId, roomId, isForGuests, ...authorOf(context) };
+  return { poolId, roomId, isForGuests, createdBy: context.user.userId };
 }
 
 /** Stores the invitation and answers its link, in the form in which the app takes it apart. */
@@ -29,27 +27,29 @@ export function createInviteLink({ documents, createId }: CallContext, publicUrl
 }
 
 /** With what the pool or the room is called. */
-export type PlacedInvitation = Invitation & { readonly name: string };
+type PlacedInvitation = Invitation & { readonly name: string };
+export type FoundInvitation = PlacedInvitation & { readonly createdAt: Date };
 
 /** Nothing when the place is gone, when the invitation has ended, or when there never was one. */
 export function findInvitation(
   { documents, now }: Pick<OpenCallContext, 'documents' | 'now'>,
   key: string,
-): PlacedInvitation | undefined {
-  const invitation = documents.collection('invitations').get(key)?.fields;
-  // One from the time when they never ended has no date.
-  if (!invitation?.createdAt || now.getTime() - invitation.createdAt.getTime() > LIFETIME_MS) return undefined;
-  const inviter = { documents, user: { userId: invitation.createdBy } };
-  return isGranted(inviter, invitation.poolId, 'Members.invite') ? findPlace(documents, invitation) : undefined;
+): FoundInvitation | undefined {
+  const { fields: invitation, createTime: createdAt } = documents.collection('invitations').get(key) ?? {};
+  if (!invitation || !createdAt || now.getTime() - createdAt.getTime() > LIFETIME_MS) return undefined;
+  const { createdBy: userId, poolId } = invitation;
+  if (userId && !isGranted({ documents, user: { userId } }, poolId, 'Members.invite')) return undefined;
+  const placed = findPlace(documents, invitation);
+  return placed && { ...placed, createdAt };
 }
 
 /** Who was taken out of a pool or a room comes back by a later invitation only. */
-export function isWelcome({ documents, user }: CallContext, placeId: string, { createdAt }: Invitation): boolean {
+export function isWelcome({ documents, user }: CallContext, placeId: string, { createdAt }: FoundInvitation): boolean {
   const { collection } = documents;
-  const exclusion = collection('exclusions').get(exclusionId(placeId, user.userId))?.fields;
-  const membership = collection('poolMemberPreview-1n').get(poolMemberId(placeId, user.userId))?.fields;
-  const leftAt = membership?.isCurrentMember === false ? membership.updatedAt : undefined;
-  return [exclusion?.at, leftAt].every((at) => !at || at < createdAt);
+  const exclusion = collection('exclusions').get(exclusionId(placeId, user.userId));
+  const membership = collection('poolMemberPreview-1n').get(poolMemberId(placeId, user.userId));
+  const departure = membership?.fields.isCurrentMember === false ? membership : undefined;
+  return [exclusion, departure].every((end) => !end || end.updateTime < createdAt);
 }
 
 export function findPlace(documents: TypedDocuments, invitation: Invitation): PlacedInvitation | undefined {

@@ -33,8 +33,8 @@ export function setPoolRoles({ documents, now }: Context, poolId: string, userId
 }
 
 /** Closes to a person what earlier invitations would open again. */
-export const exclude = ({ documents, now }: Context, placeId: string, userId: string) =>
-  documents.collection('exclusions').set(exclusionId(placeId, userId), { at: now });
+export const exclude = ({ documents }: Context, placeId: string, userId: string) =>
+  documents.collection('exclusions').set(exclusionId(placeId, userId), { placeId, userId });
 
 const findOthers = ({ documents }: Context, poolId: string, userId: string) =>
   documents
@@ -80,6 +80,7 @@ export function changeRoomMembers(
   for (const userId of joining) addToRoom(documents, roomId, room, userId);
   for (const userId of leaving) {
     documents.collection('userRooms').delete(roomMemberId(roomId, userId));
+    documents.collection('visitors').set(roomMemberId(roomId, userId), { roomId, userId });
     hideRoomFromMember(documents, roomId, userId, now);
   }
   documents.collection('rooms').update(roomId, {

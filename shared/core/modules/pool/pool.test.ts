@@ -150,6 +150,15 @@ test.each([
   expect(mockGetPools).toHaveBeenCalledTimes(counts.length);
 });
 
+test('a pool that nobody could read for a while comes all the same', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  mockGetPools.mockRejectedValueOnce(new Error('offline'));
+  for (let tries = 0; tries < 4; tries += 1) mockGetPools.mockResolvedValueOnce([makePool('a')]);
+  receive({ a: ['standard', 1], b: ['standard', 2] });
+  await jest.advanceTimersByTimeAsync(30_000);
+  expect(Object.keys(store.getState().pool.pools)).toEqual(['a', 'b']);
+});
+
 test('pools that were asked for before the sign-out are not kept', async () => {
   receive(both);
   store.dispatch(UserActions.userDisconnectedFromFirebase());

@@ -46,12 +46,14 @@ beforeAll(async () => {
     make.makeUser({ id: 'ann', pools: { bridge: 'standard', tower: 'standard' } });
     make.makeUser({ id: 'bob', pools: { bridge: 'administrator', tower: 'owner' } });
     make.makeUser({ id: 'gil', pools: { bridge: 'external' } });
+    make.makeUser({ id: 'kim', username: 'Kim', pools: { bridge: 'external' } });
+    make.makeUser({ id: 'sue', username: 'Sue', superRole: 'administrator' });
     make.makeRoom({ id: 'pier', poolId: 'bridge', memberIds: ['bob', 'ann', 'gil'], title: 'Pier' });
     make.makeRoom({ id: 'office', poolId: 'bridge', memberIds: ['bob'], title: 'Office', visibility: 'pool' });
     make.makeRoom({ id: 'deck', poolId: 'bridge', memberIds: ['bob', 'ann'], title: 'Deck' });
     make.makeRoom({ id: 'crane', poolId: 'tower', memberIds: ['bob', 'ann'], title: 'Crane' });
   });
-  for (const userId of ['ann', 'bob', 'gil']) await backEnd.createAccount({ userId });
+  for (const userId of ['ann', 'bob', 'gil', 'kim', 'sue']) await backEnd.createAccount({ userId });
 
   // These read the back end's address as they load.
   process.env.EXPO_PUBLIC_BACK_END = backEnd.url;
@@ -166,6 +168,21 @@ test('an open room is live, and a change that is refused goes away again', async
   const search = { poolId: 'bridge', filters: { ...filter.DEFAULT_ROOM_FILTERS, visibility: 'all' }, limit: 50 };
   expect(idsOf((await callAs(backEnd, 'gil', 'getRoomCards', search)).result as [])).toBe('pier@gil');
   store.dispatch(room.unsubscribeFromRoom({ roomId: 'pier' }));
+});
+
+test('whoever wrote has a name, also a guest who has left and somebody from outside the workspace', async () => {
+  await callAs(backEnd, 'bob', 'changeRoomUsers', { roomId: 'pier', addedUserIds: ['kim'] });
+  const write = (userId: string) => {
+    const text = [{ type: 'text', content: 'Hello' }];
+    return callAs(backEnd, userId, 'addTextMessage', { roomId: 'pier', text, optimisticId: userId });
+  };
+  await write('kim');
+  await callAs(backEnd, 'kim', 'changeRoomUsers', { roomId: 'pier', removedUserIds: ['kim'] });
+  await signInAs('gil');
+  await openList(query('gil'));
+  await until(({ user }) => user.users.kim?.username === 'Kim');
+  await write('sue');
+  await until(({ user }) => user.users.sue?.username === 'Sue');
 });
 
 test('a room that can not be read says why', async () => {
