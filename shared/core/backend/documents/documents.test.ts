@@ -107,6 +107,7 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
   subscribeToUserRooms: (found, me) => Firestore.subscribeToUserRooms(me, 'pool', undefined, 1, found),
   subscribeToRoom: (found) => Firestore.subscribeToRoom('site', found),
   subscribeToUserRoom: (found, userId) => Firestore.subscribeToUserRoom({ userId, roomId: 'site' }, found),
+  fetchUserRoom: (found, userId) => Firestore.fetchUserRoom(userId, 'site').then(found),
   subscribeToRoomMembers: (found) => Firestore.subscribeToRoomMembers('site', found),
   getRooms: (found) => Firestore.getRooms(['yard', 'missing', 'site']).then(found),
 
@@ -134,7 +135,7 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
   subscribeToWorkflows: (found) => Firestore.subscribeToWorkflows('pool', found),
   subscribeToSchemaViews: (found) => Firestore.subscribeToSchemaViews('pool', found),
   subscribeToRoomSchemaVisibility: (found) =>
-    Firestore.subscribeToRoomSchemaVisibility('site', ({ whitelist }) => found([...whitelist])),
+    Firestore.subscribeToRoomSchemaVisibility('site', ({ whitelist }) => found([...(whitelist ?? [])])),
   subscribeToSuperadminLibrarySchemas: (found) => Firestore.subscribeToSuperadminLibrarySchemas(found),
   subscribeToLibrarySchemas: (found) => Firestore.subscribeToLibrarySchemas('acme', found),
   subscribeToSchemaLibraryTags: (found) => Firestore.subscribeToSchemaLibraryTags(found),
@@ -201,6 +202,7 @@ test('a member reads the workspace', async () => {
     subscribeToUserRooms: 'yard',
     subscribeToRoom: 'site',
     subscribeToUserRoom: 'site',
+    fetchUserRoom: 'site',
     subscribeToRoomMembers: 'anna guest',
     getRooms: 'yard site',
     subscribeToCurrentUser: 'anna',

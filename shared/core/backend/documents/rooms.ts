@@ -4,7 +4,7 @@ import { type Identified, readSnapshots } from '../normalisers/reading';
 import { toRecord } from '../normalisers/records';
 import { normalizeFirestoreRoom, normalizeFirestoreUserRoom, normalizeRoomMember } from '../normalisers/rooms';
 import type { RawRoom } from '../raw';
-import { readDocument, where, withId, withIds } from './database';
+import { readDocument, readQuery, where, withId, withIds } from './database';
 import { onSnapshotDoc, onSnapshotQuery } from './onSnapshot';
 import { debounceBuggySnapshots } from './webVariant';
 
@@ -113,6 +113,13 @@ export const roomDocuments = {
       },
       onError,
     ),
+
+  /** Nothing where the user isn't in the room. */
+  async fetchUserRoom(userId: string, roomId: string): Promise<UserRoom | undefined> {
+    const { docs } = await readQuery(where('userRooms', { userId, roomId }));
+    const data = docs[0]?.data();
+    return data && normalizeFirestoreUserRoom(data);
+  },
 
   subscribeToRoomMembers: (roomId: string, callback: (members: RoomMember[]) => void) =>
     onSnapshotQuery(

@@ -79,13 +79,13 @@ test('a jump within the window scrolls, one to a loaded place shows it, one to e
   expect(list.getChains()).toEqual(['?xyz|', '?mn?', '|abc?']);
 });
 
-test('of several requests only the newest scrolls', async () => {
+test('of several requests only the newest changes what is on screen', async () => {
   const list = openList('?xyz|');
   await list.show('b');
   await list.show('y');
   await list.answer('around b', around);
   expect(list.scrolls).toHaveLength(1);
-  expect(list.getAnchor()).toBe('b');
+  expect(list.getAnchor()).toBe('y');
 });
 
 test.each([

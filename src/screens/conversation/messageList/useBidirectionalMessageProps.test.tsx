@@ -44,9 +44,14 @@ test('a conversation whose first messages fail to come asks for them again, also
   fetchLast.mockResolvedValue({ items: [message], end: true });
 
   const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
-  const { result } = await renderHook(() => useBidirectionalMessageProps(undefined, 'site', async () => {}), {
-    wrapper,
-  });
+  const open = () =>
+    useBidirectionalMessageProps(
+      undefined,
+      'site',
+      async () => {},
+      () => undefined,
+    );
+  const { result } = await renderHook(open, { wrapper });
   expect(result.current.rows.messagesToDisplay).toEqual([]);
   for (let seconds = 0; seconds < 10; seconds += 2) await act(() => jest.advanceTimersByTimeAsync(2000));
   expect(result.current.rows.messagesToDisplay).toEqual([message]);
