@@ -39,7 +39,7 @@ async function until<Value>(read: (state: State) => Value): Promise<NonNullable<
 
 beforeAll(async () => {
   backEnd = await startBackEnd();
-  await makeDocuments(backEnd, (make) => {
+  await makeDocuments(backEnd, (make, { collection }) => {
     make.makePool({ id: 'bridge', name: 'Bridge' });
     make.makePool({ id: 'tower', name: 'Tower' });
     make.makeSchema({ id: 'defects', poolId: 'bridge' });
@@ -51,6 +51,7 @@ beforeAll(async () => {
     make.makeRoom({ id: 'pier', poolId: 'bridge', memberIds: ['bob', 'ann', 'gil'], title: 'Pier' });
     make.makeRoom({ id: 'office', poolId: 'bridge', memberIds: ['bob'], title: 'Office', visibility: 'pool' });
     make.makeRoom({ id: 'deck', poolId: 'bridge', memberIds: ['bob', 'ann'], title: 'Deck' });
+    collection('roomSchemaVisibilities-projection-41').set('deck', { updatedAt: new Date() });
     make.makeRoom({ id: 'crane', poolId: 'tower', memberIds: ['bob', 'ann'], title: 'Crane' });
   });
   for (const userId of ['ann', 'bob', 'gil', 'kim', 'sue']) await backEnd.createAccount({ userId });
@@ -212,6 +213,14 @@ test('a room of another pool takes the user there', async () => {
   await until(isOfferKnown);
 });
 
+test('a room that has no list of schemas offers them all', async () => {
+  await signInAs('bob');
+  store.dispatch(visibility.RoomSchemaVisibilityActions.subscribe({ roomId: 'deck' }));
+  await until((state) => visibility.selectRoomSchemaVisibilities(state).deck);
+  const offered = visibility.selectPoolFolderSchemasEnabledForRoom('bridge', 'deck');
+  await until((state) => idsOf(offered(state)) === 'defects');
+});
+
 test('a schema is hidden in a room at once, and stays hidden', async () => {
   await signInAs('bob');
   const { RoomSchemaVisibilityOptimisticActions: actions, RoomSchemaVisibilityOptimisticOperations: operations } =
@@ -224,5 +233,5 @@ test('a schema is hidden in a room at once, and stays hidden', async () => {
   expect(offered(store.getState())).toBe('');
   await until((state) => visibility.selectOptimisticState(state).operations.length === 0);
   expect(offered(store.getState())).toBe('');
-  expect(visibility.selectRoomSchemaVisibilities(store.getState()).pier?.whitelist.size).toBe(0);
+  expect(visibility.selectRoomSchemaVisibilities(store.getState()).pier?.whitelist?.size).toBe(0);
 });
