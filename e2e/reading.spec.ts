@@ -158,7 +158,11 @@ test('what one writes amid unread messages is in sight from then on, with and wi
   }
 });
 
-test('a quoted message a few rows up is one tap away', async ({ make, page, signIn }) => {
+test('a quoted message a few rows up is one tap away, and all are read out in their order', async ({
+  make,
+  page,
+  signIn,
+}) => {
   await make((makers) => {
     makeSite(makers);
     const answer = { id: 'answer', senderId: 'ben', createdAt: timeOf(60), answerTo: 'm45', text: 'As I said' };
@@ -169,4 +173,11 @@ test('a quoted message a few rows up is one tap away', async ({ make, page, sign
   await openRoom(page);
   await page.getByRole('button', { name: 'See message' }).tap();
   await expect(message(page, 44)).toBeInViewport();
+  const readNumbers = async () => {
+    const texts = await page.getByText(/^Message \d+$/).allTextContents();
+    return texts.map((text) => Number(text.slice('Message '.length)));
+  };
+  await expect
+    .poll(async () => (await readNumbers()).every((number, at, all) => number > (all[at - 1] ?? -1)))
+    .toBe(true);
 });

@@ -135,7 +135,7 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
   subscribeToWorkflows: (found) => Firestore.subscribeToWorkflows('pool', found),
   subscribeToSchemaViews: (found) => Firestore.subscribeToSchemaViews('pool', found),
   subscribeToRoomSchemaVisibility: (found) =>
-    Firestore.subscribeToRoomSchemaVisibility('site', ({ whitelist }) => found([...whitelist])),
+    Firestore.subscribeToRoomSchemaVisibility('site', ({ whitelist }) => found([...(whitelist ?? [])])),
   subscribeToSuperadminLibrarySchemas: (found) => Firestore.subscribeToSuperadminLibrarySchemas(found),
   subscribeToLibrarySchemas: (found) => Firestore.subscribeToLibrarySchemas('acme', found),
   subscribeToSchemaLibraryTags: (found) => Firestore.subscribeToSchemaLibraryTags(found),

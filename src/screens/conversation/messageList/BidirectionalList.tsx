@@ -1,10 +1,20 @@
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
-import { type ReactElement, type Ref, useCallback, useImperativeHandle, useMemo, useRef, useState } from 'react';
+import {
+  type ReactElement,
+  type Ref,
+  useCallback,
+  useEffect,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ScrollInfo } from 'shared/core/modules/messageWindow';
 import { Spacing } from 'shared/uiKit';
 import { dismissNativeKeyboard, useLatest } from 'shared/uiKit/hooks';
 import { listenToDrags, type ScrollEvent } from './drags';
+import { rowOrder } from './rowOrder';
 import { AT_END, usePosition } from './usePosition';
 
 export const CONSIDER_NEAR_BOTTOM_OF_LIST = 300;
@@ -149,10 +159,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
       scrollHeight: contentSize.height,
       scroll: contentOffset.y,
     });
-    clearTimeout(settling.current);
-    settling.current = setTimeout(() => {
-      isDragging.current = false;
-    }, SETTLE_MS);
+    settle();
   };
   const dragProps = useMemo(
     () =>
@@ -169,12 +176,25 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
   );
 
   const renderRow = useCallback(
-    ({ item }: ListRenderItemInfo<Row>) => (item === BEGINNING ? (beginning ?? null) : renderItem(item)),
+    ({ item }: ListRenderItemInfo<Row>) => (
+      <View {...rowOrder.rowProps}>{item === BEGINNING ? beginning : renderItem(item)}</View>
+    ),
     [renderItem, beginning],
   );
+
+  const area = useRef<View>(null);
+  const settle = useCallback(() => {
+    clearTimeout(settling.current);
+    settling.current = setTimeout(() => {
+      isDragging.current = false;
+      rowOrder.sortRows(area.current);
+    }, SETTLE_MS);
+  }, []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other rows come in another order
+  useEffect(settle, [settle, rows]);
   const start = opening.id === undefined ? -1 : findRow(opening.id);
   return (
-    <View style={styles.area} onLayout={position.onAreaLayout}>
+    <View ref={area} style={styles.area} onLayout={position.onAreaLayout}>
       {rows.length === 0 ? (
         <View style={styles.empty}>{laterEdgeComponent}</View>
       ) : (
