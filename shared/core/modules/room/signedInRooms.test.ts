@@ -235,3 +235,13 @@ test('a schema is hidden in a room at once, and stays hidden', async () => {
   expect(offered(store.getState())).toBe('');
   expect(visibility.selectRoomSchemaVisibilities(store.getState()).pier?.whitelist?.size).toBe(0);
 });
+
+test('a room that is deleted while it is open is out of reach', async () => {
+  await signInAs('bob');
+  jest.spyOn(console, 'error').mockImplementation();
+  store.dispatch(room.subscribeToRoom({ roomId: 'office' }));
+  await until((state) => room.selectIsCurrentUserRoomMember('office')(state) && room.selectRoom('office')(state));
+  await callAs(backEnd, 'bob', 'deleteRoom', { roomId: 'office' });
+  await until(room.selectIsRoomOutOfReach('office'));
+  expect(room.selectIsCurrentUserRoomMember('office')(store.getState())).toBe(false);
+});
