@@ -62,7 +62,7 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
     const areas: Area[] = [
       reachable,
       createCallableArea({ callables: createCallables({ publicUrl, versionLimits }), database, budgets, ...services }),
-      createLiveDocuments({ documents, identity, access }),
+      createLiveDocuments({ documents, identity, access, budgets }),
       ...identity.areas,
       ownDoor.add(identity.providerPage),
       ...files.areas,

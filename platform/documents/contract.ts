@@ -9,12 +9,16 @@ export type Filter =
 
 export type Order = { field: FieldPath; direction: 'ascending' | 'descending' };
 
+/** A place between documents: one value for each of the query's orders. */
+export type Place = readonly unknown[];
+
 export type DocumentQuery = {
   /** "rooms", or "pools/<id>/poolPrivate" for a subcollection. */
   collection: string;
   filters?: readonly Filter[];
   orders?: readonly Order[];
-  startAfter?: DocumentSnapshot;
+  startAfter?: DocumentSnapshot | Place;
+  endBefore?: Place;
   limit?: number;
 };
 

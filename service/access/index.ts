@@ -31,10 +31,11 @@ const rules: { readonly [Name in keyof RawCollections | 'pools/*/poolPrivate']: 
   users: (person, { inPools = {} }, id) =>
     id === person.userId ||
     Object.entries(inPools).some(
-      ([poolId, { role }]) =>
-        person.isColleagueIn(poolId) || (person.isIn(poolId) && (role !== 'external' || person.isInRoomWith(id))),
+      ([poolId, { role }]) => person.isColleagueIn(poolId) || (person.isIn(poolId) && role !== 'external'),
     ) ||
-    person.hasLost(id),
+    person.isInRoomWith(id) ||
+    person.hasLost(id) ||
+    person.readsVisitor(id),
 
   pools: memberById,
   'pool-addons-1n': memberById,
@@ -80,6 +81,7 @@ export function createReadAccess(documents: DocumentStore): ReadAccess {
   const people = createPeople(documents);
   return {
     mayListen: (collection) => ruleOf(collection) !== undefined,
+    mayListenToAll: (collection) => ruleOf(collection) === anyone,
     mayRead({ userId }, { path, fields }) {
       const rule = ruleOf(path.slice(0, path.lastIndexOf('/')));
       const person = people.personOf(userId);

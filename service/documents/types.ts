@@ -72,6 +72,8 @@ export type Reader = { readonly userId: string };
 export interface ReadAccess {
   /** False for a collection that clients have no business with: listening to it is refused. */
   mayListen(collection: string): boolean;
+  /** False for one of which everybody reads a part of their own: clients have to say which. */
+  mayListenToAll(collection: string): boolean;
   mayRead(reader: Reader, document: StoredDocument): boolean;
   /** People whose answers may differ after this change (a joined pool, a left room); "everyone" when it can't tell. */
   whoseAccessChanged(change: Change): readonly string[] | 'everyone';

@@ -32,5 +32,27 @@ export const limits = {
    * In milliseconds of the process, which works for one at a time. The first screen of a workspace with thousands of
    * rooms takes about one second; whoever goes on for long gets a fifth.
    */
-  work: { amount: 5 * second, within: 25 * second },
+  work: { amount: 10 * second, within: 50 * second },
+} as const;
+
+/** What may be there at the same time. */
+export const most = {
+  /** Of everybody. Beyond so many the oldest goes that nobody holds open. */
+  allConnections: 10_000,
+  /** Of one person, or of strangers at one network address. Each tab has one, and so has what broke off a minute ago. */
+  connections: 30,
+  /** On one connection: the app has some dozen, and for a moment one for each document that it reads. */
+  targets: 3000,
+  /** Over all targets of a connection: workspaces with thousands of rooms, members and records have some ten thousand. */
+  heldDocuments: 300_000,
+  /** In characters. Whoever comes back asks for everything again, before having read any answer. */
+  waitingRequests: 3_000_000,
+  /** In characters, for all connections that don't read what they asked for. */
+  unread: 200_000_000,
+  /** Answers without an end, at one network address. Each open app has two. */
+  streams: 2000,
+  /** In bytes, on such an answer that nobody reads. */
+  unreadStream: 1_000_000,
+  /** In bytes, of requests from one network address that are still coming in: dozens of photos. */
+  incoming: 200_000_000,
 } as const;

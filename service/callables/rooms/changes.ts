@@ -6,7 +6,7 @@ import { deleteUnusedFile } from '../attachments';
 import { changeRoomMembers, exclude } from '../members/memberships';
 import { type PropertyInputs, toStoredProperties } from '../recordProperties';
 import { findPoolMember, requireGranted, requireRoom } from '../rights';
-import type { CallContext } from '../types';
+import type { CallContext, ReadingContext } from '../types';
 
 export function requireRoomSchema({ documents }: CallContext, poolId: string) {
   const schemas = documents.collection('schemas-projection-48').find({ equal: { poolId } });
@@ -19,7 +19,7 @@ export function requireRoomSchema({ documents }: CallContext, poolId: string) {
   return { rootSection: roomSchema.fields.rootSection, shownIds };
 }
 
-export function requirePoolMembers(context: CallContext, poolId: string, userIds: readonly string[]): void {
+export function requirePoolMembers(context: ReadingContext, poolId: string, userIds: readonly string[]): void {
   if (!userIds.every((userId) => findPoolMember(context, poolId, userId))) throw notFound('Member');
 }
 
@@ -98,6 +98,7 @@ export function deleteRoom(context: CallContext, id: string, { members }: Fields
     'miniMediasProjection-1n',
     'flattenedDirectoryTree-1n',
     'modularFolders-projection-2n',
+    'visitors',
   ] as const) {
     for (const document of collection(name).find({ equal: { roomId: id } })) collection(name).delete(idOf(document));
   }

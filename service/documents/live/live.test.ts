@@ -128,6 +128,7 @@ describe('access', () => {
   /** Members read everything but the secrets, and others nothing. */
   const access: ReadAccess = {
     mayListen: (name) => name !== 'secrets',
+    mayListenToAll: (name) => name !== 'people',
     mayRead: ({ userId }) => members.has(userId),
     whoseAccessChanged: ({ path }) => (path.startsWith('members/') ? [path.slice('members/'.length)] : []),
   };
@@ -160,6 +161,7 @@ describe('access', () => {
     { who: 'nobody signed in', name: undefined, path: 'rooms', code: 'unauthenticated' },
     { who: 'a forged token', name: 'forged', path: 'rooms', code: 'unauthenticated' },
     { who: 'a collection that is not open to clients', name: 'ana', path: 'secrets', code: 'permission-denied' },
+    { who: 'everything where each reads a part', name: 'ana', path: 'people', code: 'permission-denied' },
   ])('$who: $code', async ({ name, path, code }) => {
     const { createClient, signedOut } = await start({ access });
     signedOut.add('forged');

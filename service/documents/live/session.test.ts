@@ -46,6 +46,7 @@ test(`a client holds what the queries find, through absences and changes of acce
   const isReadable = ({ fields }: StoredDocument) => fields.kind !== hiddenKind;
   const access: ReadAccess = {
     mayListen: () => true,
+    mayListenToAll: () => true,
     mayRead: (_, document) => isReadable(document),
     whoseAccessChanged: ({ path }) => (path === 'rights/ana' ? ['ana'] : []),
   };
@@ -117,7 +118,12 @@ describe('a client that comes back', () => {
     { title: 'starts anew if its token is unreadable', known: { resumeToken: '?' }, told: everything },
   ])('$title', ({ known, told }) => {
     const documents = createDocumentStore(openDatabase(':memory:'), {});
-    const access: ReadAccess = { mayListen: () => true, mayRead: () => true, whoseAccessChanged: () => [] };
+    const access: ReadAccess = {
+      mayListen: () => true,
+      mayListenToAll: () => true,
+      mayRead: () => true,
+      whoseAccessChanged: () => [],
+    };
     const history = createHistory(documents, access);
     documents.onCommit(history.add);
     for (const id of ['a', 'b', 'c', 'd']) documents.set(`things/${id}`, { n: 1 });

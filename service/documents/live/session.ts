@@ -1,3 +1,4 @@
+import { most } from '../../limits/figures';
 import { InvalidInput } from '../invalidInput';
 import type { PreparedQuery } from '../query';
 import type { SearchableStore } from '../store';
@@ -23,6 +24,8 @@ export type Sources = { readonly documents: SearchableStore; readonly access: Re
 
 const refusals = {
   forbidden: { code: 7, message: 'Clients may not listen to this collection' },
+  tooWide: { code: 7, message: 'A filter has to say which documents of this collection are meant' },
+  exhausted: { code: 8, message: 'The client listens to too much' },
   unauthenticated: { code: 16, message: 'Only who is signed in may listen' },
 };
 
@@ -122,6 +125,11 @@ export function createSession({ documents, access, history }: Sources, reader: R
     return { name, fields: encodeFields(fields), createTime: createTime.toISOString(), updateTime: toText(time) };
   }
 
+  function hasEnough(): boolean {
+    const held = [...targets.values()].reduce((count, { size }) => count + size, 0);
+    return targets.size >= most.targets || held > most.heldDocuments;
+  }
+
   function answer(request: Request): Message[] {
     const { targetId } = request;
     if (request.kind === 'forget') {
@@ -137,7 +145,10 @@ export function createSession({ documents, access, history }: Sources, reader: R
       if (!(error instanceof InvalidInput)) throw error;
       return refuse({ code: 3, message: error.message });
     }
-    if (!access.mayListen(target.query.collection)) return refuse(refusals.forbidden);
+    const { query } = target;
+    if (!access.mayListen(query.collection)) return refuse(refusals.forbidden);
+    if (!access.mayListenToAll(query.collection) && !documents.isNarrow(query)) return refuse(refusals.tooWide);
+    if (hasEnough()) return refuse(refusals.exhausted);
     root = request.root;
     return listen(targetId, target);
   }

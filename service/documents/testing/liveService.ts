@@ -15,6 +15,7 @@ import type { ReadAccess } from '../types';
 
 const everythingReadable: ReadAccess = {
   mayListen: () => true,
+  mayListenToAll: () => true,
   mayRead: () => true,
   whoseAccessChanged: () => [],
 };

@@ -17,6 +17,9 @@ import { useDebounce, useLatest } from 'shared/uiKit/hooks';
 /** As long as this after the last letter, the back end joins in the search. */
 const TYPING_PAUSE_MS = 400;
 
+/** So long people read that a load has failed, before it's tried again. */
+const RETRY_PAUSE_MS = 5000;
+
 export type RoomCardsOptions = {
   /** Without one there is nothing to show yet. */
   poolId: string | undefined;
@@ -79,6 +82,7 @@ export function useRoomCards({ filters: given, ...options }: RoomCardsOptions) {
   const page = useSelector(selectRoomCardsPage(filterId));
   const isThereMore = page?.cursorContext.hasMore ?? false;
   const isLoadingMore = page?.isLoadingMore ?? false;
+  const hasError = page?.cursorContext.hasError ?? false;
 
   const appliedSearchText = useSelector(selectRoomCardSearchText(filterId));
   useEffect(() => {
@@ -103,6 +107,13 @@ export function useRoomCards({ filters: given, ...options }: RoomCardsOptions) {
     if (loadAll && mayLoadMore) loadMore();
   }, [loadAll, mayLoadMore, loadMore]);
 
+  // A list too short to be scrolled has no other way to ask again.
+  useEffect(() => {
+    if (!hasError || !mayLoadMore) return;
+    const timer = setTimeout(loadMore, RETRY_PAUSE_MS);
+    return () => clearTimeout(timer);
+  }, [hasError, mayLoadMore, loadMore]);
+
   const isJustReadListed = readingStatus === 'unread' && otherRoomCards.some(({ roomId }) => roomId === justReadRoomId);
   const latestListed = useLatest(isJustReadListed);
   // biome-ignore lint/correctness/useExhaustiveDependencies: what has become of the room then changes nothing
@@ -120,6 +131,6 @@ export function useRoomCards({ filters: given, ...options }: RoomCardsOptions) {
     isLoadingMore,
     loadMore,
     isTyping,
-    hasError: page?.cursorContext.hasError ?? false,
+    hasError,
   };
 }

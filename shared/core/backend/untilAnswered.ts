@@ -15,6 +15,8 @@ const GIVE_UP_AFTER_MS = 15_000;
  *   what the call would have answered, or undefined when the back end doesn't have it:
  *   `untilAnswered(() => Api.createOwnWorkspace(payload), () => findOwnWorkspace(payload.name))`
  *
+ * What the user may choose again before the answer, such as an emoji, goes through `requestChange` instead.
+ *
  * A refusal rejects at once with its `HttpError`. Without an answer it gives up after 15 seconds, though never before
  * the second try: on a network that swallows everything, each try takes the full minute of a call, and it ends after
  * two. It then rejects with the last failure, which `describeFailure` puts into words.

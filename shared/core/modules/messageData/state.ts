@@ -53,11 +53,6 @@ function findUserMessage(state: DraftState, roomId: string, id: string): Draft<U
   return message && isUserMessage(message) ? message : undefined;
 }
 
-/** Before a change that the back end may still refuse. */
-function keepStored(message: Draft<UserMessage>): void {
-  message.stored ??= original(message);
-}
-
 /** One reaction for each user. Without an emoji, none. */
 function react({ reactions }: Draft<UserMessage>, userId: string, emoji: string | undefined): void {
   if (emoji === undefined) delete reactions[userId];
@@ -137,19 +132,16 @@ export const messageDataReducer = createReducer(initialState, (builder) => {
       const { roomId, messageId, userId, emoji } = payload;
       const message = findUserMessage(state, roomId, messageId);
       if (!message) return;
-      keepStored(message);
       react(message, userId, message.reactions[userId]?.emoji === emoji ? undefined : emoji);
     })
     .addCase(MessageStateActions.setAttachmentGeolocation, (state, { payload: { roomId, messageId, geolocation } }) => {
       const message = state.messages[roomId]?.[messageId];
       if (!hasGeolocatedAttachment(message) || !message.attachment) return;
-      keepStored(message);
       message.attachment.geolocation = geolocation;
     })
     .addCase(MessageStateActions.editMessageText, (state, { payload: { roomId, messageId, text } }) => {
       const message = state.messages[roomId]?.[messageId];
       if (!hasTextCapability(message)) return;
-      keepStored(message);
       setMessageInputPartitions(message, text);
     });
 });

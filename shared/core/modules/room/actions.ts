@@ -162,6 +162,8 @@ export const RoomActions = {
   changeNotificationFilter: createAction<NotificationChange>('@room/CHANGE_NOTIFICATION_FILTER'),
   addCreatedRoomLocation: createAction<RoomId & { geolocation: Geolocation }>('@room/ADD_CREATED_ROOM_LOCATION'),
   changeRoomEmoji: createAction<EmojiChange>('@room/CHANGE_ROOM_EMOJI'),
+  /** For the user alone, or for everybody. */
+  changeArchived: createAction<RoomId & { isArchived: boolean; isForAll?: boolean }>('@room/CHANGE_ARCHIVED'),
   pin: createAction<RoomId>('@room/PIN'),
   unpin: createAction<RoomId>('@room/UNPIN'),
 };
