@@ -40,6 +40,8 @@ const getItemType = (message: DisplayedMessage) =>
 
 const getKey = (message: DisplayedMessage) => (message.type === 'log' ? message.id : utils.getKeyFromMessage(message));
 
+const isOwn = (message: DisplayedMessage) => message.type !== 'log' && !message.isReply;
+
 /** The conversation begins where the user had stopped reading, and follows the newest message for whoever is there. */
 function InnerMessageList({
   roomId,
@@ -56,7 +58,7 @@ function InnerMessageList({
     roomId,
     async (id, { index, length }, shouldAnimate, alreadyDisplayed) => {
       // What waits to be sent stands below the newest message.
-      if (index === length - 1) return list.current?.scrollToBottomOfList(alreadyDisplayed || isOnlyWaiting.current);
+      if (index === length - 1) return list.current?.scrollToBottomOfList(alreadyDisplayed || isOnlyOwn.current);
       const anchor = id === lastRead?.id ? 'start' : 'center';
       return list.current?.scrollToElement(id, shouldAnimate, alreadyDisplayed, anchor);
     },
@@ -68,7 +70,7 @@ function InnerMessageList({
   );
   const { messagesToDisplay, firstChunkIsInView, lastChunkIsInView } = rows;
   /** What the user has just written stays in sight while others come in above it. */
-  const isOnlyWaiting = useLatest(messagesToDisplay.length > 0 && !messagesToDisplay.some(isStored));
+  const isOnlyOwn = useLatest(!isOpen && messagesToDisplay.length > 0 && messagesToDisplay.every(isOwn));
   const showNewest = useCallback(async () => {
     if (!isOpen || !lastChunkIsInView) requestNewest();
     if (lastChunkIsInView) await list.current?.scrollToBottomOfList();
