@@ -40,13 +40,16 @@ export function useBidirectionalMessageProps(
 ) {
   const [anchorId, setAnchorId] = useState<string>();
   const [target, setTarget] = useState<Target | undefined>({ id: startId });
+  /** The same, known at once: more may be asked for before the next drawing. */
+  const wanted = useRef(target);
   const [standIn, setStandIn] = useState<StandIn>();
-  const latest = useLatest({ scrollToDataId, getIdRead, target, standIn });
+  const latest = useLatest({ scrollToDataId, getIdRead, standIn });
   const [failureCount, countFailure] = useReducer((count: number) => count + 1, 0);
 
-  const arrive = useCallback(() => {
-    setTarget(undefined);
-    setStandIn(undefined);
+  const want = useCallback((next: Target | undefined) => {
+    wanted.current = next;
+    setTarget(next);
+    if (!next) setStandIn(undefined);
   }, []);
 
   const [{ fetchKept, onScroll, resume, startFromId }] = useState(() => {
@@ -58,12 +61,12 @@ export function useBidirectionalMessageProps(
       onAnchorChange: setAnchorId,
       onEdgeFailure: countFailure,
       getIdRead() {
-        const { target, standIn, getIdRead } = latest.current;
+        const { standIn, getIdRead } = latest.current;
         const isReading = standIn && (standIn.hasScrolled || Date.now() - standIn.since >= READING_MS);
-        return isReading ? getIdRead(target?.id === undefined) : undefined;
+        return isReading ? getIdRead(wanted.current?.id === undefined) : undefined;
       },
       scrollToDataId(...scroll) {
-        arrive();
+        want(undefined);
         return latest.current.scrollToDataId(...scroll);
       },
     });
@@ -76,11 +79,11 @@ export function useBidirectionalMessageProps(
 
   const showKept = useCallback(async () => {
     const ids = (await fetchKept()).map(({ id }) => id);
-    const { target, standIn, scrollToDataId } = latest.current;
-    const targetIndex = ids.indexOf(target?.id ?? '');
+    const { standIn, scrollToDataId } = latest.current;
+    const targetIndex = ids.indexOf(wanted.current?.id ?? '');
     const index = targetIndex < 0 ? ids.length - 1 : targetIndex;
     const id = ids[index];
-    if (!target || standIn || id === undefined) return;
+    if (!wanted.current || standIn || id === undefined) return;
     setStandIn({ ids, since: Date.now(), hasScrolled: false });
     await scrollToDataId(id, { index, length: ids.length }, false, false);
   }, [fetchKept, latest]);
@@ -88,7 +91,7 @@ export function useBidirectionalMessageProps(
   /** One that began without network may fail only when the network is back. Nothing is repeated until then. */
   const underway = useRef<Promise<unknown>>(Promise.resolve());
   const show = useCallback(
-    (wanted: Target) => {
+    (next: Target) => {
       /** Of the network's silence and its failure, only the first brings out what is kept. */
       let keptShown: Promise<void> | undefined;
       const loseHope = () => {
@@ -96,9 +99,9 @@ export function useBidirectionalMessageProps(
         return keptShown;
       };
       const patience = setTimeout(loseHope, PATIENCE_MS);
-      const attempt = startFromId(wanted.id, false)
+      const attempt = startFromId(next.id, false)
         .then(() => {
-          if (latest.current.target === wanted) arrive();
+          if (wanted.current === next) want(undefined);
         })
         .catch((error) => {
           console.error(error);
@@ -108,24 +111,23 @@ export function useBidirectionalMessageProps(
         .finally(() => clearTimeout(patience));
       underway.current = Promise.all([underway.current, attempt]);
     },
-    [arrive, latest, showKept, startFromId],
+    [showKept, startFromId, want],
   );
   const retry = useCallback(() => {
     resume();
     void underway.current.then(() => {
-      if (latest.current.target) show(latest.current.target);
+      if (wanted.current) show(wanted.current);
     });
-  }, [latest, resume, show]);
+  }, [resume, show]);
   useEffect(retry, [retry]);
   useRetries(retry, failureCount);
 
   const requestNewest = useCallback(() => {
-    const { target } = latest.current;
-    if (target && target.id === undefined) return;
+    if (wanted.current && wanted.current.id === undefined) return;
     const newest = {};
-    setTarget(newest);
+    want(newest);
     show(newest);
-  }, [latest, show]);
+  }, [show, want]);
   const showMessage = useCallback(
     async (id: string, shouldAnimate?: boolean) => {
       const { standIn, scrollToDataId } = latest.current;
