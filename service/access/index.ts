@@ -31,10 +31,11 @@ const rules: { readonly [Name in keyof RawCollections | 'pools/*/poolPrivate']: 
   users: (person, { inPools = {} }, id) =>
     id === person.userId ||
     Object.entries(inPools).some(
-      ([poolId, { role }]) =>
-        person.isColleagueIn(poolId) || (person.isIn(poolId) && (role !== 'external' || person.isInRoomWith(id))),
+      ([poolId, { role }]) => person.isColleagueIn(poolId) || (person.isIn(poolId) && role !== 'external'),
     ) ||
-    person.hasLost(id),
+    person.isInRoomWith(id) ||
+    person.hasLost(id) ||
+    person.readsVisitor(id),
 
   pools: memberById,
   'pool-addons-1n': memberById,

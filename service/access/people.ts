@@ -21,6 +21,8 @@ export interface Person {
   isInRoomWith(userId: string): boolean;
   /** Belongs to a pool that the user has left: what they wrote there keeps their name. */
   hasLost(userId: string): boolean;
+  /** Reads a room that the user has left, or visits. */
+  readsVisitor(userId: string): boolean;
 }
 
 const rank: Readonly<Record<RawPoolRole, number>> = { external: 1, standard: 2, administrator: 3, owner: 4 };
@@ -90,6 +92,11 @@ export function createPeople(store: DocumentStore) {
           const member = documents.collection('poolMemberPreview-1n').get(poolMemberId(poolId, otherId));
           return member?.fields.isCurrentMember === false;
         }),
+      readsVisitor: (otherId) =>
+        documents
+          .collection('visitors')
+          .find({ equal: { userId: otherId } })
+          .some(({ fields }) => person.readsRoom(fields.roomId)),
     };
     return person;
   }

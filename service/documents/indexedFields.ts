@@ -25,5 +25,6 @@ export const indexedFields: { readonly [collection: string]: readonly string[] }
   userRooms: ['userId poolId lastEventAt roomId', 'roomId userId'],
   userUnreadPools: ['userId'],
   users: ['inPools{}'],
+  visitors: ['userId', 'roomId'],
   workflows: ['poolId'],
 };

@@ -80,6 +80,7 @@ export function changeRoomMembers(
   for (const userId of joining) addToRoom(documents, roomId, room, userId);
   for (const userId of leaving) {
     documents.collection('userRooms').delete(roomMemberId(roomId, userId));
+    documents.collection('visitors').set(roomMemberId(roomId, userId), { roomId, userId });
     hideRoomFromMember(documents, roomId, userId, now);
   }
   documents.collection('rooms').update(roomId, {

@@ -41,12 +41,15 @@ export const isKnownMessage = (context: ReadingContext, message: NewMessage): bo
 export function addMessage(context: CallContext, message: NewMessage, content: MessageContent): void {
   const { documents, now, user } = context;
   const { roomId, optimisticId, answerTo } = message;
-  requireWriter(context, roomId);
+  const { members } = requireWriter(context, roomId);
   if (isKnownMessage(context, message)) return;
   const id = toMessageId(context, message);
   const author = { roomId, senderId: user.userId, optimisticId, answerTo, createdAt: now, updatedAt: now };
   const fields = { ...content, ...author } as UserMessage;
   storeMessage(documents, id, fields);
+  if (!(user.userId in members)) {
+    documents.collection('visitors').set(roomMemberId(roomId, user.userId), { roomId, userId: user.userId });
+  }
   documents
     .collection('rooms')
     .update(roomId, { lastMessage: summarize(documents, id, fields), lastEventAt: now, updatedAt: now });

@@ -98,6 +98,7 @@ export function deleteRoom(context: CallContext, id: string, { members }: Fields
     'miniMediasProjection-1n',
     'flattenedDirectoryTree-1n',
     'modularFolders-projection-2n',
+    'visitors',
   ] as const) {
     for (const document of collection(name).find({ equal: { roomId: id } })) collection(name).delete(idOf(document));
   }
