@@ -9,6 +9,7 @@ export interface Person {
   readonly userId: string;
   /** May do everything everywhere. */
   readonly isSuperadmin: boolean;
+  readonly poolIds: readonly string[];
   /** Belongs to the pool, as a guest at least. */
   isIn(poolId: string): boolean;
   /** Belongs to the pool's own staff. */
@@ -56,6 +57,7 @@ export function createPeople(store: DocumentStore) {
     const person: Person = {
       userId,
       isSuperadmin,
+      poolIds: [...ranks.keys()],
       isIn: (poolId) => rankIn(poolId) >= rank.external,
       isColleagueIn: (poolId) => rankIn(poolId) >= rank.standard,
       isAdministratorOf: (poolId) => rankIn(poolId) >= rank.administrator,

@@ -14,6 +14,7 @@ import {
   LinkedListHelpers,
   type MessageLinkedList,
   MessageLoader,
+  type ScrollInfo,
 } from 'shared/core/modules/messageWindow';
 import { useLatest, useUpdate } from 'shared/uiKit/hooks';
 
@@ -21,6 +22,8 @@ type ScrollToDataId = Parameters<typeof createBidirectional>[0]['scrollToDataId'
 
 /** A connection that broke for a moment may have cost the messages, and no report of the network says so. */
 const RETRY_MS = 2000;
+/** Somebody who has looked for so long at what stood in has begun to read it. */
+const READING_MS = 3000;
 /** For so long an empty conversation is better than one that changes at once. */
 export const PATIENCE_MS = 700;
 
@@ -42,6 +45,8 @@ export function useBidirectionalMessageProps(
   const latest = useLatest({ scrollToDataId, getIdRead, keptList, wanted });
   const [failureCount, countFailure] = useReducer((count: number) => count + 1, 0);
 
+  const stoodInAt = useRef(0);
+  const hasScrolled = useRef(false);
   const [{ fetchKept, onScroll, resume, startFromId }] = useState(() => {
     const { fetchKept, ...source } = createMessageSource(roomId);
     const list = createBidirectional({
@@ -52,7 +57,8 @@ export function useBidirectionalMessageProps(
       onEdgeFailure: countFailure,
       getIdRead() {
         const { wanted, keptList, getIdRead } = latest.current;
-        return keptList && getIdRead(wanted?.id === undefined);
+        const isReading = hasScrolled.current || Date.now() - stoodInAt.current >= READING_MS;
+        return keptList && isReading ? getIdRead(wanted?.id === undefined) : undefined;
       },
       scrollToDataId(...target) {
         setKeptList(undefined);
@@ -60,7 +66,11 @@ export function useBidirectionalMessageProps(
         return latest.current.scrollToDataId(...target);
       },
     });
-    return { ...list, fetchKept };
+    const onScroll = (info: ScrollInfo) => {
+      hasScrolled.current = true;
+      list.onScroll(info);
+    };
+    return { ...list, onScroll, fetchKept };
   });
 
   const stoodInFor = useRef<object>(undefined);
@@ -69,6 +79,8 @@ export function useBidirectionalMessageProps(
     const { wanted, keptList, scrollToDataId } = latest.current;
     if (!wanted || keptList || stoodInFor.current === wanted || ids.length === 0) return;
     stoodInFor.current = wanted;
+    stoodInAt.current = Date.now();
+    hasScrolled.current = false;
     setKeptList(createBottomLinkedList(ids, false));
     const wantedIndex = wanted.id === undefined ? -1 : ids.indexOf(wanted.id);
     const index = wantedIndex < 0 ? ids.length - 1 : wantedIndex;
