@@ -1,6 +1,6 @@
 import { AppState } from 'react-native';
 import { identity } from '../identity';
-import { followLines } from '../internal/followLines';
+import { followTogether } from '../internal/followTogether';
 import { createListeners } from '../internal/listeners';
 import { getStartingClick, onTrayClick } from './clicks';
 import type { PushNotification, PushPayload, PushService } from './contract';
@@ -35,7 +35,7 @@ export const push: PushService = {
   async login(userId) {
     if (registration?.userId === userId) return;
     registration?.end();
-    const end = followLines('/outside/push', {
+    const end = followTogether('/outside/push', {
       headers: createHeaders,
       onValue: (value) => receive(value as PushNotification),
     });
