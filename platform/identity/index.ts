@@ -31,6 +31,11 @@ const toIdentity = ({ uid, email, phoneNumber, providerData }: User): SignedInId
 const signIn = (attempt: () => Promise<UserCredential>) =>
   withIdentityErrors(async () => toIdentity((await attempt()).user));
 
+function readClaims(token: string) {
+  const [, payload = ''] = token.split('.');
+  return JSON.parse(atob(payload.replaceAll('-', '+').replaceAll('_', '/')));
+}
+
 /**
  * The token as the device holds it. Asking the library for it would renew an expired one, and without network nobody
  * would learn how the user signed in.
@@ -38,9 +43,7 @@ const signIn = (attempt: () => Promise<UserCredential>) =>
 function readToken(user: User): IdentityToken {
   const { stsTokenManager } = user.toJSON() as { stsTokenManager: { accessToken: string } };
   const token = stsTokenManager.accessToken;
-  const [, payload = ''] = token.split('.');
-  const claims = JSON.parse(atob(payload.replaceAll('-', '+').replaceAll('_', '/')));
-  return { token, signInProvider: claims.firebase?.sign_in_provider ?? null };
+  return { token, signInProvider: readClaims(token).firebase?.sign_in_provider ?? null };
 }
 
 export const identity: IdentityService = {
@@ -66,6 +69,15 @@ export const identity: IdentityService = {
       };
     }),
   signInWithCustomToken: (token) => signIn(() => signInWithCustomToken(auth, token)),
+  readTokenOwner(token) {
+    try {
+      // The hosted service signs in its own name, and names the person beside it.
+      const { uid, sub } = readClaims(token);
+      return uid ?? sub;
+    } catch {
+      return undefined;
+    }
+  },
   signInWithOpenIdConnect: (providerId, options) =>
     signIn(async () => signInWithCredential(auth, await askProvider(providerId, options))),
   linkOpenIdConnect: (providerId, options) =>

@@ -13,4 +13,5 @@ export {
 } from './state';
 export { useAndroidBackHandler } from './useAndroidBackHandler';
 export { useBooleanFromSharedValue } from './useBooleanFromSharedValue';
+export { dismissOverlays, useDismissal } from './useDismissal';
 export { useCallbackRealtime, useDebounce, useEffectRealtime, useLatest } from './values';
