@@ -40,6 +40,7 @@ export function createOutsideWorld({ database, verify }: Settings): OutsideWorld
         sentItems.add(sent);
         if (sent.kind === 'notification') notifications.add(sent);
       }),
+    withdrawNotifications: notifications.withdraw,
     list: sentItems.list,
     flags: flags.read,
     setFlag: flags.set,
@@ -63,7 +64,9 @@ export function createOutsideWorld({ database, verify }: Settings): OutsideWorld
         return false;
       }
     };
-    response.on('close', notifications.connect(user.userId, openStream(response, mayContinue)));
+    const missedMs = Number(request.headers['x-missed-milliseconds'] ?? Number.NaN);
+    const stream = openStream(response, mayContinue);
+    response.on('close', notifications.connect(user.userId, stream, missedMs >= 0 ? missedMs : undefined));
   };
 
   const answer = async (exchange: Exchange): Promise<void> => {
