@@ -1,3 +1,5 @@
+import { getAppEngineApiBaseUrl } from './environment';
+
 /**
  * Verbose console output of single services. All are off in what ships; a developer turns one on in the working copy.
  * The type keeps the compiler from treating the guarded lines as dead.
@@ -13,7 +15,7 @@ export const BACKGROUND_SERVICE_VERBOSE: boolean = false;
 export const FILE_ALLOCATOR_REGISTRY_VERBOSE: boolean = false;
 export const TIMINGS_VERBOSE: boolean = false;
 
-/** The help centre. */
-export const SUPPORT_URL = 'https://help.zelfor.example';
+/** The help centre. The local back end has a small one of its own. */
+export const SUPPORT_URL = process.env.EXPO_PUBLIC_HELP_CENTRE || `${getAppEngineApiBaseUrl()}/help.html`;
 /** News about the product. */
-export const WHATS_NEW_URL = 'https://news.zelfor.example';
+export const WHATS_NEW_URL = process.env.EXPO_PUBLIC_NEWS || `${getAppEngineApiBaseUrl()}/help.html#article=news`;
