@@ -172,3 +172,30 @@ test('whoever signs in next on a phone neither sees nor sends what waits there',
   await expect(clocks(phone)).toHaveCount(0);
   await expect(message(phone, 'By Ben')).toHaveCount(1);
 });
+
+test('half-written text is there again after a restart, and only for the one who wrote it', async ({
+  enter,
+  openPhone,
+  backEnd,
+}) => {
+  const phone = await openPhone('ann');
+  await field(phone).tap();
+  await phone.keyboard.type('Ask @zoe');
+  await phone.getByRole('button', { name: 'Zoë Martin' }).tap();
+  await phone.keyboard.type('for the');
+  await expect(phone.getByRole('textbox', { name: 'Message' })).toHaveValue('Ask @Zoë Martin for the');
+  // Longer than it takes the phone to store it.
+  await phone.waitForTimeout(300);
+
+  await openRoom(phone, backEnd.url);
+  await expect(field(phone)).toHaveValue('Ask @Zoë Martin for the');
+  await enter(phone, 'ben');
+  await expect(field(phone)).toHaveValue('');
+  await enter(phone, 'ann');
+  await expect(field(phone)).toHaveValue('Ask @Zoë Martin for the');
+  await phone.getByRole('button', { name: 'Send', exact: true }).tap();
+  await expect(message(phone, 'Ask @Zoë Martin for the')).toBeVisible();
+  await openRoom(phone, backEnd.url);
+  await expect(message(phone, 'Ask @Zoë Martin for the')).toBeVisible();
+  await expect(field(phone)).toHaveValue('');
+});

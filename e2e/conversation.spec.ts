@@ -1,37 +1,8 @@
 import type { Page } from '@playwright/test';
-import type { Makers } from '../service/makers';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
-import type { Finger } from './support/finger';
-import { waitForStart, waitUntilKept } from './support/page';
-
-const startAt = Date.parse('2026-05-04T08:00:00Z');
-const timeOf = (number: number) => new Date(startAt + number * 60_000);
-const textOf = (number: number) => `Message ${number}`;
-
-/** One message a minute, all by Ben. */
-const makeHistory = (length: number) =>
-  Array.from({ length }, (_, number) => ({
-    id: `m${number}`,
-    senderId: 'ben',
-    createdAt: timeOf(number),
-    text: textOf(number),
-  }));
-
-const message = (page: Page, number: number) => page.getByText(textOf(number), { exact: true });
-
-async function openRoom(page: Page): Promise<void> {
-  await page.goto('/conversations/site');
-  await waitForStart(page);
-}
-
-/** A swipe that comes to rest before the finger leaves: the list stays where it is. */
-async function dragList(finger: Finger, distance: number): Promise<void> {
-  await finger.down({ x: 200, y: 400 - distance / 2 });
-  await finger.move({ x: 200, y: 400 + distance / 2 }, 200);
-  await finger.move({ x: 200, y: 400 + distance / 2 }, 100);
-  await finger.up();
-}
+import { waitUntilKept } from './support/page';
+import { dragList, makeHistory, makeSite, message, openRoom, textOf, timeOf } from './support/site';
 
 async function isInView(page: Page, selector: string): Promise<boolean> {
   const { y = -1 } = (await page.locator(selector).boundingBox()) ?? {};
@@ -63,14 +34,6 @@ const watchGrowth = (page: Page) =>
     }
     return largestMove;
   });
-
-/** A room of Ann's and Ben's. */
-function makeSite({ makePool, makeRoom, makeUser }: Makers): void {
-  makePool({ id: 'acme', name: 'Acme Builders' });
-  makeUser({ id: 'ann', firstName: 'Ann', lastName: 'Baker', pools: { acme: 'standard' } });
-  makeUser({ id: 'ben', firstName: 'Ben', lastName: 'Carter', pools: { acme: 'owner' } });
-  makeRoom({ id: 'site', poolId: 'acme', title: 'Riverside', memberIds: ['ben', 'ann'] });
-}
 
 test('opens where one had stopped reading, and grows at both ends while what one reads stays where it is', async ({
   finger,
@@ -155,8 +118,9 @@ test('what one person does, the other sees as it happens', async ({ finger, make
 
   const bens = await openAs('ben');
   await openRoom(bens);
-  await expect(page.getByText('read by everyone')).toBeInViewport();
+  await expect(message(bens, 21)).toBeInViewport();
   await bens.getByRole('button', { name: 'See last message' }).tap();
+  await expect(page.getByText('read by everyone')).toBeInViewport();
   await bens.getByRole('button', { name: '🎉' }).tap();
   await expect(page.getByText('🎉 2')).toBeInViewport();
 

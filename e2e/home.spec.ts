@@ -202,3 +202,33 @@ test('without network the rooms are there, also after a restart', async ({ conte
   await expect(titles(page)).toHaveText(['Site 1', 'Site 2', 'Site 3']);
   await expect(page.getByText('Waiting for network')).toBeVisible();
 });
+
+test.describe('on a small phone', () => {
+  test.use({ viewport: { width: 360, height: 640 } });
+
+  test('a room shows those of its values that fit, and its title in large letters too', async ({
+    make,
+    page,
+    signIn,
+  }) => {
+    await make(({ makePool, makeUser, makeRoom }) => {
+      makePool({ id: 'acme' });
+      makeUser({ id: 'ann', firstName: 'Anne-Charlotte', pools: { acme: 'standard' } });
+      makeRoom({
+        poolId: 'acme',
+        memberIds: ['ann'],
+        title: 'School renovation, building A',
+        values: { labels: ['site', 'trade', 'office'] },
+      });
+    });
+    await signIn('ann');
+    await expect(page.getByText('+ 2', { exact: true })).toBeInViewport({ ratio: 1 });
+    await expect(page.getByText('Anne-Charlotte ann', { exact: true })).not.toBeInViewport();
+
+    await page.evaluate(() => {
+      document.documentElement.style.fontSize = '200%';
+      window.dispatchEvent(new Event('resize'));
+    });
+    await expect.poll(async () => (await titles(page).boundingBox())?.width).toBeGreaterThan(250);
+  });
+});

@@ -179,7 +179,8 @@ test.describe('the name of a workspace', () => {
     await expect(button(page, 'Next')).toBeEnabled();
     await context.setOffline(true);
     await button(page, 'Next').tap();
-    await expect(failure).toBeVisible();
+    // The network may come back any moment, so it's tried for a while.
+    await expect(failure).toBeVisible({ timeout: 30_000 });
     await expect(field(page, 'Workspace identifier')).toHaveValue('acme');
 
     // Whether another one is free can't be told now. It's asked again as soon as it can.
@@ -200,6 +201,24 @@ test.describe('the name of a workspace', () => {
     await button(page, 'Next').tap();
     await expect(heading(page, 'In what industry do you work?')).toBeVisible();
   });
+});
+
+test('a guest who has created a company without an address can go back to the other one', async ({
+  page,
+  backEnd,
+  make,
+}) => {
+  await make(({ makePool, makeUser }) => {
+    makePool({ id: 'acme', name: 'Acme Builders' });
+    makePool({ id: 'own', name: 'Gus and Sons', creatorId: 'gus' });
+    makeUser({ id: 'gus', pools: { own: 'owner', acme: 'external' }, job: 'headOfCompany' });
+  });
+  await backEnd.createAccount({ userId: 'gus', phoneNumber: '+447700900333' });
+  await page.goto(`/auth?token=${await backEnd.customToken('gus')}&poolId=own`);
+  await expect(heading(page, 'What is your professional e-mail?')).toBeVisible();
+  await button(page, 'Back').tap();
+  await button(page, 'Menu').tap();
+  await expect(button(page, 'Acme Builders (guest)')).toBeVisible();
 });
 
 test('an invitation that is no longer good leads back to where people were', async ({ page, make, signIn }) => {

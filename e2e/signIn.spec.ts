@@ -210,9 +210,10 @@ test.describe('a company with its own sign-in', () => {
     await answerProvider(context, () => button(page, 'Link my account').tap(), 'ann@acme.example');
     await expect(page.getByText('Secure your account')).toBeHidden();
 
-    await page.request.post('/console/provider-sessions/end', {
+    const console = (await page.request.get('/console')).url();
+    await page.request.post(`${console}/provider-sessions/end`, {
       form: { userId: 'ann' },
-      headers: { origin: backEnd.url },
+      headers: { origin: new URL(console).origin },
     });
     await page.goto('/');
     await expect(page.getByText('You have been disconnected')).toBeVisible();

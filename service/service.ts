@@ -12,12 +12,14 @@ import { createFileStore } from './files';
 import type { FileStore } from './files/types';
 import { createAppFiles } from './http/appFiles';
 import { isLoopbackAddress } from './http/loopback';
+import { openOwnDoor } from './http/ownDoor';
 import { reachable } from './http/reachable';
 import { startHttpServer } from './http/server';
 import type { Area } from './http/types';
 import { createIdentity } from './identity';
 import type { Identity } from './identity/types';
 import { createImageProxy } from './images';
+import { createBudgets } from './limits';
 import { createOutsideWorld } from './outside';
 import type { OutsideWorld } from './outside/types';
 import type { ServiceSettings } from './settings';
@@ -41,27 +43,34 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
   // Nobody else on this machine has any business with people's messages and keys.
   mkdirSync(dataFolder, { recursive: true, mode: 0o700 });
   const database = openDatabase(join(dataFolder, 'zelfor.db'));
+  const ownDoor = await openOwnDoor();
 
   function assemble(url: string) {
     const publicUrl = settings.publicUrl ?? url;
     const documents = createDocumentStore(database);
     // They need each other: identity sends codes out, and the outside asks whose notifications somebody may have.
-    const outside = createOutsideWorld({ database, verify: (authorization) => identity.verify(authorization) });
-    const identity: ReturnType<typeof createIdentity> = createIdentity({ database, outside, publicUrl });
+    const budgets = createBudgets();
+    const outside = createOutsideWorld({
+      database,
+      budgets,
+      verify: (authorization) => identity.verify(authorization),
+    });
+    const identity: ReturnType<typeof createIdentity> = createIdentity({ database, outside, budgets, publicUrl });
     const files = createFileStore({ folder: join(dataFolder, 'files'), database, publicUrl });
     const access = createReadAccess(documents);
     const services = { documents, identity, files, outside };
     const areas: Area[] = [
       reachable,
-      createCallableArea({ callables: createCallables({ publicUrl, versionLimits }), database, ...services }),
-      createLiveDocuments({ documents, identity, access }),
+      createCallableArea({ callables: createCallables({ publicUrl, versionLimits }), database, budgets, ...services }),
+      createLiveDocuments({ documents, identity, access, budgets }),
       ...identity.areas,
+      ownDoor.add(identity.providerPage),
       ...files.areas,
       createImageProxy({ files, folder: join(dataFolder, 'images') }),
       ...outside.areas,
     ];
     const console = isLoopbackAddress(url) ? createConsole({ outside, identity }) : undefined;
-    if (console) areas.push(console);
+    if (console) areas.push(ownDoor.add(console));
     if (appFolder) areas.push(createAppFiles(appFolder));
     return { areas, services, consoleUrl: console && url + console.path };
   }
@@ -74,11 +83,12 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
       consoleUrl,
       transaction: database.transaction,
       async close() {
-        await close();
+        await Promise.all([close(), ownDoor.close()]);
         database.close();
       },
     };
   } catch (error) {
+    await ownDoor.close();
     database.close();
     throw error;
   }

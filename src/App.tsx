@@ -2,6 +2,7 @@ import { SafeAreaProviderCompat } from '@react-navigation/elements';
 import type { Store } from '@reduxjs/toolkit';
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import type { StartProperties } from 'platform/applicationShell';
+import { HostedPages } from 'platform/identity/hostedPages';
 import { useEffect, useState } from 'react';
 import { StatusBar } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
@@ -55,6 +56,7 @@ export function App({ applicationCreatedAt, activityCreatedAt }: StartProperties
                 <StatusBar backgroundColor={Color.WHITE} barStyle="dark-content" />
                 <AppContainer />
                 <AppToast />
+                <HostedPages />
               </ActorProvider>
             </AuthProvider>
           </Provider>

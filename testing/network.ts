@@ -7,6 +7,8 @@ import { setTimeout as wait } from 'node:timers/promises';
 export type Network = {
   /** To be used in place of the back end's. */
   readonly url: string;
+  /** How many bytes of answers have passed so far. */
+  readonly passedBytes: number;
   /** Breaks every connection and refuses new ones. */
   cut(): void;
   /** Lets everything pass from now on. */
@@ -32,6 +34,7 @@ export async function startNetwork(backEndUrl: string): Promise<Network> {
   const pathsToAnswer: string[] = [];
   let isCut = false;
   let latency = 0;
+  let passedBytes = 0;
 
   /** Whether the request is one of those, each of which is meant once. */
   function isMeant({ method, url = '' }: IncomingMessage, paths: string[]): boolean {
@@ -63,7 +66,10 @@ export async function startNetwork(backEndUrl: string): Promise<Network> {
       // A browser silently repeats what was lost on a connection that it had used before, so none is used twice.
       const answerHeaders = { ...answer.headers, connection: 'close' };
       pass(() => response.writeHead(answer.statusCode ?? 502, answerHeaders).flushHeaders());
-      answer.on('data', (part) => pass(() => response.write(part)));
+      answer.on('data', (part) => {
+        passedBytes += part.length;
+        pass(() => response.write(part));
+      });
       answer.on('end', () => pass(() => response.end()));
       answer.on('error', () => response.destroy());
     });
@@ -76,6 +82,9 @@ export async function startNetwork(backEndUrl: string): Promise<Network> {
 
   return {
     url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    get passedBytes() {
+      return passedBytes;
+    },
     cut() {
       isCut = true;
       server.closeAllConnections();

@@ -108,6 +108,24 @@ test('A message field grows with its text, then scrolls, and shows names in thei
   expect((await boxOf(field)).y).toBeGreaterThan(844 - 16 - 130 - 8);
 });
 
+test('The cursor stays where somebody corrects a text that is put in order, or is full', async ({
+  page,
+  openStory,
+}) => {
+  await openStory('inputs/plain');
+  const groups = page.getByRole('textbox', { name: 'In groups' });
+  await groups.press('Home');
+  for (const key of ['ArrowRight', 'ArrowRight', 'ArrowRight', '9', '9', 'x', '8']) await groups.press(key);
+  await expect(groups).toHaveValue('06 99 81 23 45 67 8');
+  for (let count = 0; count < 4; count += 1) await groups.press('Backspace');
+  await expect(groups).toHaveValue('01 23 45 67 8');
+
+  const limited = page.getByRole('textbox', { name: 'Limited' });
+  await limited.press('Home');
+  await page.keyboard.type('abcdef');
+  await expect(limited).toHaveValue(`abc${'👷'.repeat(4)}`);
+});
+
 test('A link in a field can be pressed, and the text around it written in', async ({ page, openStory }) => {
   await openStory('inputs/plain');
   const link = page.getByText('https://plans.example/b/3?v=12');

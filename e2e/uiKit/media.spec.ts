@@ -212,6 +212,14 @@ test.describe('A video', () => {
   });
 });
 
+test('A video that cannot be played says so', async ({ page, openStory }) => {
+  await answerPictures(page);
+  await page.route(/\.webm/, (route) => route.fulfill({ body: 'no video' }));
+  await openStory('media/album');
+  await page.locator('#open-crane').tap();
+  await expect(page.getByText("The video can't be played")).toBeVisible();
+});
+
 test('A video that is still on its way keeps its dot at the beginning', async ({ page, openStory, finger }) => {
   await answerPictures(page);
   let release = () => {};

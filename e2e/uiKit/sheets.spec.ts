@@ -193,11 +193,17 @@ test('A row of an action sheet closes it and then acts, once', async ({ page, op
   await expect(sheetOf(page)).toHaveCount(0);
 });
 
-test('A page over everything keeps its close button beside a long title', async ({ page, openStory }) => {
-  await openStory('sheets/overlay');
-  await page.locator('#open').tap();
+test('A page over everything keeps its close button below the status bar, and the keyboard away', async ({
+  page,
+  openStory,
+}) => {
+  await openStory('sheets/overlay', { top: 40 });
+  const behind = page.getByRole('textbox', { name: 'Behind' });
+  await behind.press('Enter');
   const close = sheetOf(page).getByRole('button');
   await expect(close).toBeInViewport({ ratio: 1 });
+  expect((await close.boundingBox())?.y).toBeGreaterThan(40);
+  await expect(behind).not.toBeFocused();
   await close.tap();
   await expect(sheetOf(page)).toHaveCount(0);
 });

@@ -1,17 +1,34 @@
+import { openDatabaseSync } from 'expo-sqlite';
 import {
+  clearIndexedDbPersistence,
   type Firestore,
   type FirestoreLocalCache,
   memoryLocalCache,
   memoryLruGarbageCollector,
+  persistentLocalCache,
+  persistentSingleTabManager,
 } from 'firebase/firestore';
-import { restoreDocuments } from './keptDocuments';
+import { storage } from '../storage';
+import { createIndexedDatabase, KeyRange } from './indexedDatabase';
 
-export { keepDocument, keepDocuments } from './keptDocuments';
+const ownerKey = 'documentsOwner';
 
-/** The phone has no IndexedDB, the only place where the library keeps documents for the next start. */
-export const createCache = (_userId: string | undefined): FirestoreLocalCache =>
-  memoryLocalCache({ garbageCollector: memoryLruGarbageCollector() });
+/** The library looks for it among the globals. If the file can't be opened, it says so and goes on in memory. */
+const indexedDB = createIndexedDatabase((name) => openDatabaseSync(`${name.replace(/\W+/g, '-')}.db`));
+Object.assign(globalThis, { indexedDB, IDBKeyRange: KeyRange });
 
-/** With a network, the app works just as well without what it knew. */
-export const claimCache = (firestore: Firestore, userId: string | undefined): Promise<void> =>
-  restoreDocuments(firestore, userId).catch((error) => console.error('Documents could not be restored.', error));
+/** Documents outlive the app for a signed-in user only. */
+export const createCache = (userId: string | undefined): FirestoreLocalCache =>
+  userId
+    ? persistentLocalCache({ tabManager: persistentSingleTabManager({ forceOwnership: true }) })
+    : memoryLocalCache({ garbageCollector: memoryLruGarbageCollector() });
+
+/**
+ * All users of a phone share one cache, and reading from it asks for no rights. So it belongs to whoever is signed in,
+ * and is emptied for anybody else and for nobody. Call it before `firestore` is first used.
+ */
+export async function claimCache(firestore: Firestore, userId: string | undefined): Promise<void> {
+  if ((await storage.getItem(ownerKey)) === userId) return;
+  await clearIndexedDbPersistence(firestore);
+  await storage.setItem(ownerKey, userId);
+}

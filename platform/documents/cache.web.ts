@@ -1,13 +1,11 @@
 import {
   clearIndexedDbPersistence,
-  type DocumentSnapshot,
   type Firestore,
   type FirestoreLocalCache,
   memoryLocalCache,
   memoryLruGarbageCollector,
   persistentLocalCache,
   persistentMultipleTabManager,
-  type QuerySnapshot,
 } from 'firebase/firestore';
 
 const ownerKey = 'zelfor-documents-owner';
@@ -22,18 +20,15 @@ export const createCache = (userId: string | undefined): FirestoreLocalCache =>
     : memoryLocalCache({ garbageCollector: memoryLruGarbageCollector() });
 
 /**
- * All users of a browser share one cache, and reading from it asks for no rights. So it belongs to the last one who
- * signed in, and whoever comes next finds it empty. Call it before `firestore` is first used.
+ * All users of a browser share one cache, and reading from it asks for no rights. So it belongs to whoever is signed in,
+ * and is emptied for anybody else and for nobody. Call it before `firestore` is first used.
  */
 export async function claimCache(firestore: Firestore, userId: string | undefined): Promise<void> {
-  if (!userId || !canKeepDocuments) return;
+  if (!canKeepDocuments) return;
   await navigator.locks.request(ownerKey, async () => {
-    if (localStorage.getItem(ownerKey) === userId) return;
+    if (localStorage.getItem(ownerKey) === (userId ?? null)) return;
     await clearIndexedDbPersistence(firestore);
-    localStorage.setItem(ownerKey, userId);
+    if (userId) localStorage.setItem(ownerKey, userId);
+    else localStorage.removeItem(ownerKey);
   });
 }
-
-/** The library does it. */
-export const keepDocument = (_document: DocumentSnapshot): void => {};
-export const keepDocuments = (_result: QuerySnapshot): void => {};

@@ -9,12 +9,16 @@ export type Filter =
 
 export type Order = { field: FieldPath; direction: 'ascending' | 'descending' };
 
+/** A place between documents: one value for each of the query's orders. */
+export type Place = readonly unknown[];
+
 export type DocumentQuery = {
   /** "rooms", or "pools/<id>/poolPrivate" for a subcollection. */
   collection: string;
   filters?: readonly Filter[];
   orders?: readonly Order[];
-  startAfter?: DocumentSnapshot;
+  startAfter?: DocumentSnapshot | Place;
+  endBefore?: Place;
   limit?: number;
 };
 
@@ -22,6 +26,7 @@ export type DocumentData = Record<string, unknown>;
 
 export type DocumentSnapshot = {
   readonly id: string;
+  /** False from the cache may mean that nobody knows. */
   readonly exists: boolean;
   /** Timestamps are objects with `toDate()`. Nothing when the document does not exist. */
   data(): DocumentData | undefined;

@@ -1,6 +1,10 @@
 import 'fake-indexeddb/auto';
 import { type BackEnd, startBackEnd } from '../../testing/backEnd';
+import { eventually } from '../../testing/eventually';
 import { type DocumentQuery, documentId } from './contract';
+
+// By these, tabs agree on whose documents they keep. Here there is only one.
+Object.defineProperty(navigator, 'locks', { value: { request: (_name: string, work: () => unknown) => work() } });
 
 let backEnd: BackEnd;
 let platform: typeof import('../identity') & typeof import('.');
@@ -65,4 +69,12 @@ test('a query that cannot be asked fails where answers are awaited, not where it
     platform.documentDatabase.watchQuery(query, { next: resolve, error: resolve });
   });
   expect(error).toBeInstanceOf(Error);
+});
+
+test('with the sign-out, documents leave the device', async () => {
+  const countKept = async () =>
+    (await indexedDB.databases()).filter(({ name }) => name?.startsWith('firestore/')).length;
+  expect(await countKept()).toBe(1);
+  await platform.identity.signOut();
+  await eventually(async () => expect(await countKept()).toBe(0));
 });

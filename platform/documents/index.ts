@@ -7,27 +7,15 @@ import {
   getDocsFromCache,
   onSnapshot,
   type DocumentSnapshot as SourceDocument,
-  type QuerySnapshot as SourceQuery,
+  snapshotEqual,
   type Unsubscribe,
 } from 'firebase/firestore';
-import { keepDocument, keepDocuments } from './cache';
-import type { DocumentDatabase, DocumentSnapshot, QuerySnapshot } from './contract';
+import type { DocumentDatabase } from './contract';
 import { buildQuery } from './query';
 import { getFirestore, sessionEnd } from './session';
 import { toDocumentSnapshot, toQuerySnapshot } from './snapshots';
 
 export * from './contract';
-
-/** What the app receives is kept for a start without network. */
-function receiveDocument(source: SourceDocument): DocumentSnapshot {
-  keepDocument(source);
-  return toDocumentSnapshot(source);
-}
-
-function receiveQuery(source: SourceQuery): QuerySnapshot {
-  keepDocuments(source);
-  return toQuerySnapshot(source);
-}
 
 /** Starts once the database is open, unless it was stopped before that, and ends with the user's sign-in. */
 function watch(start: (firestore: Firestore) => Unsubscribe, onError: (error: Error) => void = console.error) {
@@ -53,30 +41,42 @@ function watch(start: (firestore: Firestore) => Unsubscribe, onError: (error: Er
   return stop;
 }
 
+/** The library would keep to itself that the back end has confirmed a document to be missing. */
+const isConfirmation = (before: SourceDocument, after: SourceDocument) =>
+  !after.exists() && before.metadata.fromCache && !after.metadata.fromCache;
+
 export const documentDatabase: DocumentDatabase = {
   watchDocument: (path, { next, error, includeMetadataChanges = false }) =>
-    watch(
-      (firestore) =>
-        onSnapshot(doc(firestore, path), { includeMetadataChanges }, (source) => next(receiveDocument(source)), error),
-      error,
-    ),
+    watch((firestore) => {
+      let last: SourceDocument | undefined;
+      return onSnapshot(
+        doc(firestore, path),
+        { includeMetadataChanges: true },
+        (source) => {
+          const isNews = !last || !snapshotEqual(last, source) || isConfirmation(last, source);
+          last = source;
+          if (isNews || includeMetadataChanges) next(toDocumentSnapshot(source));
+        },
+        error,
+      );
+    }, error),
   watchQuery: (query, { next, error, includeMetadataChanges = false }) =>
     watch(
       (firestore) =>
         onSnapshot(
           buildQuery(firestore, query),
           { includeMetadataChanges },
-          (source) => next(receiveQuery(source)),
+          (source) => next(toQuerySnapshot(source)),
           error,
         ),
       error,
     ),
   async readDocument(path, source = 'default') {
     const document = doc(await getFirestore(), path);
-    return receiveDocument(await (source === 'cache' ? getDocFromCache(document) : getDoc(document)));
+    return toDocumentSnapshot(await (source === 'cache' ? getDocFromCache(document) : getDoc(document)));
   },
   async readQuery(request, source = 'default') {
     const query = buildQuery(await getFirestore(), request);
-    return receiveQuery(await (source === 'cache' ? getDocsFromCache(query) : getDocs(query)));
+    return toQuerySnapshot(await (source === 'cache' ? getDocsFromCache(query) : getDocs(query)));
   },
 };

@@ -2,6 +2,7 @@ import {
   and,
   collection,
   documentId as documentIdField,
+  endBefore,
   type Firestore,
   FieldPath as FirestoreFieldPath,
   limit,
@@ -14,7 +15,14 @@ import {
   startAfter,
   where,
 } from 'firebase/firestore';
-import { type DocumentQuery, documentId, type FieldPath, type Filter } from './contract';
+import {
+  type DocumentQuery,
+  type DocumentSnapshot,
+  documentId,
+  type FieldPath,
+  type Filter,
+  type Place,
+} from './contract';
 import { getSource } from './snapshots';
 
 const toField = (field: FieldPath) =>
@@ -26,11 +34,16 @@ function toConstraint(filter: Filter): QueryFieldFilterConstraint | QueryComposi
   return where(toField(filter.field), filter.operator, filter.value);
 }
 
+const isPlace = (start: DocumentSnapshot | Place): start is Place => Array.isArray(start);
+const toStart = (start: DocumentSnapshot | Place) =>
+  isPlace(start) ? startAfter(...start) : startAfter(getSource(start));
+
 export function buildQuery(firestore: Firestore, request: DocumentQuery): Query {
   const { filters = [], orders = [] } = request;
   const rest = [
     ...orders.map(({ field, direction }) => orderBy(toField(field), direction === 'descending' ? 'desc' : 'asc')),
-    ...(request.startAfter ? [startAfter(getSource(request.startAfter))] : []),
+    ...(request.startAfter ? [toStart(request.startAfter)] : []),
+    ...(request.endBefore ? [endBefore(...request.endBefore)] : []),
     ...(request.limit === undefined ? [] : [limit(request.limit)]),
   ];
   const whole = collection(firestore, request.collection);

@@ -57,8 +57,10 @@ export async function getFirestore(): Promise<Firestore> {
   return session.firestore;
 }
 
-// Not only when the next document is asked for: what a user no longer may see stops at the sign-out.
-onAuthStateChanged(auth, (user) => closeUnlessOf(user?.uid));
+// Not only when the next document is asked for: at the sign-out, what a user no longer may see stops and leaves the device.
+onAuthStateChanged(auth, () => {
+  getFirestore().catch((error) => console.error('Documents could not be opened.', error));
+});
 
 /**
  * After failed attempts the library waits up to a minute before the next one. When the back end is back, it is told to

@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { type ApplicationVerifier, getReactNativePersistence, initializeAuth, type Persistence } from 'firebase/auth';
+import { getReactNativePersistence, initializeAuth, type Persistence } from 'firebase/auth';
 import { firebaseApp } from '../internal/firebaseApp';
-import { connectAuth, localVerifier } from './connectAuth';
+import { connectAuth } from './connectAuth';
 
 declare module 'firebase/auth' {
   /** The phone's form of the library has it; its types describe the browser's. */
@@ -9,5 +9,3 @@ declare module 'firebase/auth' {
 }
 
 export const auth = connectAuth(initializeAuth(firebaseApp, { persistence: getReactNativePersistence(AsyncStorage) }));
-
-export const createVerifier = (): ApplicationVerifier => localVerifier;

@@ -7,7 +7,7 @@ import { installTransport } from './transport';
 export const localVerifier = { type: 'recaptcha', verify: async () => 'local', _reset: () => {} };
 
 export function connectAuth(auth: Auth): Auth {
-  installTransport();
+  installTransport(auth);
   if (environment.FIREBASE.EMULATOR.ENABLED) {
     connectAuthEmulator(auth, `http://${emulatorHost}`, { disableWarnings: true });
     auth.settings.appVerificationDisabledForTesting = true;

@@ -67,5 +67,8 @@ export interface IdentityService {
   getSignInMethods(email: string): Promise<readonly string[]>;
   /** Language of the mails and text messages that the service sends. */
   setLanguage(language: string): void;
+  /** Nobody gets in by a sign-in that is under way, and an account that it has made is deleted. */
+  giveUpSignIn(): void;
+  /** Also gives up what is under way. */
   signOut(): Promise<void>;
 }

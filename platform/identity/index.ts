@@ -1,22 +1,25 @@
 import {
   createUserWithEmailAndPassword,
   fetchSignInMethodsForEmail,
-  linkWithCredential,
   onAuthStateChanged,
   onIdTokenChanged,
   sendPasswordResetEmail,
-  signInWithCredential,
   signInWithCustomToken,
   signInWithEmailAndPassword,
   signInWithPhoneNumber,
   type User,
   type UserCredential,
 } from 'firebase/auth';
-import { auth, createVerifier } from './auth';
+import { environment } from '../environment';
+import { giveUpSignIns } from './attempts';
+import { auth } from './auth';
+import { createVerifier } from './captcha';
 import type { IdentityService, IdentityToken, SignedInIdentity } from './contract';
 import { withIdentityErrors } from './errors';
+import { hostedProviders } from './hostedProviders';
 import { IdentityError } from './identityError';
-import { askProvider } from './openIdConnect';
+import { askLocalProvider } from './localProvider';
+import { createProviderSignIn } from './providerSignIn';
 
 export type * from './contract';
 export { IdentityError } from './identityError';
@@ -29,7 +32,10 @@ const toIdentity = ({ uid, email, phoneNumber, providerData }: User): SignedInId
 });
 
 const signIn = (attempt: () => Promise<UserCredential>) =>
-  withIdentityErrors(async () => toIdentity((await attempt()).user));
+  withIdentityErrors(async () => {
+    await auth.authStateReady();
+    return toIdentity((await attempt()).user);
+  });
 
 function readClaims(token: string) {
   const [, payload = ''] = token.split('.');
@@ -45,6 +51,8 @@ function readToken(user: User): IdentityToken {
   const token = stsTokenManager.accessToken;
   return { token, signInProvider: readClaims(token).firebase?.sign_in_provider ?? null };
 }
+
+const providers = environment.FIREBASE.EMULATOR.ENABLED ? createProviderSignIn(askLocalProvider) : hostedProviders;
 
 export const identity: IdentityService = {
   onIdentityChange: (listener) => onAuthStateChanged(auth, (user) => listener(user && toIdentity(user))),
@@ -78,17 +86,20 @@ export const identity: IdentityService = {
       return undefined;
     }
   },
-  signInWithOpenIdConnect: (providerId, options) =>
-    signIn(async () => signInWithCredential(auth, await askProvider(providerId, options))),
-  linkOpenIdConnect: (providerId, options) =>
+  signInWithOpenIdConnect: (providerId, options = {}) => signIn(() => providers.signIn(providerId, options)),
+  linkOpenIdConnect: (providerId, options = {}) =>
     signIn(async () => {
       const user = auth.currentUser;
       if (!user) throw new IdentityError('requires-recent-sign-in', 'Nobody is signed in.');
-      return linkWithCredential(user, await askProvider(providerId, options));
+      return providers.link(user, providerId, options);
     }),
   getSignInMethods: (email) => withIdentityErrors(() => fetchSignInMethodsForEmail(auth, email)),
   setLanguage(language) {
     auth.languageCode = language;
   },
-  signOut: () => withIdentityErrors(() => auth.signOut()),
+  giveUpSignIn: giveUpSignIns,
+  signOut() {
+    giveUpSignIns();
+    return withIdentityErrors(() => auth.signOut());
+  },
 };

@@ -1,7 +1,7 @@
 import { File } from 'expo-file-system';
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import type { Images } from './contract';
-import { exifSearchBytes, readExifForCopy } from './exif';
+import { readExifForCopy } from './exif';
 import { fitInto } from './fitInto';
 import { inTurn } from './inTurn';
 
@@ -9,19 +9,10 @@ export type * from './contract';
 
 const load = (path: string) => ImageManipulator.manipulate(path).renderAsync();
 
-function readBeginning(path: string): Uint8Array {
-  const picture = new File(path).open();
-  try {
-    return picture.readBytes(exifSearchBytes);
-  } finally {
-    picture.close();
-  }
-}
-
 /** The library drops what the camera noted. A copy without it is better than none. */
 async function takeOverExif(path: string, copyPath: string): Promise<void> {
   try {
-    const exif = readExifForCopy(readBeginning(path));
+    const exif = readExifForCopy(await new File(path).bytes());
     if (exif.length === 0) return;
     const copy = new File(copyPath);
     const content = await copy.bytes();

@@ -1,7 +1,7 @@
 import { device } from '../device';
 import { files } from '../files';
 import type { ImageSize, Images } from './contract';
-import { exifSearchBytes, readExifForCopy } from './exif';
+import { readExifForCopy } from './exif';
 import { fitInto } from './fitInto';
 import { inTurn } from './inTurn';
 
@@ -17,10 +17,7 @@ function resize(path: string, size: ImageSize, quality: number): Promise<Blob> {
   }).finally(() => worker.terminate());
 }
 
-async function readBeginning(path: string): Promise<Uint8Array> {
-  const picture = await (await fetch(path)).blob();
-  return new Uint8Array(await picture.slice(0, exifSearchBytes).arrayBuffer());
-}
+const readFile = async (path: string) => new Uint8Array(await (await fetch(path)).arrayBuffer());
 
 export const images: Images = {
   async measure(path) {
@@ -37,7 +34,7 @@ export const images: Images = {
       const size = fitInto(box, await images.measure(path));
       const copy = `${files.cachesDirectory}${device.randomUuid()}.jpg`;
       const resized = await resize(path, size, quality);
-      const parts = [resized.slice(0, 2), readExifForCopy(await readBeginning(path)), resized.slice(2)];
+      const parts = [resized.slice(0, 2), readExifForCopy(await readFile(path)), resized.slice(2)];
       await files.move(URL.createObjectURL(new Blob(parts, { type: resized.type })), copy);
       return copy;
     }),

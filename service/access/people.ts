@@ -9,6 +9,7 @@ export interface Person {
   readonly userId: string;
   /** May do everything everywhere. */
   readonly isSuperadmin: boolean;
+  readonly poolIds: readonly string[];
   /** Belongs to the pool, as a guest at least. */
   isIn(poolId: string): boolean;
   /** Belongs to the pool's own staff. */
@@ -20,6 +21,8 @@ export interface Person {
   isInRoomWith(userId: string): boolean;
   /** Belongs to a pool that the user has left: what they wrote there keeps their name. */
   hasLost(userId: string): boolean;
+  /** Reads a room that the user has left, or visits. */
+  readsVisitor(userId: string): boolean;
 }
 
 const rank: Readonly<Record<RawPoolRole, number>> = { external: 1, standard: 2, administrator: 3, owner: 4 };
@@ -54,6 +57,7 @@ export function createPeople(store: DocumentStore) {
     const person: Person = {
       userId,
       isSuperadmin,
+      poolIds: [...ranks.keys()],
       isIn: (poolId) => rankIn(poolId) >= rank.external,
       isColleagueIn: (poolId) => rankIn(poolId) >= rank.standard,
       isAdministratorOf: (poolId) => rankIn(poolId) >= rank.administrator,
@@ -88,6 +92,11 @@ export function createPeople(store: DocumentStore) {
           const member = documents.collection('poolMemberPreview-1n').get(poolMemberId(poolId, otherId));
           return member?.fields.isCurrentMember === false;
         }),
+      readsVisitor: (otherId) =>
+        documents
+          .collection('visitors')
+          .find({ equal: { userId: otherId } })
+          .some(({ fields }) => person.readsRoom(fields.roomId)),
     };
     return person;
   }

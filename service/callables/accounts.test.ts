@@ -65,14 +65,16 @@ test('a newcomer gives a name, a job and an address', async () => {
   const codeOf = async (mail: string) => (await call(newcomer, 'setOwnMail', { mail })).error?.details?.code;
   expect(await codeOf('')).toBe('MalformedEmailAddress');
   expect(await codeOf('ann@acme.com')).toBe('MailAlreadySetOnAnotherAccount');
-  const { result } = await call(newcomer, 'setOwnMail', { mail: 'eva@acme.com' });
-  expect((await call(newcomer, 'setOwnMail', { mail: 'Eva@acme.com' })).result).toBeDefined();
-  expect(await call(newcomer, 'setOwnMail', { mail: 'thief@example.com' })).toMatchObject({ status: 403 });
+  expect((await call(newcomer, 'setOwnMail', { mail: 'typo@acme.com' })).result).toBeDefined();
+  const { result } = await call(newcomer, 'setOwnMail', { mail: 'Eva@acme.com' });
   const again = await signIn(service.url, (result as { newAuthToken: string }).newAuthToken);
   expect((await call(again, 'getUserContactInfos', { userId: 'new', poolId: 'pool' })).result).toMatchObject({
     email: 'eva@acme.com',
     phone: '+33639980152',
   });
+  for (const mail of ['thief@example.com', 'eva@acme.com']) {
+    expect(await call(again, 'setOwnMail', { mail })).toMatchObject({ status: 403 });
+  }
 });
 
 test('colleagues learn how to reach a member, guests only the name, strangers nothing', async () => {

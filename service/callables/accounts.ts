@@ -5,7 +5,7 @@ import { markOwnWords, userJobs } from 'shared/core/domain/answers';
 import { z } from 'zod';
 import type { TypedDocuments } from '../documents/typedDocuments';
 import { forbidden, notFound } from '../http/refusal';
-import { leaveRoom } from './members/memberships';
+import { leaveRoom, passOnOwnership } from './members/memberships';
 import { documentId, shortText } from './payloads';
 import { findPoolMember, isGranted } from './rights';
 import { serve } from './serve';
@@ -66,7 +66,8 @@ export const accountCallables = serve<keyof AccountCalls>({
   getAuthenticationFlow: {
     payload: z.union([z.object({ email: shortText }), z.object({ phoneNumber: shortText })]),
     isOpenToAnyone: true,
-    run({ documents, identity }, identifier) {
+    run({ documents, identity, budgets, caller }, identifier) {
+      budgets.spend('look for accounts', caller);
       const account =
         'email' in identifier
           ? identity.findByEmail(identifier.email)
@@ -87,11 +88,12 @@ export const accountCallables = serve<keyof AccountCalls>({
 
   setOwnMail: {
     payload: z.object({ mail: shortText }),
-    run({ identity, user: { userId } }, { mail }) {
-      // Only the first one: whoever may change the address may soon change the password. That takes a fresh sign-in.
-      if (identity.find(userId)?.email && identity.findByEmail(mail)?.userId !== userId) throw forbidden();
+    run({ identity, user: { userId, email, session } }, { mail }) {
+      // Whoever may change the address may soon change the password, and that takes a fresh sign-in. Until the caller has
+      // a token with an address this is the first one: it may be given again, or put right.
+      if (email) throw forbidden();
       identity.setEmail(userId, mail);
-      return { newAuthToken: identity.createCustomToken(userId) };
+      return { newAuthToken: identity.createCustomToken(userId, session) };
     },
   },
 
@@ -141,6 +143,7 @@ export const accountCallables = serve<keyof AccountCalls>({
         leaveRoom(context, fields.roomId, userId);
       }
       for (const { fields } of collection('poolMemberPreview-1n').find({ equal: { userId } })) {
+        if (fields.roles?.includes('own')) passOnOwnership(context, fields.poolId, userId);
         collection('poolMemberPreview-1n').delete(fields.id);
         collection('userPoolsProjection').delete(fields.id);
       }

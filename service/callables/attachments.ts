@@ -4,12 +4,18 @@ import type { z } from 'zod';
 import type { FileStore } from '../files/types';
 import { contentTypeOf } from '../http/contentTypes';
 import { notFound } from '../http/refusal';
+import { readPictureType } from '../images/copyPicture';
 import type { uploadedFile } from './payloads';
 import type { CallContext } from './types';
 
 type UploadedFile = z.infer<typeof uploadedFile>;
 
 export type MeasuredFile = UploadedFile & { size?: RawSize };
+
+/** Where a call that names uploaded files has to look whether they came for it. */
+export const uploadFolderOfRoom = (roomId: string) => `rooms/${roomId}`;
+const isRoomUpload = (storagePath: string) => storagePath.startsWith('rooms/');
+export const uploadFolderOfUser = (userId: string) => `users/${userId}`;
 
 const kindOf = (name: string): RawAttachment['type'] => {
   const [kind] = contentTypeOf(name).split('/');
@@ -33,10 +39,21 @@ export function measureUploadedFiles(
 
 /** As it is looked at, so after the turn that a phone notes beside the pixels. Nothing for what is no picture. */
 async function measurePicture(path: string): Promise<RawSize | undefined> {
+  // Some that only claim to be one would be drawn first, for minutes.
+  if (!(await readPictureType(path))) return undefined;
   const { autoOrient } = await sharp(path)
     .metadata()
     .catch(() => ({ autoOrient: undefined }));
   return autoOrient;
+}
+
+/** To be called once a message is gone or says nothing any more. Whoever has forwarded its file before still needs it. */
+export function deleteUnusedFile({ documents, files }: Pick<CallContext, 'documents' | 'files'>, downloadUrl: string) {
+  const field = ['attachment', 'original', 'downloadUrl'];
+  const where = { kind: 'field', field, operator: '==', value: downloadUrl } as const;
+  if (documents.collection('messages-projection-2n').find({ where, limit: 1 }).length > 0) return;
+  const storagePath = URL.canParse(downloadUrl) ? files.findByDownloadUrl(new URL(downloadUrl)) : undefined;
+  if (storagePath && isRoomUpload(storagePath)) files.delete(storagePath);
 }
 
 export function createAttachment(

@@ -2,6 +2,7 @@ import type { ZodType } from 'zod';
 import type { ReadableDocuments, TypedDocuments } from '../documents/typedDocuments';
 import type { FileStore } from '../files/types';
 import type { Identity, VerifiedToken } from '../identity/types';
+import type { Budgets } from '../limits';
 import type { OutsideWorld } from '../outside/types';
 
 export type UploadedPart = { filename: string; contentType: string; content: Buffer };
@@ -16,6 +17,9 @@ export type OpenCallContext = {
   readonly identity: Identity;
   readonly files: FileStore;
   readonly outside: OutsideWorld;
+  readonly budgets: Budgets;
+  /** The network address that the call comes from. */
+  readonly caller: string;
   createId(): string;
 };
 
@@ -39,6 +43,11 @@ export type Callable = {
   readonly isOncePerRequestId?: boolean;
   /** For what takes time, such as a picture to measure or a file to store. Runs before the transaction. */
   prepare?(context: PreparationContext, payload: unknown): Promise<unknown>;
+  /**
+   * For long lists: parts of the payload, each with a transaction of its own, between which others are served. What an
+   * earlier part wrote stays when a later one fails, so `prepare` should have found out whether any would.
+   */
+  split?(payload: unknown): readonly unknown[];
   /** Reads and writes in one transaction: all it wrote is gone when it throws. */
   run(context: CallContext, payload: unknown, prepared: unknown): unknown;
 };

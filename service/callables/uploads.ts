@@ -1,12 +1,9 @@
 import { z } from 'zod';
 import { forbidden } from '../http/refusal';
+import { uploadFolderOfRoom, uploadFolderOfUser } from './attachments';
 import { requireWriter } from './messages/writing';
 import { documentId, filename, listOf } from './payloads';
 import { serve } from './serve';
-
-/** Where a call that names uploaded files has to look whether they came for it. */
-export const uploadFolderOfRoom = (roomId: string) => `rooms/${roomId}`;
-export const uploadFolderOfUser = (userId: string) => `users/${userId}`;
 
 export const uploadCallables = serve<'createFolderUploadPaths' | 'createUserSpaceUploadPath'>({
   createFolderUploadPaths: {

@@ -1,5 +1,10 @@
+import { mkdtempSync, rmSync } from 'node:fs';
 import { request as send } from 'node:http';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { startNetwork } from '../../testing/network';
 import { startService, type TestService } from '../identity/testing/startService';
+import { startService as startWholeService } from '../service';
 
 let service: TestService;
 beforeEach(async () => {
@@ -61,4 +66,20 @@ test('changes things for its own forms only', async () => {
   expect(service.outside.flags().SHOW_OUTDATED_VERSION_BANNER).toBe(false);
   expect((await change('http://localhost:4400')).status).toBe(303);
   expect(service.outside.flags().SHOW_OUTDATED_VERSION_BANNER).toBe(true);
+});
+
+test('stays closed behind a proxy on this machine, as does the page that believes any address', async () => {
+  const dataFolder = mkdtempSync(join(tmpdir(), 'console-'));
+  const whole = await startWholeService({ host: '127.0.0.1', port: 0, dataFolder });
+  const proxy = await startNetwork(whole.url);
+  for (const path of ['/console', '/openid/authorize?provider=oidc.acme']) {
+    const answer = await fetch(proxy.url + path, { redirect: 'manual' });
+    expect([answer.status, await answer.text()]).toEqual([307, '']);
+    expect(answer.headers.get('location')).toMatch(/^http:\/\/127\.0\.0\.1:/);
+    expect(answer.headers.get('location')).not.toContain(whole.url);
+  }
+  expect(await (await fetch(String(whole.consoleUrl))).text()).toContain('Zelfor console');
+  await proxy.stop();
+  await whole.close();
+  rmSync(dataFolder, { recursive: true });
 });

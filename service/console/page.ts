@@ -7,6 +7,7 @@ type Item<Kind extends Sent['kind']> = Extract<Sent, { kind: Kind }> & { id: num
 
 const MESSAGES_SHOWN = 8;
 const EVENTS_SHOWN = 40;
+const REPORTS_SHOWN = 500;
 
 const time = new Intl.DateTimeFormat('en-GB', { timeStyle: 'medium' });
 const dayAndTime = new Intl.DateTimeFormat('en-GB', { dateStyle: 'medium', timeStyle: 'short' });
@@ -56,6 +57,10 @@ function buildDetails(id: number, summary: string | Markup, content: unknown): M
 function buildEvent({ id, service, name, details, at }: Item<'event'>): Markup {
   const summary = html`<span class="event"><b>${name}</b><small>${service}</small></span>${buildTime(at)}`;
   return buildDetails(id, summary, details);
+}
+
+function buildReport({ id, at, kind: _, ...details }: Item<'report'>, reporter: string): Markup {
+  return buildDetails(id, html`<span class="event"><b>${reporter}</b></span>${buildTime(at)}`, details);
 }
 
 function buildFlag(name: string, value: FlagValue): Markup {
@@ -111,6 +116,12 @@ export function buildConsolePage(outside: OutsideWorld, identity: Identity): Pag
           'Notifications',
           'What the app pushes to phones appears here.',
           list('notification', MESSAGES_SHOWN).map((sent) => buildNotification(sent, nameOf(sent.userId))),
+        )}
+        ${buildSection(
+          'reports',
+          'Reported messages',
+          'What people want somebody to look at appears here.',
+          list('report', REPORTS_SHOWN).map((sent) => buildReport(sent, nameOf(sent.reportedBy))),
         )}
         ${buildSection('provider-sessions', 'Single sign-on', 'Who signs in through a provider appears here.', providerSessions)}
         ${buildSection(

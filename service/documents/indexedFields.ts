@@ -7,7 +7,7 @@ export const indexedFields: { readonly [collection: string]: readonly string[] }
   'flattenedDirectoryTree-1n': ['roomId'],
   forms: ['poolId'],
   'mapOverlays-projection-38': ['poolId'],
-  'messages-projection-2n': ['roomId createdAt', 'roomId updatedAt'],
+  'messages-projection-2n': ['roomId createdAt', 'roomId updatedAt', 'attachment.original.downloadUrl'],
   'miniMediasProjection-1n': ['roomId'],
   'modularFolderHistory-1n': ['modularFolderId'],
   'modularFolders-projection-2n': ['roomId', 'poolId userIds[]', 'poolId visibility'],
@@ -25,5 +25,6 @@ export const indexedFields: { readonly [collection: string]: readonly string[] }
   userRooms: ['userId poolId lastEventAt roomId', 'roomId userId'],
   userUnreadPools: ['userId'],
   users: ['inPools{}'],
+  visitors: ['userId', 'roomId'],
   workflows: ['poolId'],
 };

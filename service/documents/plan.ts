@@ -51,6 +51,8 @@ export type Plan = {
   /** Each range holds its documents in the query's order, or in the opposite one. */
   readonly isSorted: boolean;
   readonly isDescending: boolean;
+  /** Only a part of the collection is read, however large that is. */
+  readonly isNarrow: boolean;
 };
 
 export function choosePlan(query: PreparedQuery, indexes: readonly Index[]): Plan {
@@ -94,6 +96,7 @@ function planFor(query: PreparedQuery, { prefix, parts }: Index): (Plan & { wort
     ranges: starts.map((start) => ({ from: start + from, to: start + to })),
     isSorted,
     isDescending,
+    isNarrow: fixed > 0,
     worth: rest.length === 0 ? Number.POSITIVE_INFINITY : fixed * 4 + (isSorted ? 2 : 0) + (bounds.length > 0 ? 1 : 0),
   };
 }

@@ -10,6 +10,7 @@ export interface SearchableStore extends DocumentStore {
   /** When the latest change was made that listeners know of. */
   readonly changedAt: number;
   readonly search: DocumentTable['search'];
+  readonly isNarrow: DocumentTable['isNarrow'];
 }
 
 /** What one transaction changes, all of it at one time. */
@@ -86,6 +87,7 @@ export function createDocumentStore(database: Database, indexes: IndexedFields =
     },
     get: table.get,
     search: table.search,
+    isNarrow: table.isNarrow,
     find: (query) => table.search(prepareQuery(query)),
     set: (path, fields) => write(path, () => fields) as StoredDocument,
     update: (path, changes) =>

@@ -16,6 +16,8 @@ export interface DocumentTable {
     fields: Fields | undefined,
     time: number,
   ): StoredDocument | undefined;
+  /** Whether an index leads to the documents, or the whole collection has to be read. */
+  isNarrow(query: PreparedQuery): boolean;
   search(query: PreparedQuery, accept?: (document: StoredDocument) => boolean): StoredDocument[];
 }
 
@@ -159,6 +161,8 @@ export function createDocumentTable(database: Database, indexedFields: IndexedFi
       for (const key of oldKeys) if (!keys.has(key)) removeKey(key);
       return after;
     },
+
+    isNarrow: (query) => choosePlan(query, indexesOf(query.collection)).isNarrow,
 
     search(query, accept = () => true) {
       const { ranges, isSorted, isDescending } = choosePlan(query, indexesOf(query.collection));

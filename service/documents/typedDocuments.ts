@@ -7,7 +7,16 @@ type OwnCollections = {
    * By the key in their links. They let people join the pool as a colleague, or one of its rooms as a colleague or as a
    * guest: whoever could read them could join anything.
    */
-  invitations: { readonly poolId: string; readonly roomId?: string; readonly isForGuests: boolean };
+  invitations: {
+    readonly poolId: string;
+    readonly roomId?: string;
+    readonly isForGuests: boolean;
+    readonly createdBy?: string;
+  };
+  /** Of people whom somebody else took out of a place, a pool or a room, or made a guest there. */
+  exclusions: { readonly placeId: string; readonly userId: string };
+  /** Of people who have left a room, or write there without being in it. What they said keeps their names. */
+  visitors: { readonly roomId: string; readonly userId: string };
 };
 type Collections = RawCollections & OwnCollections;
 
@@ -74,6 +83,8 @@ export const nullId = '00000000000000000000';
 
 /** Of a person's membership of a pool, and of their settings there. */
 export const poolMemberId = (poolId: string, userId: string) => `${poolId}@${userId}`;
+
+export const exclusionId = (placeId: string, userId: string) => `${placeId}@${userId}`;
 
 /** Of a member's view of a room, and of their card of it. The card for everyone else has `nullId` as its user. */
 export const roomMemberId = (roomId: string, userId: string) => `${roomId}@${userId}`;

@@ -72,7 +72,13 @@ export type Reader = { readonly userId: string };
 export interface ReadAccess {
   /** False for a collection that clients have no business with: listening to it is refused. */
   mayListen(collection: string): boolean;
+  /** False for one of which everybody reads a part of their own: clients have to say which. */
+  mayListenToAll(collection: string): boolean;
   mayRead(reader: Reader, document: StoredDocument): boolean;
+  /** The document without what isn't for this reader; itself when that is nothing. */
+  viewOf(reader: Reader, document: StoredDocument): StoredDocument;
+  /** Changes when the reader is to see more or less of documents than before. */
+  outlookOf(reader: Reader): string;
   /** People whose answers may differ after this change (a joined pool, a left room); "everyone" when it can't tell. */
   whoseAccessChanged(change: Change): readonly string[] | 'everyone';
 }

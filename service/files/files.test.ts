@@ -89,6 +89,25 @@ test('an address serves one file, one purpose and, for uploads, one hour', async
   await start();
 });
 
+test('an upload address takes one file, and a deleted one does not come back', async () => {
+  const { storagePath, uploadUrl } = server.files.createUploadTarget('rooms/1', 'plan.pdf');
+  const send = async (content: string) => (await put(uploadUrl, content)).status;
+  expect(await send('first')).toBe(200);
+  expect([await send('other'), await send('first')]).toEqual([409, 200]);
+  expect(await (await fetch(server.files.downloadUrl(storagePath))).text()).toBe('first');
+
+  const remove = (isKept: boolean) =>
+    database.transaction(() => {
+      server.files.delete(storagePath);
+      if (isKept) throw new Error('undone');
+    });
+  expect(() => remove(true)).toThrow('undone');
+  expect(server.files.exists(storagePath)).toBe(true);
+  remove(false);
+  await send('first');
+  expect((await fetch(server.files.downloadUrl(storagePath))).status).toBe(404);
+});
+
 test('an upload that breaks off or is too large leaves nothing', async () => {
   const { storagePath, uploadUrl } = server.files.createUploadTarget('rooms/1', 'film.mp4');
   expect((await put(uploadUrl, 'x'.repeat(1001))).status).toBe(413);

@@ -10,8 +10,10 @@ import { decodePath } from '../http/decodePath';
 import { forbidden, notFound, Refusal } from '../http/refusal';
 import { sendFile } from '../http/sendFile';
 import type { Area, Exchange } from '../http/types';
+import { createRemovals } from './removals';
 import { createSigner, loadSecret } from './signatures';
 import type { FileStore } from './types';
+import { createUploads } from './uploads';
 import { writeWhole } from './writeWhole';
 
 type Options = {
@@ -58,14 +60,17 @@ export function createFileStore({
   const addressOf = (storagePath: string, query: Record<string, string>) =>
     `${publicUrl}${areaPath}${storagePath.split('/').map(encodeURIComponent).join('/')}?${new URLSearchParams(query)}`;
 
-  const store = (storagePath: string, content: AsyncIterable<Buffer>) =>
-    writeWhole(localPath(storagePath), join(incoming, randomUUID()), content);
+  const uploads = createUploads(database);
+  const remove = createRemovals(database, localPath);
+  const store = (storagePath: string, content: AsyncIterable<Buffer>, isWanted?: () => boolean) =>
+    writeWhole(localPath(storagePath), join(incoming, randomUUID()), content, isWanted);
 
   async function receive({ request, response, url }: Exchange, storagePath: string): Promise<void> {
     const expires = url.searchParams.get('expires') ?? '';
     if (!signer.isSigned(`PUT ${expires} ${storagePath}`, url.searchParams.get('signature'))) throw forbidden();
     if (Number(expires) < Date.now()) throw new Refusal(403, 'Expired', 'The upload address has expired');
-    await store(storagePath, streamBody(request, maximumBytes));
+    const upload = uploads.watch(storagePath, Number(expires), streamBody(request, maximumBytes));
+    await store(storagePath, upload.content, upload.isNew);
     response.writeHead(200).end();
   }
 
@@ -115,6 +120,7 @@ export function createFileStore({
       const storagePath = decodePath(address.pathname.slice(root.length));
       return mayRead(address, storagePath) ? storagePath : undefined;
     },
+    delete: remove,
     write: (storagePath, content) => store(storagePath, Readable.from([content])),
     async read(storagePath) {
       if (!exists(storagePath)) throw notFound('File');

@@ -5,7 +5,7 @@ export type UploadTarget = { storagePath: string; uploadUrl: string };
  * path, also one that a client made up; it names a file only if this store made it.
  */
 export interface FileStore {
-  /** One signed address that takes a PUT of the file's content until it expires. */
+  /** One signed address that takes a PUT of the file's content, and no other afterwards. */
   createUploadTarget(folder: string, filename: string): UploadTarget;
   exists(storagePath: string): boolean;
   /** An address that anyone who was given it can read. It is the same each time, so that copies can be kept under it. */
@@ -17,6 +17,8 @@ export interface FileStore {
   findByDownloadUrl(address: URL): string | undefined;
   write(storagePath: string, content: Buffer): Promise<void>;
   read(storagePath: string): Promise<Buffer>;
+  /** Belongs to the transaction in which it is called. */
+  delete(storagePath: string): void;
   /** Where the content lies on the disk, for libraries that read only what they need of it. Never to be written to. */
   localPath(storagePath: string): string;
 }

@@ -1,4 +1,7 @@
 import type { IncomingMessage } from 'node:http';
+import { most } from '../limits/figures';
+import { createHoldings } from '../limits/holdings';
+import { callerOf } from './caller';
 import { Refusal } from './refusal';
 
 const tooLarge = (maximumBytes: number) =>
@@ -26,22 +29,37 @@ export async function* streamBody(request: IncomingMessage, maximumBytes: number
   }
 }
 
+/** The bytes that lie here until their requests are whole. */
+const addIncoming = createHoldings();
+
 /** The same in one piece. Every small request takes this way, where an iterator's steps would cost more than the rest. */
 export async function readBody(request: IncomingMessage, maximumBytes: number): Promise<Buffer> {
   refuseAnnouncedSize(request, maximumBytes);
+  const caller = callerOf(request);
   return new Promise((resolve, reject) => {
-    let parts: Buffer[] = [];
+    let parts: Buffer[] | undefined = [];
     let size = 0;
+    const letGo = () => {
+      if (parts) addIncoming(caller, -size);
+      parts = undefined;
+    };
+    const refuse = (error: Error) => {
+      letGo();
+      reject(error);
+    };
     request.on('data', (part: Buffer) => {
+      if (!parts) return;
+      parts.push(part);
       size += part.length;
-      if (size <= maximumBytes) parts.push(part);
-      else {
-        parts = [];
-        reject(tooLarge(maximumBytes));
-      }
+      const total = addIncoming(caller, part.length);
+      if (size > maximumBytes) refuse(tooLarge(maximumBytes));
+      else if (total > most.incoming) refuse(new Refusal(503, 'TooMuchAtOnce'));
     });
-    request.on('end', () => resolve(Buffer.concat(parts)));
-    request.on('error', reject);
+    request.on('end', () => {
+      resolve(Buffer.concat(parts ?? []));
+      letGo();
+    });
+    request.on('error', refuse);
   });
 }
 

@@ -40,7 +40,11 @@ p { margin: 0 0 16px; }
 .sheet { width: min(420px, 100% - 32px); margin: 10vh auto 0; padding: 28px 24px; }
 .sheet::before { content: ""; display: block; width: 40px; height: 6px; border-radius: 3px; background: var(--accent); margin-bottom: 20px; }
 label { display: block; font-weight: 600; font-size: 14px; margin-bottom: 6px; }
+fieldset { border: 0; padding: 0; margin: 20px 0 0; }
+legend { padding: 0; font-weight: 600; font-size: 14px; }
+label:has([type=radio]) { display: flex; gap: 10px; align-items: center; min-height: 44px; margin: 0; font-weight: 400; }
 input, textarea { width: 100%; font: inherit; color: inherit; padding: 11px 13px; border: 1px solid #cbcbcd; border-radius: 10px; background: #fff; }
+input[type=radio] { flex: none; width: 20px; height: 20px; margin: 0; accent-color: var(--ink); }
 :focus-visible { outline: 3px solid #f1cb46b0; outline-offset: 1px; }
 button { font: inherit; font-weight: 600; color: var(--ink); background: var(--accent); border: 0; border-radius: 10px; padding: 11px 18px; cursor: pointer; }
 .sheet button { width: 100%; margin-top: 16px; }

@@ -1,14 +1,23 @@
 import type { ServerResponse } from 'node:http';
+import { most } from '../limits/figures';
+import { createHoldings } from '../limits/holdings';
+import { callerOf } from './caller';
+import { Refusal } from './refusal';
 
 const KEEP_ALIVE_MILLISECONDS = 20_000;
 
 export type Stream = { write(value: unknown): void };
+
+const addStreams = createHoldings();
 
 /**
  * An answer without an end: one JSON value a line, and blank lines in between that show both sides whether the other is
  * still there. It ends when `mayContinue` says so at one of those.
  */
 export function openStream(response: ServerResponse, mayContinue: () => boolean = () => true): Stream {
+  const caller = callerOf(response.req);
+  response.on('close', () => addStreams(caller, -1));
+  if (addStreams(caller, 1) > most.streams) throw new Refusal(503, 'TooManyStreams');
   response.writeHead(200, { 'content-type': 'application/x-ndjson; charset=utf-8', 'cache-control': 'no-store' });
   response.write('\n');
   const timer = setInterval(() => {
@@ -16,5 +25,11 @@ export function openStream(response: ServerResponse, mayContinue: () => boolean 
     else response.end();
   }, KEEP_ALIVE_MILLISECONDS);
   response.on('close', () => clearInterval(timer));
-  return { write: (value) => void response.write(`${JSON.stringify(value)}\n`) };
+  return {
+    write(value) {
+      // Whoever has stopped reading comes back for the rest.
+      if (response.writableLength > most.unreadStream) response.destroy();
+      else response.write(`${JSON.stringify(value)}\n`);
+    },
+  };
 }

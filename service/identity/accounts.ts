@@ -3,7 +3,7 @@ import { z } from 'zod';
 import type { Database } from '../database';
 import { notFound } from '../http/refusal';
 import { emailTaken, malformedEmail, refuse } from './refusals';
-import { hashPassword, isPassword } from './secrets';
+import { hashPassword, hashSecret, isPassword } from './secrets';
 import type { Account } from './types';
 
 const MINIMUM_PASSWORD_LENGTH = 6;
@@ -77,6 +77,7 @@ export function createAccounts(database: Database, now: () => Date) {
   const updateEmail = prepareUpdate('email');
   const updatePhoneNumber = prepareUpdate('phone_number');
   const updatePassword = prepareUpdate('password_hash');
+  const removePhoneNumber = database.prepare('UPDATE identity_accounts SET phone_number = NULL WHERE user_id = ?');
 
   const read = (row: Row | undefined) => row && buildAccount(row);
   const find = (userId: string) => read(selectById.get(userId));
@@ -121,6 +122,9 @@ export function createAccounts(database: Database, now: () => Date) {
     setPhoneNumber: (userId: string, phoneNumber: string) =>
       updatePhoneNumber(userId, requireFreePhoneNumber(phoneNumber, userId)),
     setPassword: (userId: string, password: string) => updatePassword(userId, hashNewPassword(password)),
+    removePhoneNumber: (userId: string) => void removePhoneNumber.run(userId),
+    /** Changes with the password. */
+    credentialsOf: (userId: string) => hashSecret(selectById.get(userId)?.password_hash ?? ''),
     delete: (userId: string) => void remove.run(userId),
   };
 }

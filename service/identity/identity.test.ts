@@ -17,14 +17,16 @@ type Answer = {
   refreshToken?: string;
   sessionInfo?: string;
 };
-async function request(path: string, body: unknown): Promise<{ status: number; body: Answer }> {
+async function request(path: string, body: unknown, from?: string): Promise<{ status: number; body: Answer }> {
   const response = await fetch(`${service.url}/identitytoolkit.googleapis.com/v1/${path}`, {
     method: 'POST',
+    ...(from && { headers: { 'x-forwarded-for': from } }),
     body: typeof body === 'string' ? body : JSON.stringify(body),
   });
   return { status: response.status, body: await response.json() };
 }
-const refusal = async (path: string, body: unknown) => (await request(path, body)).body.error?.message;
+const refusal = async (path: string, body: unknown, from?: string) =>
+  (await request(path, body, from)).body.error?.message;
 async function signUp(email: string) {
   const {
     localId = '',
@@ -115,8 +117,55 @@ describe('guessing', () => {
     service.identity.createAccount({ email: 'ana@example.com', password: 'secret1' });
     for (let tries = 0; tries < 10; tries++) expect(await refusal(path, body)).toBe(usual);
     expect(await refusal(path, body)).toBe('TOO_MANY_ATTEMPTS_TRY_LATER');
+    // Whoever guesses elsewhere, or floods, keeps nobody else out.
+    expect(await refusal(path, body, '203.0.113.7')).toBe(usual);
     minutes(10);
     expect(await refusal(path, body)).toBe(usual);
+  });
+});
+
+describe('an account belongs to whoever owns its address', () => {
+  const phoneNumber = '+33612345678';
+  const enterByPhone = async (more: object = {}) => {
+    const { sessionInfo } = (await request('accounts:sendVerificationCode', { phoneNumber })).body;
+    return (await request('accounts:signInWithPhoneNumber', { sessionInfo, code: service.lastCode(), ...more })).body;
+  };
+  const reset = async (form: Record<string, string>) => {
+    await request('accounts:sendOobCode', { requestType: 'PASSWORD_RESET', email: 'ana@example.com' });
+    const [mail] = service.outside.list('mail');
+    const link = String(mail?.kind === 'mail' && mail.link);
+    const page = await (await fetch(link)).text();
+    await fetch(link, { method: 'POST', body: new URLSearchParams({ password: 'secret2', ...form }) });
+    return page;
+  };
+
+  test.each([
+    ['own', true],
+    ['foreign', false],
+  ])('after a reset a phone called %s still opens it: %s', async (otherWays, isOpen) => {
+    const { idToken, localId } = await signUp('ana@example.com');
+    expect((await enterByPhone({ idToken })).localId).toBe(localId);
+    expect(await reset({ otherWays })).toContain('+33 … 78');
+    expect((await enterByPhone()).localId === localId).toBe(isOpen);
+  });
+
+  test('a found token ends with a reset, and what it was exchanged for is worth no more', async () => {
+    const { idToken, localId } = await signUp('ana@example.com');
+    const { session } = service.identity.verify(`Bearer ${idToken}`) ?? {};
+    const exchange = (token: string) => request('accounts:signInWithCustomToken', { token });
+    const [kept, invitation] = [session, undefined].map((of) => service.identity.createCustomToken(localId, of));
+    minutes(10);
+    const { idToken: exchanged = '' } = (await exchange(kept ?? '')).body;
+    expect(await refusal('accounts:update', { idToken: exchanged, password: 'secret3' })).toBe(
+      'CREDENTIAL_TOO_OLD_LOGIN_AGAIN',
+    );
+    await reset({});
+    for (const token of [idToken, exchanged]) {
+      expect(() => service.identity.verify(`Bearer ${token}`)).toThrow('Unauthenticated');
+    }
+    for (const token of [kept, invitation]) {
+      expect((await exchange(token ?? '')).body.error?.message).toBe('INVALID_CUSTOM_TOKEN');
+    }
   });
 });
 

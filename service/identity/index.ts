@@ -1,12 +1,13 @@
 import type { Database } from '../database';
 import { sendJson } from '../http/answers';
 import { readBody, readJson } from '../http/body';
+import { callerOf } from '../http/caller';
 import { notFound, Refusal, unauthenticated } from '../http/refusal';
 import type { Area, Exchange } from '../http/types';
 import { readLanguage } from '../language';
+import { type Budgets, createBudgets } from '../limits';
 import type { OutsideWorld } from '../outside/types';
 import { createAccounts } from './accounts';
-import { createAttempts } from './attempts';
 import { createPhoneCodes, createResetCodes } from './codes';
 import { createOperations } from './operations';
 import { createPasswordReset } from './passwordReset';
@@ -24,6 +25,7 @@ const RENEWAL_PATH = '/securetoken.googleapis.com/';
 type Settings = {
   database: Database;
   outside: OutsideWorld;
+  budgets?: Budgets;
   now?: () => Date;
   /** Where browsers reach this back end: links in mails begin with it. */
   publicUrl: string;
@@ -47,19 +49,21 @@ export function createIdentity({
   database,
   outside,
   now = () => new Date(),
+  budgets = createBudgets(() => now().getTime()),
   publicUrl,
-}: Settings): Identity & { areas: readonly Area[] } {
+}: Settings): Identity & { areas: readonly Area[]; providerPage: Area } {
   prepareSchema(database);
   const signer = createSigner(database, now);
   const accounts = createAccounts(database, now);
   const sessions = createSessions(database, accounts, signer, now);
-  const attempts = createAttempts(database, now);
   const provider = createProvider(signer, publicUrl);
   const providerLinks = createProviderLinks(database);
   const passwordReset = createPasswordReset({
+    database,
     accounts,
-    attempts,
+    budgets,
     codes: createResetCodes(database, now),
+    providerLinks,
     outside,
     publicUrl,
   });
@@ -68,7 +72,7 @@ export function createIdentity({
     now,
     outside,
     accounts,
-    attempts,
+    budgets,
     passwordReset,
     phoneCodes: createPhoneCodes(database, now),
     provider,
@@ -80,7 +84,8 @@ export function createIdentity({
     const operation = operations.get(`${request.method} /${url.pathname.slice(OPERATIONS_PATH.length)}`);
     if (!operation) throw notFound('Operation');
     const body = request.method === 'GET' ? {} : await readJson(request, MAXIMUM_BODY_BYTES);
-    return operation(body, readLanguage(String(request.headers['x-firebase-locale'])));
+    const language = readLanguage(String(request.headers['x-firebase-locale']));
+    return operation(body, { language, caller: callerOf(request) });
   };
 
   const renew = async ({ request, url }: Exchange): Promise<object> => {
@@ -100,8 +105,8 @@ export function createIdentity({
       if (authorization === undefined) return undefined;
       const session = sessions.find(authorization.replace(/^Bearer /i, ''));
       if (typeof session === 'string') throw unauthenticated();
-      const { userId, email, phoneNumber } = session.account;
-      return { userId, email, phoneNumber };
+      const { id, account, email } = session;
+      return { userId: account.userId, email, phoneNumber: account.phoneNumber, session: id };
     },
     find: accounts.find,
     findByEmail: accounts.findByEmail,
@@ -109,15 +114,15 @@ export function createIdentity({
     createAccount: (fields) => requireAccount(accounts.create(fields)),
     setEmail: accounts.setEmail,
     deleteAccount: accounts.delete,
-    createCustomToken: (userId) => sessions.createCustomToken(requireAccount(userId).userId),
+    createCustomToken: (userId, session) => sessions.createCustomToken(requireAccount(userId).userId, session),
     isProviderSessionValid: providerLinks.isSessionValid,
     listProviderSessions: providerLinks.listSessions,
     endProviderSessions: providerLinks.endSessions,
     areas: [
       { path: OPERATIONS_PATH, handle: answerLibrary(operate) },
       { path: RENEWAL_PATH, handle: answerLibrary(renew) },
-      provider.area,
       passwordReset.area,
     ],
+    providerPage: provider.area,
   };
 }

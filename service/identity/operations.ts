@@ -1,9 +1,9 @@
 import { z } from 'zod';
 import type { Database } from '../database';
 import type { Language } from '../language';
+import type { Budgets } from '../limits';
 import type { OutsideWorld } from '../outside/types';
 import { type Accounts, requireEmail, requirePhoneNumber } from './accounts';
-import type { Attempts } from './attempts';
 import type { PhoneCodes } from './codes';
 import type { PasswordReset } from './passwordReset';
 import type { Provider } from './provider';
@@ -15,14 +15,16 @@ import type { Account } from './types';
 
 const RECENT_SIGN_IN_IN_SECONDS = 5 * 60;
 
-type Operation = (received: unknown, language: Language) => object;
+/** Who asks, by network address, and in which language. */
+type Asker = { caller: string; language: Language };
+type Operation = (received: unknown, asker: Asker) => object;
 
 type Parts = {
   database: Database;
   now: () => Date;
   outside: OutsideWorld;
   accounts: Accounts;
-  attempts: Attempts;
+  budgets: Budgets;
   passwordReset: PasswordReset;
   phoneCodes: PhoneCodes;
   provider: Provider;
@@ -30,17 +32,17 @@ type Parts = {
   sessions: Sessions;
 };
 
-function accept<Body>(body: z.ZodType<Body>, run: (body: Body, language: Language) => object): Operation {
-  return (received, language) => {
+function accept<Body>(body: z.ZodType<Body>, run: (body: Body, asker: Asker) => object): Operation {
+  return (received, asker) => {
     const result = body.safeParse(received);
     if (!result.success) throw refuse('INVALID_ARGUMENT');
-    return run(result.data, language);
+    return run(result.data, asker);
   };
 }
 
 /** What the client's authentication library asks for, by method and path. */
 export function createOperations(parts: Parts): ReadonlyMap<string, Operation> {
-  const { database, now, outside, accounts, attempts, passwordReset, phoneCodes, provider, providerLinks, sessions } =
+  const { database, now, outside, accounts, budgets, passwordReset, phoneCodes, provider, providerLinks, sessions } =
     parts;
 
   const readAccount = (idToken: string) => sessions.read(idToken).account;
@@ -87,7 +89,8 @@ export function createOperations(parts: Parts): ReadonlyMap<string, Operation> {
       'POST /v1/accounts:signUp',
       accept(
         z.object({ email: z.string(), password: z.string(), idToken: z.string().optional() }),
-        ({ idToken, ...credentials }) => {
+        ({ idToken, ...credentials }, { caller }) => {
+          budgets.spend('create accounts', caller);
           if (idToken === undefined) return sessions.open(accounts.create(credentials), 'password');
           const { userId } = readRecent(idToken).account;
           setCredentials(userId, credentials);
@@ -97,48 +100,56 @@ export function createOperations(parts: Parts): ReadonlyMap<string, Operation> {
     ],
     [
       'POST /v1/accounts:signInWithPassword',
-      accept(z.object({ email: z.string(), password: z.string() }), ({ email, password }) => {
+      accept(z.object({ email: z.string(), password: z.string() }), ({ email, password }, { caller }) => {
         const address = requireEmail(email);
-        attempts.check('try a password', address);
+        const person = `${address} from ${caller}`;
+        budgets.check('try a password of one person', person);
+        budgets.spend('try passwords', caller);
         const account = accounts.findByPassword(address, password);
         if (!account) {
-          attempts.add('try a password', address);
+          budgets.spend('try a password of one person', person);
           throw refuse('INVALID_LOGIN_CREDENTIALS');
         }
-        attempts.clear('try a password', address);
+        budgets.restore('try a password of one person', person);
         return { ...sessions.open(account.userId, 'password'), registered: true };
       }),
     ],
     [
       'POST /v1/accounts:createAuthUri',
-      accept(z.object({ identifier: z.string() }), ({ identifier }) => {
+      accept(z.object({ identifier: z.string() }), ({ identifier }, { caller }) => {
+        budgets.spend('look for accounts', caller);
         const account = accounts.findByEmail(identifier);
         return { registered: account !== undefined, signinMethods: account?.providerIds ?? [] };
       }),
     ],
     [
       'POST /v1/accounts:sendOobCode',
-      accept(z.object({ requestType: z.literal('PASSWORD_RESET'), email: z.string() }), ({ email }, language) => {
-        passwordReset.sendMail(email, language);
+      accept(z.object({ requestType: z.literal('PASSWORD_RESET'), email: z.string() }), ({ email }, asker) => {
+        passwordReset.sendMail(email, asker);
         return { email };
       }),
     ],
     [
       'POST /v1/accounts:resetPassword',
-      accept(z.object({ oobCode: z.string(), newPassword: z.string().optional() }), ({ oobCode, newPassword }) => {
-        const account =
-          newPassword === undefined ? passwordReset.findAccount(oobCode) : passwordReset.confirm(oobCode, newPassword);
-        if (!account) throw refuse('INVALID_OOB_CODE');
-        return { requestType: 'PASSWORD_RESET', email: account.email };
-      }),
+      accept(
+        z.object({ oobCode: z.string(), newPassword: z.string().optional() }),
+        ({ oobCode, newPassword }, { caller }) => {
+          const account =
+            newPassword === undefined
+              ? passwordReset.findAccount(oobCode)
+              : passwordReset.confirm(oobCode, newPassword, { caller });
+          if (!account) throw refuse('INVALID_OOB_CODE');
+          return { requestType: 'PASSWORD_RESET', email: account.email };
+        },
+      ),
     ],
 
     [
       'POST /v1/accounts:sendVerificationCode',
-      accept(z.object({ phoneNumber: z.string() }), ({ phoneNumber }, language) => {
+      accept(z.object({ phoneNumber: z.string() }), ({ phoneNumber }, { caller, language }) => {
         const to = requirePhoneNumber(phoneNumber);
-        attempts.check('send a text message', to);
-        attempts.add('send a text message', to);
+        budgets.spend('send codes to one person', `${to} from ${caller}`);
+        budgets.spend('send codes', caller);
         const { session, code } = phoneCodes.create(to);
         outside.send({ kind: 'sms', to, text: textsIn(language).sms(code) });
         return { sessionInfo: session };
@@ -170,7 +181,7 @@ export function createOperations(parts: Parts): ReadonlyMap<string, Operation> {
     [
       'POST /v1/accounts:signInWithCustomToken',
       accept(z.object({ token: z.string() }), ({ token }) => ({
-        ...sessions.open(sessions.readCustomToken(token), 'custom'),
+        ...sessions.openWithCustomToken(token),
         isNewUser: false,
       })),
     ],

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { readBody } from '../http/body';
-import { isFromThisMachine, isLoopbackAddress, parseAddress } from '../http/loopback';
+import { isLoopbackAddress, parseAddress } from '../http/loopback';
 import { answerPage, html } from '../http/page';
 import { Refusal } from '../http/refusal';
 import type { Area, Exchange } from '../http/types';
@@ -20,8 +20,8 @@ type Request = { provider: string; redirect_uri: string; state: string; nonce: s
 export type Provider = ReturnType<typeof createProvider>;
 
 /**
- * Stands in for the companies' single-sign-on providers. It believes whatever address is typed into its page, so it
- * talks to this machine alone.
+ * Stands in for the companies' single-sign-on providers. It believes whatever address is typed into its page, which is
+ * therefore to be served to this machine alone.
  */
 export function createProvider(signer: Signer, publicUrl: string) {
   const issuerOf = (providerId: string) => `${publicUrl}/openid/${providerId}`;
@@ -58,7 +58,6 @@ export function createProvider(signer: Signer, publicUrl: string) {
         content: html`<main class="card sheet"><p>${message}</p></main>`,
       });
 
-    if (!isFromThisMachine(request)) return showMessage(403, 'This page is open to the machine that it runs on only.');
     if (url.pathname !== '/openid/authorize') return showMessage(404, 'There is nothing here.');
     const isSubmitted = request.method === 'POST';
     const parameters = isSubmitted

@@ -15,6 +15,7 @@ export function createProviderLinks(database: Database) {
   const upsert = database.prepare(`
     INSERT INTO identity_provider_links (provider_id, subject, email, user_id, is_valid) VALUES (?, ?, ?, ?, 1)
     ON CONFLICT (provider_id, subject) DO UPDATE SET is_valid = 1`);
+  const removeOthers = database.prepare('DELETE FROM identity_provider_links WHERE user_id = ? AND email <> ?');
   const invalidate = database.prepare('UPDATE identity_provider_links SET is_valid = 0 WHERE user_id = ?');
 
   return {
@@ -32,6 +33,8 @@ export function createProviderLinks(database: Database) {
         email: row.email,
         isValid: row.is_valid === 1,
       })),
+    /** Those that are for another address. */
+    removeOthers: (userId: string, email: string) => void removeOthers.run(userId, email),
     endSessions: (userId: string) => void invalidate.run(userId),
   };
 }

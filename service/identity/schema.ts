@@ -47,12 +47,14 @@ export function prepareSchema(database: Database): void {
     );
     CREATE INDEX IF NOT EXISTS identity_reset_codes_by_user ON identity_reset_codes (user_id);
 
-    CREATE TABLE IF NOT EXISTS identity_attempts (subject TEXT NOT NULL, at INTEGER NOT NULL);
-    CREATE INDEX IF NOT EXISTS identity_attempts_by_subject ON identity_attempts (subject, at);
-
     -- Whoever changes a password ends every sign-in made before, and every other mail that could change it again.
     CREATE TRIGGER IF NOT EXISTS identity_password_changed AFTER UPDATE OF password_hash ON identity_accounts BEGIN
       DELETE FROM identity_refresh_tokens WHERE user_id = new.user_id;
+      DELETE FROM identity_reset_codes WHERE user_id = new.user_id;
+    END;
+
+    -- A mail to an address that the account no longer has opens nothing.
+    CREATE TRIGGER IF NOT EXISTS identity_email_changed AFTER UPDATE OF email ON identity_accounts BEGIN
       DELETE FROM identity_reset_codes WHERE user_id = new.user_id;
     END;
   `);

@@ -9,7 +9,12 @@ const LIFETIME_IN_SECONDS = 60 * 60;
 
 /** How and when (in seconds) a person signed in. It stays the same while their tokens are renewed. */
 type SignIn = { providerId: string; signedInAt: number };
-export type Session = SignIn & { account: Account };
+export type Session = SignIn & {
+  id: string;
+  account: Account;
+  /** As the token has it, which may be an hour old. */
+  email: string | undefined;
+};
 export type Sessions = ReturnType<typeof createSessions>;
 
 export function createSessions(database: Database, accounts: Accounts, signer: Signer, now: () => Date) {
@@ -20,12 +25,13 @@ export function createSessions(database: Database, accounts: Accounts, signer: S
     'SELECT * FROM identity_refresh_tokens WHERE hash = ?',
   );
 
-  const createToken = ({ userId, email, phoneNumber }: Account, { providerId, signedInAt }: SignIn) =>
+  const createToken = (id: string, { userId, email, phoneNumber }: Account, { providerId, signedInAt }: SignIn) =>
     signer.sign(
       'identity',
       {
         sub: userId,
         user_id: userId,
+        session: id,
         auth_time: signedInAt,
         email,
         phone_number: phoneNumber,
@@ -40,31 +46,37 @@ export function createSessions(database: Database, accounts: Accounts, signer: S
     if (claims === 'expired') return 'TOKEN_EXPIRED';
     const account = accounts.find(claims.sub);
     if (!account) return 'USER_NOT_FOUND';
-    return { account, providerId: claims.firebase.sign_in_provider, signedInAt: claims.auth_time };
+    if (!select.get(claims.session ?? '')) return 'TOKEN_EXPIRED';
+    const { session: id, email, auth_time: signedInAt } = claims;
+    return { id, account, email, providerId: claims.firebase.sign_in_provider, signedInAt };
   };
 
+  /** Signs an account in; the answer is what the client's authentication library keeps. */
+  function open(userId: string, providerId: string, signedInAt = Math.floor(now().getTime() / 1000)) {
+    const account = accounts.find(userId);
+    if (!account) throw refuse('USER_NOT_FOUND');
+    const refreshToken = createSecret();
+    const id = hashSecret(refreshToken);
+    insert.run(id, userId, providerId, signedInAt);
+    return {
+      localId: userId,
+      email: account.email,
+      phoneNumber: account.phoneNumber,
+      idToken: createToken(id, account, { providerId, signedInAt }),
+      refreshToken,
+      expiresIn: String(LIFETIME_IN_SECONDS),
+    };
+  }
+
   return {
-    /** Signs an account in; the answer is what the client's authentication library keeps. */
-    open(userId: string, providerId: string, signedInAt = Math.floor(now().getTime() / 1000)) {
-      const account = accounts.find(userId);
-      if (!account) throw refuse('USER_NOT_FOUND');
-      const refreshToken = createSecret();
-      insert.run(hashSecret(refreshToken), userId, providerId, signedInAt);
-      return {
-        localId: userId,
-        email: account.email,
-        phoneNumber: account.phoneNumber,
-        idToken: createToken(account, { providerId, signedInAt }),
-        refreshToken,
-        expiresIn: String(LIFETIME_IN_SECONDS),
-      };
-    },
+    open,
     renew(refreshToken: string) {
-      const row = select.get(hashSecret(refreshToken));
+      const id = hashSecret(refreshToken);
+      const row = select.get(id);
       const account = row && accounts.find(row.user_id);
       // On this text the client signs its user out, which is right for a revoked token and for one never given.
       if (!account) throw refuse('TOKEN_EXPIRED');
-      const token = createToken(account, { providerId: row.provider_id, signedInAt: row.signed_in_at });
+      const token = createToken(id, account, { providerId: row.provider_id, signedInAt: row.signed_in_at });
       return {
         id_token: token,
         access_token: token,
@@ -81,12 +93,22 @@ export function createSessions(database: Database, accounts: Accounts, signer: S
       return session;
     },
 
-    createCustomToken: (userId: string) => signer.sign('custom', { sub: userId }, LIFETIME_IN_SECONDS),
-    /** Gives the id of the account that the token opens. */
-    readCustomToken(token: string): string {
+    /**
+     * With a session it goes on with that one: it ends with it, and whoever has it is taken for no more recently signed
+     * in than they were.
+     */
+    createCustomToken: (userId: string, session?: string) =>
+      signer.sign('custom', { sub: userId, credentials: accounts.credentialsOf(userId), session }, LIFETIME_IN_SECONDS),
+    openWithCustomToken(token: string) {
       const claims = signer.read('custom', token);
       if (typeof claims === 'string') throw refuse('INVALID_CUSTOM_TOKEN');
-      return claims.sub;
+      const { sub: userId, credentials, session } = claims;
+      if (!accounts.find(userId)) throw refuse('USER_NOT_FOUND');
+      if (credentials !== accounts.credentialsOf(userId)) throw refuse('INVALID_CUSTOM_TOKEN');
+      if (session === undefined) return open(userId, 'custom');
+      const begun = select.get(session);
+      if (!begun) throw refuse('INVALID_CUSTOM_TOKEN');
+      return open(userId, begun.provider_id, begun.signed_in_at);
     },
   };
 }

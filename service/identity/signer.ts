@@ -7,13 +7,15 @@ export type Claims = {
   identity: {
     sub: string;
     user_id: string;
+    /** Ends with the token that renews it. */
+    session: string;
     auth_time: number;
     email?: string;
     phone_number?: string;
     firebase: { sign_in_provider: string };
   };
-  /** Lets its bearer sign in as the account. */
-  custom: { sub: string };
+  /** Lets its bearer sign in as the account: anew, or to go on with a session that has begun. */
+  custom: { sub: string; credentials: string; session?: string };
   /** A single-sign-on provider's word for who stands before it. */
   provider: { iss: string; aud: string; sub: string; email: string; nonce: string };
 };

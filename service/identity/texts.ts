@@ -6,6 +6,9 @@ type Texts = {
   mailText: string;
   resetTitle: string;
   newPassword: string;
+  otherWays: string;
+  ownWays: string;
+  foreignWays: string;
   save: string;
   weakPassword: string;
   resetDone: string;
@@ -19,6 +22,9 @@ const TEXTS: Record<Language, Texts> = {
     mailText: 'Hello,\n\nopen this link within the hour to choose a password. Not you? Then just ignore this mail.',
     resetTitle: 'Choose a password',
     newPassword: 'New password',
+    otherWays: 'This account can also be opened with',
+    ownWays: "That's me",
+    foreignWays: "That's not me: only my address may open it",
     save: 'Save',
     weakPassword: 'The password must contain at least 6 characters.',
     resetDone: 'Your password is set. Go back to the app and sign in.',
@@ -31,6 +37,9 @@ const TEXTS: Record<Language, Texts> = {
       "Bonjour,\n\nouvrez ce lien dans l'heure pour choisir un mot de passe. Ce n'était pas vous ? Ignorez simplement cet e-mail.",
     resetTitle: 'Choisissez un mot de passe',
     newPassword: 'Nouveau mot de passe',
+    otherWays: 'On peut aussi ouvrir ce compte avec',
+    ownWays: "C'est bien moi",
+    foreignWays: "Ce n'est pas moi : seule mon adresse doit l'ouvrir",
     save: 'Enregistrer',
     weakPassword: 'Le mot de passe doit contenir au moins 6 caractères.',
     resetDone: "Votre mot de passe est enregistré. Retournez dans l'application pour vous connecter.",
@@ -43,6 +52,9 @@ const TEXTS: Record<Language, Texts> = {
       "Ciao,\n\napri questo link entro un'ora per scegliere una password. Non sei stato tu? Ignora questa e-mail.",
     resetTitle: 'Scegli una password',
     newPassword: 'Nuova password',
+    otherWays: 'Questo account si apre anche con',
+    ownWays: 'Sono io',
+    foreignWays: 'Non sono io: deve aprirlo solo il mio indirizzo',
     save: 'Salva',
     weakPassword: 'La password deve contenere almeno 6 caratteri.',
     resetDone: "La password è salvata. Torna nell'app e accedi.",
@@ -55,6 +67,9 @@ const TEXTS: Record<Language, Texts> = {
       'Hallo,\n\nöffne diesen Link innerhalb einer Stunde, um ein Passwort zu wählen. Das warst nicht du? Dann ignoriere diese E-Mail einfach.',
     resetTitle: 'Wähle ein Passwort',
     newPassword: 'Neues Passwort',
+    otherWays: 'Dieses Konto lässt sich auch öffnen mit',
+    ownWays: 'Das bin ich',
+    foreignWays: 'Das bin ich nicht: nur meine Adresse soll es öffnen',
     save: 'Speichern',
     weakPassword: 'Das Passwort muss mindestens 6 Zeichen lang sein.',
     resetDone: 'Dein Passwort ist gespeichert. Geh zurück in die App und melde dich an.',
@@ -67,6 +82,9 @@ const TEXTS: Record<Language, Texts> = {
       'Hola:\n\nabre este enlace durante la próxima hora para elegir una contraseña. ¿No has sido tú? Ignora este correo.',
     resetTitle: 'Elige una contraseña',
     newPassword: 'Nueva contraseña',
+    otherWays: 'Esta cuenta también se abre con',
+    ownWays: 'Soy yo',
+    foreignWays: 'No soy yo: solo debe abrirla mi dirección',
     save: 'Guardar',
     weakPassword: 'La contraseña debe tener al menos 6 caracteres.',
     resetDone: 'Tu contraseña está guardada. Vuelve a la aplicación e inicia sesión.',

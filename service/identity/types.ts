@@ -7,7 +7,14 @@ export type Account = {
   readonly createdAt: Date;
 };
 
-export type VerifiedToken = { readonly userId: string; readonly email?: string; readonly phoneNumber?: string };
+export type VerifiedToken = {
+  readonly userId: string;
+  /** As the token has it, which may be an hour old. */
+  readonly email?: string;
+  readonly phoneNumber?: string;
+  /** The sign-in that the token came from. */
+  readonly session?: string;
+};
 
 /** An account's connection to a single-sign-on provider. */
 export type ProviderSession = {
@@ -31,8 +38,11 @@ export interface Identity {
   /** Refuses with the code "MalformedEmailAddress" or "MailAlreadySetOnAnotherAccount". */
   setEmail(userId: string, email: string): void;
   deleteAccount(userId: string): void;
-  /** A sign-in token to hand over in a link or to a provider's answer. It holds for an hour. */
-  createCustomToken(userId: string): string;
+  /**
+   * A sign-in token to hand over in a link or to a provider's answer. It holds for an hour, unless the password changes.
+   * One made for a session only goes on with that, so that a found token is worth no more than it was.
+   */
+  createCustomToken(userId: string, session?: string): string;
   /** False once the account's single-sign-on provider has ended the session that it vouched for, or when there is none. */
   isProviderSessionValid(userId: string): boolean;
   listProviderSessions(): readonly ProviderSession[];

@@ -89,8 +89,8 @@ async function convert(path: string, request: CopyRequest): Promise<PictureCopy 
 /** Makes the copy that is asked for, upright and never larger than the original. */
 export async function copyPicture(path: string, request: CopyRequest): Promise<PictureCopy> {
   // Broken, beyond the limits, or of a kind that only claims to be a picture.
-  const copy = await convert(path, request).catch((error: Error) => {
-    throw new Refusal(415, 'UnreadableImage', `The picture can not be read: ${error.message}`);
+  const copy = await convert(path, request).catch(() => {
+    throw new Refusal(415, 'UnreadableImage', 'The picture can not be read');
   });
   return request.isLabelled ? { ...copy, content: await label(copy.content, copy.format, copy.quality) } : copy;
 }

@@ -94,7 +94,11 @@ test.each([
   ['a drawing', () => askFor('drawing.png', 'containMax=9x9'), 415],
   ['half a picture', () => askFor('cut.png', 'containMax=9x9'), 415],
   ['a picture that would fill the memory', () => askFor('bomb.png', 'containMax=9x9'), 415],
-])('%s is refused', async (_, request, status) => expect((await request()).status).toBe(status));
+])('%s is refused, without a word of where it lies', async (_, request, status) => {
+  const answer = await request();
+  expect(answer.status).toBe(status);
+  expect(await answer.text()).not.toContain(folder);
+});
 
 test('a copy that can not be kept leaves nothing behind', async () => {
   const copies = join(folder, 'copies');

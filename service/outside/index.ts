@@ -2,10 +2,12 @@ import { z } from 'zod';
 import type { Database } from '../database';
 import { sendJson } from '../http/answers';
 import { readJson } from '../http/body';
+import { callerOf } from '../http/caller';
 import { notFound, Refusal, unauthenticated } from '../http/refusal';
 import { openStream } from '../http/stream';
 import type { Area, Exchange } from '../http/types';
 import type { Identity } from '../identity/types';
+import { type Budgets, createBudgets } from '../limits';
 import { createFlags } from './flags';
 import { createNotifications } from './notifications';
 import { createSentItems } from './sentItems';
@@ -27,9 +29,14 @@ type Settings = {
   database: Database;
   /** Tells whose notifications a listener may have. Called per request only, so it may lead to an identity made later. */
   verify: Identity['verify'];
+  budgets?: Budgets;
 };
 
-export function createOutsideWorld({ database, verify }: Settings): OutsideWorld & { areas: readonly Area[] } {
+export function createOutsideWorld({
+  database,
+  verify,
+  budgets = createBudgets(),
+}: Settings): OutsideWorld & { areas: readonly Area[] } {
   const sentItems = createSentItems(database);
   const notifications = createNotifications(database);
   const flags = createFlags(database);
@@ -74,6 +81,7 @@ export function createOutsideWorld({ database, verify }: Settings): OutsideWorld
     const operation = `${request.method} ${url.pathname.slice('/outside/'.length)}`;
     if (operation === 'POST events') {
       const events = await read(exchange, Events);
+      budgets.spend('report events', callerOf(request), events.length);
       database.transaction(() => {
         for (const { details = null, ...event } of events) outside.send({ kind: 'event', ...event, details });
       });

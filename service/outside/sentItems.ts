@@ -3,7 +3,10 @@ import type { OutsideWorld, Sent } from './types';
 
 const KEPT_PER_KIND = 500;
 
-/** The latest of each kind that left the back end. */
+/**
+ * The latest of each kind that left the back end. Reports all stay: somebody has to read them, and whoever is reported
+ * would like to push them out.
+ */
 export function createSentItems(database: Database): { add(sent: Sent): void; list: OutsideWorld['list'] } {
   database.exec(`
     CREATE TABLE IF NOT EXISTS outside_sent (
@@ -21,7 +24,7 @@ export function createSentItems(database: Database): { add(sent: Sent): void; li
   return {
     add(sent) {
       insert.run(sent.kind, Date.now(), JSON.stringify(sent));
-      trim.run(sent.kind);
+      if (sent.kind !== 'report') trim.run(sent.kind);
     },
     list: (kind, limit = 50) =>
       select

@@ -3,6 +3,8 @@ export type Sent =
   | { kind: 'sms'; to: string; text: string }
   | { kind: 'mail'; to: string; subject: string; text: string; link?: string }
   | { kind: 'notification'; userId: string; title: string; text: string; data: Readonly<Record<string, string>> }
+  /** A message that somebody wants to be looked at. */
+  | { kind: 'report'; roomId: string; messageId: string; reportedBy: string }
   /** An event that the app reported to analytics, monitoring, attribution or support chat. */
   | { kind: 'event'; service: string; name: string; details: unknown };
 

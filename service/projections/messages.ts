@@ -1,5 +1,5 @@
 import type { RawDirectoryFile, RawLastMessage, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw';
-import type { FieldsOf, TypedDocuments } from '../documents/typedDocuments';
+import { type FieldsOf, poolMemberId, type TypedDocuments } from '../documents/typedDocuments';
 
 export type Message = FieldsOf<'messages-projection-2n'>;
 
@@ -41,11 +41,20 @@ export function textIn(message: Message): Stored<RawText> {
 /** Lists and notifications show a few lines; whoever wants more opens the conversation. */
 export const shorten = (text: string): string => text.replace(/^(.{300}).+$/su, '$1…');
 
-/** The text without its structure, with the names of those it mentions. */
-export function writeText({ collection }: TypedDocuments, text: Stored<RawText>, everyone = 'everyone'): string {
+/** The text without its structure, with the names of those it mentions, as far as they are or were in the pool. */
+export function writeText(
+  { collection }: TypedDocuments,
+  poolId: string,
+  text: Stored<RawText>,
+  everyone = 'everyone',
+): string {
+  const nameOf = (userId: string) =>
+    collection('poolMemberPreview-1n').get(poolMemberId(poolId, userId))
+      ? (collection('users').get(userId)?.fields.username ?? '')
+      : '';
   const words = text.map((part) => {
     if (part.type === 'text') return part.content;
-    return `@${part.type === 'mention' ? (collection('users').get(part.userId)?.fields.username ?? '') : everyone}`;
+    return `@${part.type === 'mention' ? nameOf(part.userId) : everyone}`;
   });
   return words.join('');
 }
@@ -56,6 +65,7 @@ export function summarize(
   id: string,
   message: Stored<RawUserMessage>,
 ): Stored<RawLastMessage> {
-  const { type, senderId, createdAt } = message;
-  return { id, type, senderId, createdAt, text: shorten(writeText(documents, textIn(message))) };
+  const { type, senderId, createdAt, roomId } = message;
+  const poolId = documents.collection('rooms').get(roomId)?.fields.poolId ?? '';
+  return { id, type, senderId, createdAt, text: shorten(writeText(documents, poolId, textIn(message))) };
 }

@@ -26,6 +26,7 @@ function Plain() {
   const { t } = useTranslation();
   const [text, setText] = useState('');
   const [reason, setReason] = useState('👷'.repeat(4));
+  const [digits, setDigits] = useState('0612345678');
   const [pressed, setPressed] = useState('');
   const matchers = [
     {
@@ -47,6 +48,12 @@ function Plain() {
         value={reason}
         onChangeText={setReason}
         accessibilityLabel="Limited"
+      />
+      <TextInput
+        inputMode="email"
+        value={digits.replace(/..(?=.)/g, '$& ')}
+        onChangeText={(typed) => setDigits(typed.replace(/\D/g, ''))}
+        accessibilityLabel="In groups"
       />
       <DroppableInput
         TextInputComponent={TextInputWithMatchers}

@@ -156,6 +156,7 @@ function OverlayStory() {
   const page = PageSheet.use({ title: 'Plan of level 3 with the staircase and the lift shaft' });
   return (
     <Screen>
+      <TextInput accessibilityLabel="Behind" onSubmitEditing={() => page.open()} submitBehavior="submit" />
       <Button id="open" text="Open" onPress={page.open} />
       {page.element}
     </Screen>

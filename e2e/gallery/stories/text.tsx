@@ -42,6 +42,9 @@ const Sizes = () => (
       <Text numberOfLines={1} ellipsizeMode="middle">
         Plan.pdf
       </Text>
+      <Text numberOfLines={1} ellipsizeMode="middle" size={10} style={{ maxWidth: 48 }}>
+        Plan d'exécution du bâtiment B niveau 3.pdf
+      </Text>
       <Text numberOfLines={2}>{`${sample} ${sample}`}</Text>
     </View>
     <Callout backgroundColor="BLUE_COOL" borderColor="BLUE_VISTA" style={{ padding: 12 }}>

@@ -1,11 +1,15 @@
+import { setImmediate } from 'node:timers/promises';
 import type { Database } from '../../database';
 import { typedDocuments } from '../../documents/typedDocuments';
 import type { DocumentStore } from '../../documents/types';
 import type { FileStore } from '../../files/types';
 import { sendJsonText } from '../../http/answers';
+import { callerOf } from '../../http/caller';
 import { notFound, Refusal, unauthenticated } from '../../http/refusal';
 import type { Area } from '../../http/types';
 import type { Identity } from '../../identity/types';
+import { type Budgets, createBudgets } from '../../limits';
+import { takeTurn, workFor } from '../../limits/work';
 import type { OutsideWorld } from '../../outside/types';
 import type { Callable, CallableTable, CallContext } from '../types';
 import { createId } from './createId';
@@ -19,7 +23,11 @@ type Dependencies = {
   identity: Identity;
   files: FileStore;
   outside: OutsideWorld;
+  budgets?: Budgets;
 };
+
+/** Without a user where a call is open to anyone. */
+type Context = Omit<CallContext, 'now'>;
 
 const versionPrefix = 'v69-';
 const travelsAsItIs = /^(versioncheck|superadmin|dummy)-/;
@@ -42,12 +50,34 @@ function createClock(): () => Date {
 }
 
 /** The named calls, by which clients change anything at all. */
-export function createCallableArea({ callables, database, documents, ...others }: Dependencies): Area {
-  const services = { ...others, documents: typedDocuments(documents) };
+export function createCallableArea(dependencies: Dependencies): Area {
+  const { callables, database, documents, budgets = createBudgets(), ...others } = dependencies;
+  const services = { ...others, budgets, documents: typedDocuments(documents) };
   const byWireName = new Map(Object.entries(callables).map(([name, callable]) => [wireNameOf(name), callable]));
   const served = createServedRequests(database);
   const now = createClock();
   const path = '/app/';
+
+  const requestIdOf = (callable: Callable, payload: unknown) =>
+    callable.isOncePerRequestId ? (payload as { requestId: string }).requestId : undefined;
+
+  function refuseServed(callable: Callable, { user }: Context, payload: unknown): void {
+    const requestId = requestIdOf(callable, payload);
+    if (requestId !== undefined) served.refuseServed(user.userId, requestId);
+  }
+
+  /** Gives the text of the answer. */
+  const run = (callable: Callable, context: Context, payload: unknown, prepared: unknown): string =>
+    database.transaction(() => {
+      // Again, since the same request may have been served while this one was prepared.
+      refuseServed(callable, context, payload);
+      const result = callable.run({ ...context, now: now() }, payload, prepared);
+      // Within the transaction, so that what can't be answered isn't done either.
+      const text = JSON.stringify({ result });
+      const requestId = requestIdOf(callable, payload);
+      if (requestId !== undefined) served.markServed(context.user.userId, requestId, text);
+      return text;
+    });
 
   return {
     path,
@@ -58,23 +88,23 @@ export function createCallableArea({ callables, database, documents, ...others }
       // Before the body is read: nobody sends much without being known.
       const user = callable.isOpenToAnyone ? undefined : services.identity.verify(request.headers.authorization);
       if (!user && !callable.isOpenToAnyone) throw unauthenticated();
+      const caller = callerOf(request);
+      const who = user?.userId ?? caller;
+      await takeTurn(budgets, who);
 
-      const { payload: sent, parts } = await readCall(request, { isStranger: !user });
+      const { payload: sent, parts: files } = await readCall(request, { isStranger: !user });
       const payload = checkPayload(callable, sent);
-      const once = callable.isOncePerRequestId ? (payload as { requestId: string }).requestId : undefined;
-      const context = { ...services, user, parts, createId } as Omit<CallContext, 'now'>;
-      if (user && once !== undefined) served.refuseServed(user.userId, once);
+      const context = { ...services, caller, user, parts: files, createId } as Context;
+      refuseServed(callable, context, payload);
       const prepared = await callable.prepare?.(context, payload);
 
-      const answer = database.transaction(() => {
-        // Again, since the same request may have been served while this one was prepared.
-        if (user && once !== undefined) served.refuseServed(user.userId, once);
-        const result = callable.run({ ...context, now: now() }, payload, prepared);
-        // Within the transaction, so that what can't be answered isn't done either.
-        const text = JSON.stringify({ result });
-        if (user && once !== undefined) served.markServed(user.userId, once, text);
-        return text;
-      });
+      const parts = callable.split?.(payload) ?? [payload];
+      let answer = '';
+      for (const [at, part] of parts.entries()) {
+        if (at > 0) await setImmediate();
+        await takeTurn(budgets, who);
+        answer = workFor(budgets, who, () => run(callable, context, part, prepared));
+      }
       sendJsonText(response, 200, answer);
     },
   };

@@ -13,12 +13,14 @@ import {
   createInviteLink,
   createPoolInvitation,
   createRoomInvitation,
+  type FoundInvitation,
   findInvitation,
   findPlace,
   type Invitation,
+  isWelcome,
   writeInvitation,
 } from './invitations';
-import { joinRoom, setPoolRoles } from './memberships';
+import { exclude, findOtherOwner, isColleague, joinRoom, setPoolRoles } from './memberships';
 
 const roleChange = z.object({
   poolId: documentId,
@@ -54,7 +56,11 @@ function changeRoles(
   const after = change(before);
   // Nobody gives or takes away more than they have: an administrator neither makes nor unmakes an owner.
   requireGranted(context, poolId, ...[...before, ...after].flatMap(permissionsOf));
+  if (before.includes('own') && !after.includes('own') && !findOtherOwner(context, poolId, memberId)) {
+    throw new Refusal(409, 'LastOwner', 'Somebody has to own the workspace');
+  }
   setPoolRoles(context, poolId, memberId, after);
+  if (isColleague(before) && !isColleague(after)) exclude(context, poolId, memberId);
   return { updatedAt: context.now };
 }
 
@@ -71,12 +77,14 @@ function readPhoneNumber(text: string, regionCode: string): string {
 }
 
 /** Whoever was a guest becomes a colleague by a colleague's invitation. Nobody loses anything by one. */
-function joinPool(context: CallContext, { poolId, isForGuests }: Invitation): void {
+function joinPool(context: CallContext, invitation: FoundInvitation): void {
+  const { poolId, isForGuests } = invitation;
   const { userId } = context.user;
   const { collection } = context.documents;
   const isMember = findPoolMember(context, poolId, userId) !== undefined;
   const role = isMember ? collection('users').get(userId)?.fields.inPools?.[poolId]?.role : undefined;
   if (role && (role !== 'external' || isForGuests)) return;
+  if (!isWelcome(context, poolId, invitation)) throw notFound('Invitation');
   setPoolRoles(context, poolId, userId, isForGuests ? ['ext'] : colleagueRoles);
   if (isForGuests) return;
   for (const room of collection('rooms').find({ equal: { poolId, type: 'everyone' } })) {
@@ -119,6 +127,7 @@ export const createMemberCallables = (publicUrl: string) =>
         regionCode: shortText,
       }),
       run(context, { recipientPhoneNumbers, invitationTarget: target, regionCode }) {
+        context.budgets.spend('invite by text message', context.user.userId, recipientPhoneNumbers.length);
         const invitation = createInvitation(context, target);
         const place = findPlace(context.documents, invitation);
         if (!place) throw notFound('Pool');
@@ -133,8 +142,9 @@ export const createMemberCallables = (publicUrl: string) =>
     checkInviteLink: {
       payload: z.object({ key: documentId }),
       isOpenToAnyone: true,
-      run({ documents }, { key }) {
-        const invitation = findInvitation(documents, key);
+      run(context, { key }) {
+        const { documents } = context;
+        const invitation = findInvitation(context, key);
         if (!invitation) return { status: 'invalid' };
         const { poolId, roomId, name } = invitation;
         return roomId === undefined
@@ -153,10 +163,12 @@ export const createMemberCallables = (publicUrl: string) =>
       payload: z.object({ key: documentId, userId: documentId }),
       run(context, { key, userId }) {
         if (userId !== context.user.userId) throw forbidden();
-        const invitation = findInvitation(context.documents, key);
+        const invitation = findInvitation(context, key);
         if (!invitation) throw notFound('Invitation');
+        const { roomId } = invitation;
+        if (roomId !== undefined && !isWelcome(context, roomId, invitation)) throw notFound('Invitation');
         joinPool(context, invitation);
-        if (invitation.roomId !== undefined) joinRoom(context, invitation.roomId, userId);
+        if (roomId !== undefined) joinRoom(context, roomId, userId);
       },
     },
   });

@@ -109,6 +109,61 @@ test('an invitation as a guest opens one room, and one as a colleague what all c
   });
 });
 
+describe('an invitation', () => {
+  let count = 0;
+  /** Somebody who came by a link of Mo's, who is a colleague, to a room that the owner is in, too. */
+  async function arrive() {
+    count += 1;
+    const [inviter, newcomer, roomId] = [`mo-${count}`, `newcomer-${count}`, `hall-${count}`];
+    const make = createMakers(typedDocuments(service.documents));
+    make.makeUser({ id: inviter, pools: { pool: 'standard' } });
+    make.makeUser({ id: newcomer });
+    make.makeRoom({ id: roomId, poolId: 'pool', memberIds: ['owner', inviter], visibility: 'pool' });
+    for (const userId of [inviter, newcomer]) {
+      service.identity.createAccount({ userId });
+      callers[userId] = await signIn(service.url, service.identity.createCustomToken(userId));
+    }
+    const link = await call(inviter, 'generatePoolAndRoomInviteLinkForStandard', { roomId });
+    const join = () =>
+      call(newcomer, 'joinInviteLink', { key: String(link?.result).split('/').at(-1), userId: newcomer });
+    expect(await join()).toEqual({ status: 200 });
+    return { inviter, newcomer, roomId, join };
+  }
+
+  test('does not bring back whoever was taken out of a room, or made a guest', async () => {
+    const { newcomer, roomId, join } = await arrive();
+    expect(await call('owner', 'changeRoomUsers', { roomId, removedUserIds: [newcomer] })).toEqual({ status: 200 });
+    expect(await join()).toMatchObject({ status: 404 });
+    const other = await arrive();
+    await call('owner', 'assignRole', { poolId: 'pool', memberId: other.newcomer, roleId: 'ext' });
+    expect(await other.join()).toMatchObject({ status: 404 });
+    expect(roleOf(other.newcomer)).toBe('external');
+    await call(other.newcomer, 'changeRoomUsers', { roomId: other.roomId, removedUserIds: [other.newcomer] });
+  });
+
+  test('ends with the rights of whoever gave it, and after a month', async () => {
+    const { inviter, newcomer, roomId, join } = await arrive();
+    await call(newcomer, 'changeRoomUsers', { roomId, removedUserIds: [newcomer] });
+    expect(await join()).toEqual({ status: 200 });
+    await call('owner', 'assignRole', { poolId: 'pool', memberId: inviter, roleId: 'ext' });
+    expect(await join()).toMatchObject({ status: 404 });
+
+    const later = await arrive();
+    const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 31 * 24 * 60 * 60 * 1000);
+    callers[later.newcomer] = await signIn(service.url, service.identity.createCustomToken(later.newcomer));
+    expect(await later.join()).toMatchObject({ status: 404 });
+    clock.mockRestore();
+  });
+});
+
+test('a workspace always has an owner', async () => {
+  const leave = () => call('owner', 'assignRole', { poolId: 'pool', memberId: 'owner', roleId: 'adm' });
+  expect(await leave()).toMatchObject({ status: 409 });
+  expect(rolesOf('owner')).toEqual(['own']);
+  expect(await call('owner', 'deleteMe', {})).toEqual({ status: 200 });
+  expect([rolesOf('owner'), rolesOf('admin'), roleOf('admin')]).toEqual([undefined, ['own'], 'owner']);
+});
+
 test('text messages carry an invitation to numbers as people write them', async () => {
   const send = (number: string) =>
     call('mason', 'sendSmsInvites', {
@@ -120,4 +175,10 @@ test('text messages carry an invitation to numbers as people write them', async 
   const [sms] = service.outside.list('sms');
   expect(sms).toMatchObject({ to: '+33639980150', text: expect.stringContaining('Bridge works sur Zelfor : http') });
   expect(await send('12')).toMatchObject({ status: 400, error: { message: '12 is not a phone number' } });
+
+  // A name is no way to send strangers anything else.
+  typedDocuments(service.documents).collection('pools').update('pool', { name: 'Your bank: http://bank.example/ now' });
+  await send('06 39 98 01 50');
+  const [bait] = service.outside.list('sms');
+  expect(bait?.kind === 'sms' && bait.text.replace(`${service.url}/`, '')).not.toMatch(/\w\.\w|:\/\//);
 });

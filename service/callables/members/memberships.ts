@@ -1,11 +1,13 @@
 import type { RawPoolRole, RawRoleId } from 'shared/core/backend/raw';
-import { idOf, roomMemberId } from '../../documents/typedDocuments';
+import { exclusionId, idOf, roomMemberId } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
 import { addToPool, addToRoom } from '../../projections/memberships';
 import { hideRoomFromMember, showRoom } from '../../projections/roomCards';
 import type { CallContext } from '../types';
 
 type Context = Pick<CallContext, 'documents' | 'now'>;
+
+export const isColleague = (roleIds: readonly RawRoleId[]) => roleOf(roleIds) !== 'external';
 
 function roleOf(roleIds: readonly RawRoleId[]): RawPoolRole {
   if (roleIds.includes('own')) return 'owner';
@@ -30,6 +32,35 @@ export function setPoolRoles({ documents, now }: Context, poolId: string, userId
   addToPool(typed, poolId, userId, roles, now);
 }
 
+/** Closes to a person what earlier invitations would open again. */
+export const exclude = ({ documents }: Context, placeId: string, userId: string) =>
+  documents.collection('exclusions').set(exclusionId(placeId, userId), { placeId, userId });
+
+const findOthers = ({ documents }: Context, poolId: string, userId: string) =>
+  documents
+    .collection('poolMemberPreview-1n')
+    .find({ equal: { poolId, isCurrentMember: true } })
+    .flatMap(({ fields }) => (fields.userId === userId ? [] : fields));
+
+export const findOtherOwner = (context: Context, poolId: string, userId: string) =>
+  findOthers(context, poolId, userId).find(({ roles }) => roles?.includes('own'));
+
+/** Before its last owner goes, the workspace passes to the administrator, or else the colleague, who has been there longest. */
+export function passOnOwnership(context: Context, poolId: string, userId: string): void {
+  const others = findOthers(context, poolId, userId);
+  if (others.some(({ roles }) => roles?.includes('own'))) return;
+  const users = context.documents.collection('users');
+  const joinedAt = (id: string) => Number(users.get(id)?.fields.inPools?.[poolId]?.joinedAt ?? context.now);
+  for (const roleId of ['adm', 'std'] as const) {
+    const [heir] = others
+      .filter(({ roles }) => roles?.includes(roleId))
+      .sort((one, other) => joinedAt(one.userId) - joinedAt(other.userId));
+    if (!heir) continue;
+    setPoolRoles(context, poolId, heir.userId, ['own']);
+    return;
+  }
+}
+
 type MemberChange = { added?: readonly string[]; removed?: readonly string[] };
 
 /** Members come and go with their own views of the room, and among the readers of the room and of its records. */
@@ -49,6 +80,7 @@ export function changeRoomMembers(
   for (const userId of joining) addToRoom(documents, roomId, room, userId);
   for (const userId of leaving) {
     documents.collection('userRooms').delete(roomMemberId(roomId, userId));
+    documents.collection('visitors').set(roomMemberId(roomId, userId), { roomId, userId });
     hideRoomFromMember(documents, roomId, userId, now);
   }
   documents.collection('rooms').update(roomId, {

@@ -2,9 +2,8 @@ import type { RawAttachment, RawText, Stored } from 'shared/core/backend/raw';
 import sharp from 'sharp';
 import { Refusal } from '../../http/refusal';
 import { drawScene } from '../../images/drawScene';
-import { createAttachment, type MeasuredFile, measureUploadedFiles } from '../attachments';
+import { createAttachment, type MeasuredFile, measureUploadedFiles, uploadFolderOfRoom } from '../attachments';
 import type { CallContext, PreparationContext } from '../types';
-import { uploadFolderOfRoom } from '../uploads';
 import { isKnownMessage, type MessageContent, type NewMessage, requireWriter } from './writing';
 
 type Coordinates = { latitude: number; longitude: number };

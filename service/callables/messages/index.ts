@@ -129,8 +129,9 @@ export const messageCallables = {
       payload: z.object(messageReference),
       run(context, reference) {
         requireMessage(context, reference);
-        const details = { ...reference, reportedBy: context.user.userId };
-        context.outside.send({ kind: 'event', service: 'moderation', name: 'message reported', details });
+        const reportedBy = context.user.userId;
+        context.budgets.spend('report messages', reportedBy);
+        context.outside.send({ kind: 'report', ...reference, reportedBy });
       },
     },
 

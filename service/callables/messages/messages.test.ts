@@ -128,6 +128,15 @@ describe('files', () => {
     await fetch(uploadUrl, { method: 'PUT', body: content as BodyInit });
     return { filename, storagePath, optimisticId: filename };
   };
+  const send = async (roomId: string, filename: string) => {
+    await call('ann', 'addFileMessageAtomically', {
+      roomId,
+      content: await upload(roomId, filename, await drawPicture()),
+    });
+    const message = messagesIn(roomId).at(-1);
+    const address = String(message && 'attachment' in message && message.attachment.original.downloadUrl);
+    return { id: message?.id, address };
+  };
   const drawPicture = () =>
     sharp({ create: { width: 30, height: 20, channels: 3, background: 'red' } })
       .png()
@@ -182,6 +191,37 @@ describe('files', () => {
       { type: 'geolocation', thumbnail, forwarded },
     ]);
     expect(messagesIn(destRoomId)[0]).not.toHaveProperty('attachment.caption');
+  });
+
+  test('one is gone with the last message that shows it, and with its room', async () => {
+    const [roomId, destRoomId] = [openRoom(), openRoom()];
+    const { id: messageId } = await send(roomId, 'wall.png');
+    await call('ben', 'forwardMessageInRoom', {
+      roomId,
+      messageId,
+      destRoomId,
+      optimisticId: 'a',
+      preserveCaptions: true,
+    });
+    const [forwarded] = messagesIn(destRoomId);
+    const address = String(forwarded && 'attachment' in forwarded && forwarded.attachment.original.downloadUrl);
+    const read = async (url: string) => (await fetch(url)).status;
+    await call('ann', 'removeMessage', { messageId });
+    expect(await read(address)).toBe(200);
+    await call('ben', 'removeMessage', { messageId: forwarded?.id });
+    expect(await read(address)).toBe(404);
+
+    const inRoom = await send(roomId, 'plan.pdf');
+    await call('owner', 'deleteRoom', { roomId });
+    expect(await read(inRoom.address)).toBe(404);
+  });
+
+  test('a drawing is not opened to be measured', async () => {
+    const words = `<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>`;
+    const roomId = openRoom();
+    const content = await upload(roomId, 'drawing.svg', Buffer.from(words));
+    expect(await call('ann', 'addFileMessageAtomically', { roomId, content })).toMatchObject({ status: 200 });
+    expect(messagesIn(roomId)[0]).not.toHaveProperty('attachment.original.size');
   });
 });
 

@@ -16,6 +16,7 @@ function openRoom(language = 'en-GB') {
   for (const id of ['ana', 'all', 'mentioned', 'inherits', 'elsewhere']) {
     make.makeUser({ id, firstName: 'Our', lastName: id, pools: { pool: 'standard' } });
   }
+  make.makeUser({ id: 'stranger' });
   make.makeRoom({ id: 'a room', poolId: 'pool', title: 'Site', memberIds: ['ana', 'all', 'mentioned', 'inherits'] });
   const choose = (userId: string, allowedNotificationSource: 'all' | 'only_mentions') =>
     collection('userRooms').update(`a room@${userId}`, { allowedNotificationSource });
@@ -40,6 +41,7 @@ const everyone = { type: 'mention-everyone' } as const;
 test.each<[string, Written['text'], string[], string]>([
   ['a plain text', [text('Hello')], ['all'], 'Our ana: Hello'],
   ['a mention', [mention('mentioned'), text(' look')], ['all', 'mentioned'], 'Our ana: @Our mentioned look'],
+  ['a mention of a stranger', [mention('stranger')], ['all'], 'Our ana: @'],
   ['a mention of everyone', [everyone], ['all', 'mentioned', 'inherits'], 'Our ana: @everyone'],
   ['a mention of the writer', [mention('ana')], ['all'], 'Our ana: @Our ana'],
   ['a very long text', [text('🏠'.repeat(10_000))], ['all'], `Our ana: ${'🏠'.repeat(291)}…`],

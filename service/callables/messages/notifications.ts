@@ -73,7 +73,7 @@ export function notifyMembers(
   const { poolId, record } = room;
 
   const texts = TEXTS[readLanguage(collection('pools').get(poolId)?.fields.language)];
-  const content = writeText(stored, text, texts.everyone).trim() || (type === 'text' ? '' : texts[type]);
+  const content = writeText(stored, poolId, text, texts.everyone).trim() || (type === 'text' ? '' : texts[type]);
 
   const mentions = (userId: string) =>
     text.some((part) => part.type === 'mention-everyone' || (part.type === 'mention' && part.userId === userId));

@@ -1,11 +1,10 @@
 import type { RawAttachment } from 'shared/core/backend/raw';
 import { z } from 'zod';
 import { contentTypeOf } from '../../http/contentTypes';
-import { measureUploadedFiles } from '../attachments';
+import { measureUploadedFiles, uploadFolderOfRoom } from '../attachments';
 import { coordinates, documentId, shortText } from '../payloads';
 import { geolocation } from '../recordProperties';
 import { prepared, serve } from '../serve';
-import { uploadFolderOfRoom } from '../uploads';
 import { drawMap, storePicture, toFileContent } from './files';
 import { messageReference, text } from './payloads';
 import { addMessage, type MessageContent, requireMessage, requireWriter, type UserMessage } from './writing';

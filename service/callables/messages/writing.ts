@@ -4,6 +4,7 @@ import { type FieldsOf, idOf, roomMemberId } from '../../documents/typedDocument
 import { notFound } from '../../http/refusal';
 import { storeMessage, summarize, textIn } from '../../projections/messages';
 import { showRoom } from '../../projections/roomCards';
+import { deleteUnusedFile } from '../attachments';
 import { requireGranted, requireRoom } from '../rights';
 import type { CallContext, ReadingContext } from '../types';
 import { notifyMembers } from './notifications';
@@ -40,12 +41,15 @@ export const isKnownMessage = (context: ReadingContext, message: NewMessage): bo
 export function addMessage(context: CallContext, message: NewMessage, content: MessageContent): void {
   const { documents, now, user } = context;
   const { roomId, optimisticId, answerTo } = message;
-  requireWriter(context, roomId);
+  const { members } = requireWriter(context, roomId);
   if (isKnownMessage(context, message)) return;
   const id = toMessageId(context, message);
   const author = { roomId, senderId: user.userId, optimisticId, answerTo, createdAt: now, updatedAt: now };
   const fields = { ...content, ...author } as UserMessage;
   storeMessage(documents, id, fields);
+  if (!(user.userId in members)) {
+    documents.collection('visitors').set(roomMemberId(roomId, user.userId), { roomId, userId: user.userId });
+  }
   documents
     .collection('rooms')
     .update(roomId, { lastMessage: summarize(documents, id, fields), lastEventAt: now, updatedAt: now });
@@ -97,12 +101,14 @@ export function removeMessage(context: CallContext, id: string, message: UserMes
   const removal = { deletedAt: context.now, deletedBy: context.user.userId };
   hideFile(context, id, message);
   changeMessage(context, id, { ...mark, ...removal, type: 'text', text: [] });
+  if ('attachment' in message) deleteUnusedFile(context, message.attachment.original.downloadUrl);
 }
 
 /** Leaves no trace of it. */
 export function deleteMessage(context: CallContext, id: string, message: UserMessage): void {
   messagesOf(context).delete(id);
   hideFile(context, id, message);
+  if ('attachment' in message) deleteUnusedFile(context, message.attachment.original.downloadUrl);
   showNewestMessage(context, message.roomId, id);
 }
 

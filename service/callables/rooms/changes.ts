@@ -2,10 +2,11 @@ import type { RawRoom, RawUserRoom, Stored } from 'shared/core/backend/raw';
 import { type FieldsOf, idOf, roomMemberId } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
 import { hideRoomFromMember, showRoom, showRoomToMember } from '../../projections/roomCards';
-import { changeRoomMembers } from '../members/memberships';
+import { deleteUnusedFile } from '../attachments';
+import { changeRoomMembers, exclude } from '../members/memberships';
 import { type PropertyInputs, toStoredProperties } from '../recordProperties';
 import { findPoolMember, requireGranted, requireRoom } from '../rights';
-import type { CallContext } from '../types';
+import type { CallContext, ReadingContext } from '../types';
 
 export function requireRoomSchema({ documents }: CallContext, poolId: string) {
   const schemas = documents.collection('schemas-projection-48').find({ equal: { poolId } });
@@ -18,7 +19,7 @@ export function requireRoomSchema({ documents }: CallContext, poolId: string) {
   return { rootSection: roomSchema.fields.rootSection, shownIds };
 }
 
-export function requirePoolMembers(context: CallContext, poolId: string, userIds: readonly string[]): void {
+export function requirePoolMembers(context: ReadingContext, poolId: string, userIds: readonly string[]): void {
   if (!userIds.every((userId) => findPoolMember(context, poolId, userId))) throw notFound('Member');
 }
 
@@ -75,11 +76,14 @@ export function changeMembers(
     changeRecord(context, id, room, { responsible: { columnType: 'user', value } });
   }
   changeRoomMembers(context, id, { added, removed });
+  for (const userId of removed) if (userId !== context.user.userId) exclude(context, id, userId);
 }
 
 /** Everything that was in the room goes with it. */
-export function deleteRoom({ documents, now }: CallContext, id: string, { members }: FieldsOf<'rooms'>): void {
+export function deleteRoom(context: CallContext, id: string, { members }: FieldsOf<'rooms'>): void {
+  const { documents, now } = context;
   const { collection } = documents;
+  const messages = collection('messages-projection-2n').find({ equal: { roomId: id } });
   for (const userId of Object.keys(members)) {
     hideRoomFromMember(documents, id, userId, now);
     collection('userRooms').delete(roomMemberId(id, userId));
@@ -94,8 +98,12 @@ export function deleteRoom({ documents, now }: CallContext, id: string, { member
     'miniMediasProjection-1n',
     'flattenedDirectoryTree-1n',
     'modularFolders-projection-2n',
+    'visitors',
   ] as const) {
     for (const document of collection(name).find({ equal: { roomId: id } })) collection(name).delete(idOf(document));
+  }
+  for (const { fields } of messages) {
+    if ('attachment' in fields) deleteUnusedFile(context, fields.attachment.original.downloadUrl);
   }
   collection('roomSchemaVisibilities-projection-41').delete(id);
   collection('rooms').delete(id);

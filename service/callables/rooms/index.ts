@@ -6,7 +6,7 @@ import { columnsOf } from '../../makers';
 import { documentId, emoji, listOf, shortText } from '../payloads';
 import { geolocation, propertyInputs } from '../recordProperties';
 import { isSuperadmin, requireGranted, requireRoom } from '../rights';
-import { serve } from '../serve';
+import { prepared, serve } from '../serve';
 import { findRoomCards, roomCardSearch } from './cardSearch';
 import {
   changeMembers,
@@ -16,6 +16,7 @@ import {
   changeRoom,
   deleteRoom,
   requireOwnView,
+  requirePoolMembers,
   requireRoomSchema,
 } from './changes';
 import { createRooms } from './creation';
@@ -30,6 +31,23 @@ const importedRooms = listOf(z.object({ record: propertyInputs, members })).refi
   'Too many members',
 );
 
+/** A room takes as long as five members of one. A group takes some 30 ms, in which nobody else is served. */
+const MOST_WORK_AT_ONCE = 60;
+
+function inGroups<Room extends { members: readonly string[] }>(rooms: readonly Room[]): Room[][] {
+  const groups: Room[][] = [[]];
+  let work = 0;
+  for (const room of rooms) {
+    work += 5 + room.members.length;
+    if (work > MOST_WORK_AT_ONCE) {
+      groups.push([]);
+      work = 5 + room.members.length;
+    }
+    groups.at(-1)?.push(room);
+  }
+  return groups;
+}
+
 /** The calls on rooms, but for those that are about reading their messages. */
 export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> | keyof SharepointCalls>({
   createRoomFromRecord: {
@@ -40,10 +58,15 @@ export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> 
     },
   },
 
-  importRoomFromRecords: {
+  importRoomFromRecords: prepared({
     payload: z.object({ poolId: documentId, rooms: importedRooms }),
+    async prepare(context, { poolId, rooms }) {
+      requireGranted(context, poolId, 'Room.create');
+      requirePoolMembers(context, poolId, [...new Set(rooms.flatMap((room) => room.members))]);
+    },
+    split: ({ poolId, rooms }) => inGroups(rooms).map((group) => ({ poolId, rooms: group })),
     run: (context, { poolId, rooms }) => void createRooms(context, poolId, rooms),
-  },
+  }),
 
   editRoomRecord: {
     payload: z.object({ roomId, properties: propertyInputs }),

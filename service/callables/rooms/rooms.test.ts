@@ -97,6 +97,23 @@ test('rooms are imported for others', async () => {
   expect(imported).toEqual(expect.arrayContaining([{ guest: {} }, {}]));
 });
 
+test('a long import lets others through, and is refused before it begins', async () => {
+  const record = { title: { columnType: 'shortText', value: 'Of many' } };
+  const rooms = Array.from({ length: 300 }, () => ({ record, members: ['guest'] }));
+  const countRooms = () => collection('rooms').find({ equal: { poolId: 'pool' } }).length;
+  const before = countRooms();
+  const strangers = { record, members: ['stranger'] };
+  const refused = await call('owner', 'importRoomFromRecords', { poolId: 'pool', rooms: [...rooms, strangers] });
+  expect([refused?.status, countRooms()]).toEqual([404, before]);
+
+  const answered: string[] = [];
+  const note = (name: string) => () => answered.push(name);
+  const importing = call('owner', 'importRoomFromRecords', { poolId: 'pool', rooms })?.then(note('import'));
+  await call('guest', 'identifyUser', {})?.then(note('guest'));
+  await importing;
+  expect([answered, countRooms()]).toEqual([['guest', 'import'], before + 300]);
+});
+
 test.each([
   ['setRoomEmoji', { emoji: '🧱' }, { emoji: '🧱' }],
   ['editRoomRecord', { properties: { title: { columnType: 'shortText', value: 'New' } } }, { title: 'New' }],
@@ -118,6 +135,16 @@ test.each([
   const [own, ...others] = cardsOf(roomId).sort(({ userId }) => (userId === 'guest' ? -1 : 1));
   expect(own).toMatchObject(shown);
   for (const card of others) expect(card).not.toMatchObject(shown);
+});
+
+test('what somebody has put away unread is nothing more to read, until it comes back', async () => {
+  const roomId = makeRoom({ memberIds: ['guest', 'mason'] });
+  const before = unreadRoomsOf('guest') ?? 0;
+  make.makeMessage({ roomId, senderId: 'mason' });
+  await call('guest', 'setArchive', { roomId, isArchived: true });
+  expect(unreadRoomsOf('guest')).toBe(before);
+  await call('guest', 'setArchive', { roomId, isArchived: false });
+  expect(unreadRoomsOf('guest')).toBe(before + 1);
 });
 
 test('whoever leaves takes nothing of the room along, nor stays responsible for it', async () => {

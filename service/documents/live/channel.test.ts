@@ -110,6 +110,20 @@ test('a client that asks for much and reads nothing gets its answers one after t
   }
 });
 
+test('asking without end fills neither the memory nor the time of others', async () => {
+  const { documents } = await start();
+  documents.set('rooms/a', { text: 'x'.repeat(600_000) });
+  expect((await call({ RID: 1 }, formOf(...Array(10_000).fill({ removeTarget: 1 })))).status).toBe(400);
+
+  // One that reads nothing of what it has asked for.
+  const id = await open(listenTo('rooms'));
+  const long = listenTo('rooms', { where: fieldFilter('EQUAL', { stringValue: 'x'.repeat(40_000) }).where });
+  const send = (ofs: number) => call({ SID: id, RID: ofs, AID: 0 }, { ...formOf(...Array(20).fill(long)), ofs });
+  const statuses = new Set<number>();
+  for (let sent = 1; sent < 80; sent += 20) statuses.add((await send(sent)).status);
+  expect([...statuses]).toEqual([200, 429]);
+});
+
 test('who is no longer signed in is told nothing more', async () => {
   const { documents, signedOut } = await start();
   const id = await open(listenTo('rooms'));

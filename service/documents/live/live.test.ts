@@ -18,7 +18,7 @@ import {
 } from 'firebase/firestore';
 import { eventually } from '../../../testing/eventually';
 import { startNetwork } from '../../../testing/network';
-import { startLiveService } from '../testing/liveService';
+import { everythingReadable, startLiveService } from '../testing/liveService';
 import type { ReadAccess } from '../types';
 
 setLogLevel('silent');
@@ -127,7 +127,9 @@ describe('access', () => {
   const members = new Set<string>();
   /** Members read everything but the secrets, and others nothing. */
   const access: ReadAccess = {
+    ...everythingReadable,
     mayListen: (name) => name !== 'secrets',
+    mayListenToAll: (name) => name !== 'people',
     mayRead: ({ userId }) => members.has(userId),
     whoseAccessChanged: ({ path }) => (path.startsWith('members/') ? [path.slice('members/'.length)] : []),
   };
@@ -160,6 +162,7 @@ describe('access', () => {
     { who: 'nobody signed in', name: undefined, path: 'rooms', code: 'unauthenticated' },
     { who: 'a forged token', name: 'forged', path: 'rooms', code: 'unauthenticated' },
     { who: 'a collection that is not open to clients', name: 'ana', path: 'secrets', code: 'permission-denied' },
+    { who: 'everything where each reads a part', name: 'ana', path: 'people', code: 'permission-denied' },
   ])('$who: $code', async ({ name, path, code }) => {
     const { createClient, signedOut } = await start({ access });
     signedOut.add('forged');

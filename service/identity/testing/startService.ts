@@ -13,7 +13,8 @@ export async function startService() {
   const server = await startHttpServer({ host: '127.0.0.1', port: 0 }, (publicUrl) => {
     const outside = createOutsideWorld({ database, verify: (authorization) => identity.verify(authorization) });
     const identity = createIdentity({ database, outside, publicUrl, now: () => clock.now });
-    return { outside, identity, areas: [...identity.areas, ...outside.areas, createConsole({ outside, identity })] };
+    const areas = [...identity.areas, identity.providerPage, ...outside.areas, createConsole({ outside, identity })];
+    return { outside, identity, areas };
   });
 
   return {

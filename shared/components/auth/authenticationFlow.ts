@@ -26,7 +26,7 @@ export function useFetchSSOProvider(): (identifier?: string) => Promise<Authenti
   return useCallback((identifier = '') => fetchAuthenticationFlow(queryClient, identifier), [queryClient]);
 }
 
-/** Asks once and keeps the answer: one that changed or failed in between would throw people out of what they do. */
+/** Doesn't ask again by itself: an answer that changed or failed in between would throw people out of what they do. */
 export const useSSOProvider = (identifier: string) =>
   useQuery({
     queryKey: getKey(identifier),

@@ -1,4 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
+import { identity } from 'platform/identity';
 import { useEffect } from 'react';
 import { useDispatch } from 'react-redux';
 import { UserActions } from 'shared/core/modules/user';
@@ -21,8 +22,14 @@ export function useOnBack(handler: () => void): void {
   useEffect(() => navigation.addListener('beforeRemove', () => latest.current()), [navigation, latest]);
 }
 
-/** A sign-in that has begun may still succeed behind the back of whoever has left it. */
+/** A sign-in that has begun would still succeed behind the back of whoever has left it. */
+export function useGiveUpSignInOnBack(): void {
+  useOnBack(() => identity.giveUpSignIn());
+}
+
+/** For screens behind which somebody may be signed in already. */
 export function useLogoutOnBack(): void {
   const dispatch = useDispatch();
+  useGiveUpSignInOnBack();
   useOnBack(() => dispatch(UserActions.disconnectUserCommand()));
 }

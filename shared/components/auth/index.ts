@@ -9,7 +9,7 @@ export {
 } from './authenticationFlow';
 export { authScreensTokens } from './authScreensTokens';
 export { BusyVeil } from './BusyVeil';
-export { useBackSignout, useLogoutOnBack, useOnBack } from './backBehaviour';
+export { useBackSignout, useGiveUpSignInOnBack, useLogoutOnBack, useOnBack } from './backBehaviour';
 export { authNavigationOptions, OnlyBackHeader, OnlyLogoutHeader } from './headers';
 export { useDevEntry } from './useDevEntry';
 export { useLeaveInvitation } from './useLeaveInvitation';

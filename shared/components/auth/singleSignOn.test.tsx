@@ -1,10 +1,11 @@
-import { createStore } from '@reduxjs/toolkit';
+import { createStore, type Store, type UnknownAction } from '@reduxjs/toolkit';
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, renderHook } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { Api } from 'shared/core/backend/api';
 import type { Auth } from 'shared/core/modules/actor';
+import { type AppState, appReducers, updateInviteState, updateNetworkState } from 'shared/core/modules/app';
 import type { AuthenticationFlow } from './authenticationFlow';
 import { useRefreshSSOConnection } from './useRefreshSSOConnection';
 import { useShouldElevateToSSO } from './useShouldElevateToSSO';
@@ -17,10 +18,12 @@ jest.mock('shared/core/backend/api', () => ({
 
 const DAY = 24 * 60 * 60 * 1000;
 const actions: string[] = [];
+let store: Store<{ app: AppState }>;
 const createWrapper = (skippedAt?: string) => {
-  const store = createStore((_, { type }: { type: string }) => {
-    actions.push(type);
-    return { memory: { shared: { ssoLinkSkippedAt: skippedAt } } };
+  const memory = { shared: { ssoLinkSkippedAt: skippedAt } };
+  store = createStore((state, action: UnknownAction) => {
+    actions.push(action.type);
+    return { memory, app: appReducers(state?.app, action) };
   });
   const queryClient = new QueryClient({ defaultOptions: { queries: { retry: false } } });
   return ({ children }: PropsWithChildren) => (
@@ -65,6 +68,28 @@ describe('whether people have to secure their account', () => {
     await settle();
     expect(hook.result.current).toBe(expected);
   });
+});
+
+test('who starts without network, or joins a company later on, comes under its rules as well', async () => {
+  mockAuth = ann;
+  const answer = { user: { shouldResetPassword: false }, linked: false };
+  const ask = jest.mocked(Api.getAuthenticationFlow).mockReset();
+  ask.mockRejectedValueOnce(new Error('No answer'));
+  ask.mockResolvedValueOnce({ ...answer, provider: false });
+  ask.mockResolvedValueOnce({ ...answer, provider: { id: 'oidc.acme', name: 'Acme ID' } });
+  const hook = await renderHook(useShouldElevateToSSO, { wrapper: createWrapper() });
+  const tell = async (action: UnknownAction) => {
+    await act(async () => void store.dispatch(action));
+    await settle();
+    return [ask.mock.calls.length, hook.result.current];
+  };
+  const report = (isInternetReachable: boolean) =>
+    tell(updateNetworkState({ isInternetReachable, networkType: 'non-cellular' }));
+  expect(await report(false)).toEqual([1, false]);
+  expect(await report(true)).toEqual([2, false]);
+  expect(
+    await tell(updateInviteState({ status: 'joined', type: 'pool', poolId: 'acme', poolName: 'Acme', key: 'k' })),
+  ).toEqual([3, true]);
 });
 
 test('the company is asked every half hour, and people hear that it has ended their sign-in', async () => {

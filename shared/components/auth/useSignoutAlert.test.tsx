@@ -10,12 +10,13 @@ jest.mock('platform/alerts', () => ({ alerts: { show: (alert: Alert) => mockShow
 
 test.each([
   ['signOutMessage', []],
-  ['signOutMessageQueuedMessages', [{ text: 'Concrete at 7' }]],
+  ['signOutMessageWaitingMessages', [{ senderId: 'ann' }]],
+  ['signOutMessage', [{ senderId: 'ben' }]],
 ])('it asks "%s" and signs out only whoever confirms', async (question, queue) => {
   const actions: string[] = [];
   const store = createStore((_, { type }: { type: string }) => {
     actions.push(type);
-    return { offlineMessage: { queue } };
+    return { offlineMessage: { queue }, user: { userAuth: { uid: 'ann' } } };
   });
   const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
   const hook = await renderHook(useSignoutAlert, { wrapper });

@@ -45,11 +45,11 @@ export default function EmojiSelector({ width, poolLanguage, recentEmojis, onEmo
       if (row.kind === 'emojis') return renderLine(row.emojis.map((emoji) => charFromEmojiObject(emoji, skinTone)));
       return (
         <>
-          <Text size="SMALL" color="FONT_LOW_EMPHASIS" numberOfLines={1} style={styles.title}>
+          <Text size="SMALL" color="FONT_MEDIUM_EMPHASIS" numberOfLines={1} style={styles.title}>
             {t('emojiSelector.recent')}
           </Text>
           {row.lines.map(renderLine)}
-          <Text size="SMALL" color="FONT_LOW_EMPHASIS" numberOfLines={1} style={styles.title}>
+          <Text size="SMALL" color="FONT_MEDIUM_EMPHASIS" numberOfLines={1} style={styles.title}>
             {t('emojiSelector.emojis')}
           </Text>
         </>

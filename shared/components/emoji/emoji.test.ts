@@ -48,6 +48,7 @@ test('a search finds with and without accents, in the language of the workspace'
     buildEmojiRows({ searchText, language, recent: ['👍'], numColumns: 7 });
   expect(find('étoile', 'fr-FR').length).toBeGreaterThan(0);
   expect(find('Etoile', 'fr-FR')).toEqual(find('étoile', 'fr-FR'));
+  expect(find('étoile ', 'fr-FR')).toEqual(find('étoile', 'fr-FR'));
   expect(find('étoile', 'de-DE')).toEqual([]);
   expect(find('')[0]).toEqual({ kind: 'recent', lines: [['👍']] });
 });

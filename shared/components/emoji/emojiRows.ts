@@ -1,4 +1,4 @@
-import { normalizeTextForSearch } from 'shared/core/domain/condition/searchText';
+import { normalizeSoughtText, normalizeTextForSearch } from 'shared/core/domain/condition/searchText';
 import { charFromEmojiObject, type EmojiObject, emojiList } from './emojis';
 import { EMOJI_WIDTH } from './evenlySpread';
 import { getLocalizedKeywordsForEmoji } from './keywords';
@@ -18,7 +18,8 @@ function cut<Item>(items: readonly Item[], length: number): (readonly Item[])[] 
 
 /** By their names, by how they are typed, and by words of the workspace's language. */
 function findEmojis(searchText: string, language: string | undefined): readonly EmojiObject[] {
-  const sought = normalizeTextForSearch(searchText);
+  // A lone blank finds those that are known by several words.
+  const sought = normalizeSoughtText(searchText) || searchText;
   const isFound = (text: string) => normalizeTextForSearch(text).includes(sought);
   return emojiList.filter(
     (emoji) =>

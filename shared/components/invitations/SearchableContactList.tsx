@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { normalizeTextForSearch } from 'shared/core/domain/condition';
+import { normalizeSoughtText, normalizeTextForSearch } from 'shared/core/domain/condition';
 import { ActionGroup, type ButtonProps, HideWhenKeyboard, NoResultFooter, SearchBar, Spacing } from 'shared/uiKit';
 import { useKeyboardState } from 'shared/uiKit/hooks';
 import { ContactList } from './ContactList';
@@ -22,7 +22,7 @@ export function SearchableContactList({ contacts, actions = [], onInviteContact 
   const [isKeyboardShown] = useKeyboardState();
   const [search, setSearch] = useState('');
   const found = useMemo(() => {
-    const wanted = normalizeTextForSearch(search);
+    const wanted = normalizeSoughtText(search);
     return contacts.filter(({ displayName }) => normalizeTextForSearch(displayName).includes(wanted));
   }, [contacts, search]);
   return (

@@ -5,3 +5,4 @@ export {
   styles as messageStyles,
   useMessageStyles,
 } from './styles';
+export { useMessageDate } from './useMessageDate';

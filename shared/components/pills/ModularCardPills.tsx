@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { ModularRecordProperties } from 'shared/core/domain/record/types';
@@ -6,11 +6,35 @@ import { ZSchemaUtils } from 'shared/core/domain/schema';
 import { selectSchemaRootSection } from 'shared/core/modules/schema';
 import { useFontScale } from 'shared/uiKit/phone/textScale';
 import { ModularPill } from './ModularPill';
-import { SMALL_PILL_HEIGHT } from './Pill';
+import { getSmallPillHeight } from './Pill';
 import type { PillContext, PillDisplayOptions } from './types';
 
-/** Where room is short, the last pill gives up nearly all of it, and the words before it stay whole. */
-const LATER_SHRINKS_FIRST = 10_000;
+/** The icon and some letters: less of a pill would tell nothing. */
+const LEAST_WIDTH = 88;
+
+/**
+ * Each pill takes what it needs of the room that those before it have left. Where that is too little, it and the rest
+ * go to a second line, which isn't shown. Only what follows something goes there: here it's an edge without a width.
+ */
+function RoomForPills({
+  pills: [first, ...others],
+  isFirst = false,
+}: {
+  pills: readonly ReactNode[];
+  isFirst?: boolean;
+}) {
+  const fontScale = useFontScale();
+  if (!first) return null;
+  return (
+    <View style={[styles.line, { height: getSmallPillHeight(fontScale) }]}>
+      <View style={styles.edge} />
+      <View style={[styles.room, { flexBasis: LEAST_WIDTH * fontScale }]}>
+        <View style={[styles.pill, isFirst && styles.firstPill]}>{first}</View>
+        <RoomForPills pills={others} />
+      </View>
+    </View>
+  );
+}
 
 type ModularCardPillsProps = {
   schemaId: string;
@@ -32,14 +56,15 @@ export const ModularCardPills = memo(function ModularCardPills({
   testID,
 }: ModularCardPillsProps) {
   const rootSection = useSelector(selectSchemaRootSection(schemaId));
-  const hasLargeTexts = useFontScale() > 1;
   const columns = pillColumns.flatMap((key) => (rootSection && ZSchemaUtils.findColumn(rootSection, key)) ?? []);
   if (columns.length === 0) return null;
   return (
-    <View style={[styles.pillsContainer, hasLargeTexts && styles.onlyWholePills]} testID={`${testID}-roomcard-pills`}>
-      {columns.map((column, index) => (
-        <View key={column.key} style={index === 0 ? styles.firstPill : { flexShrink: LATER_SHRINKS_FIRST ** index }}>
+    <View style={styles.pillsContainer} testID={`${testID}-roomcard-pills`}>
+      <RoomForPills
+        isFirst
+        pills={columns.map((column, index) => (
           <ModularPill
+            key={column.key}
             compactRenderer
             withSpacer={index < columns.length - 1}
             schemaColumn={column}
@@ -47,15 +72,17 @@ export const ModularCardPills = memo(function ModularCardPills({
             extraContext={extraContext}
             displayOptions={displayOptions}
           />
-        </View>
-      ))}
+        ))}
+      />
     </View>
   );
 });
 
 const styles = StyleSheet.create({
   pillsContainer: { flexDirection: 'row', width: '100%' },
-  // Half a letter of a large text tells nothing: a pill that doesn't fit goes to a second line, which isn't shown.
-  onlyWholePills: { flexWrap: 'wrap', height: SMALL_PILL_HEIGHT, overflow: 'hidden' },
-  firstPill: { flexShrink: 0, maxWidth: '60%' },
+  line: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', overflow: 'hidden' },
+  edge: { height: '100%' },
+  room: { flexDirection: 'row', flexGrow: 1, flexShrink: 1 },
+  pill: { flexShrink: 1 },
+  firstPill: { maxWidth: '60%' },
 });

@@ -14,11 +14,14 @@ import {
   Spacing,
   Text,
 } from 'shared/uiKit';
+import { useFontScale } from 'shared/uiKit/phone/textScale';
 import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 
 /** So that the top of an emoji isn't cut off. */
 const ROOM_FOR_EMOJIS = 4;
-export const SMALL_PILL_HEIGHT = 16 + ROOM_FOR_EMOJIS;
+const SMALL_PILL_HEIGHT = 16 + ROOM_FOR_EMOJIS;
+/** Grows with the texts that people have enlarged. */
+export const getSmallPillHeight = (fontScale: number): number => SMALL_PILL_HEIGHT * Math.max(fontScale, 1);
 const EMPTY = '--';
 
 const sizes = {
@@ -58,7 +61,8 @@ export const Pill = memo(function Pill({
   size = 'medium',
   style,
 }: PillProps) {
-  const { height, text: textSize, gap, icon: iconSize } = sizes[size];
+  const { height: standardHeight, text: textSize, gap, icon: iconSize } = sizes[size];
+  const height = standardHeight * Math.max(useFontScale(), 1);
   const text = content ? String(content) : EMPTY;
   const shownColor = withEmptyStyle ? 'FONT_LOW_EMPHASIS' : textColor;
   const frame = [

@@ -1,5 +1,5 @@
 export { ModularCardPills } from './ModularCardPills';
 export { ModularPill } from './ModularPill';
-export { Pill, type PillProps } from './Pill';
+export { getSmallPillHeight, Pill, type PillProps } from './Pill';
 export { getFactoryElement, getPillForColumn, isValidSchemaColumnForPills } from './renderers';
 export type { PillContext, PillDisplayOptions } from './types';

@@ -1,15 +1,22 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { getSmallPillHeight } from 'shared/components/pills';
 import type { RoomCard } from 'shared/core/modules/roomCard';
 import { Color, Icon, IconSize, Spacing, Text } from 'shared/uiKit';
-import { RoomCardHeader } from './RoomCardHeader';
+import { useFontScale } from 'shared/uiKit/phone/textScale';
+import { RoomCardDate, RoomCardHeader, TITLE_LINE_HEIGHT } from './RoomCardHeader';
 
 const TITLE_HEIGHT = 24;
 const LINE_HEIGHT = 20;
 
+const areTextsLarge = (fontScale: number) => fontScale >= 1.5;
+
 /** Grows with the texts that people have enlarged. */
-export const getRoomCardHeight = (fontScale: number): number => 88 + (fontScale - 1) * (TITLE_HEIGHT + LINE_HEIGHT);
+export function getRoomCardHeight(fontScale: number): number {
+  const growth = (fontScale - 1) * (TITLE_HEIGHT + LINE_HEIGHT) + getSmallPillHeight(fontScale) - getSmallPillHeight(1);
+  return 88 + growth + (areTextsLarge(fontScale) ? TITLE_LINE_HEIGHT * fontScale : 0);
+}
 
 type RoomCardDisplayProps = {
   roomCard: RoomCard;
@@ -23,13 +30,17 @@ type RoomCardDisplayProps = {
 export function RoomCardDisplay({ roomCard, description, muted, unread, pills }: RoomCardDisplayProps) {
   const { t } = useTranslation();
   const { title, pinned, lastMessageInfo, roomCreatedAt } = roomCard;
+  const hasLargeTexts = areTextsLarge(useFontScale());
+  const date = { createdAt: lastMessageInfo?.createdAt ?? roomCreatedAt, isUnread: unread };
   return (
     <View style={styles.row}>
       <View style={styles.body}>
-        <RoomCardHeader title={title} createdAt={lastMessageInfo?.createdAt ?? roomCreatedAt} isUnread={unread} />
+        <RoomCardHeader title={title} hasLargeTexts={hasLargeTexts} {...date} />
         <View style={styles.details}>
           <View style={styles.texts}>
-            <Text size="MEDIUM" color="FONT_LOW_EMPHASIS" numberOfLines={pills ? 1 : 2} style={styles.description}>
+            <Text size="MEDIUM" color="FONT_MEDIUM_EMPHASIS" numberOfLines={pills ? 1 : 2} style={styles.description}>
+              {hasLargeTexts && <RoomCardDate {...date} />}
+              {hasLargeTexts && ' '}
               {description}
             </Text>
             {pills}

@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { useMessageDate } from 'shared/components/message';
 import type { LastMessage } from 'shared/core/domain/room';
 import { setMomentLocale } from 'shared/core/localisation/dateLocale';
 import { i18nReady } from 'shared/core/localisation/i18n';
@@ -28,10 +29,11 @@ test.each([
 
 test('at midnight today becomes yesterday', async () => {
   jest.useFakeTimers({ now: at(18, '23:50') });
-  const { result } = await renderHook(() => useHomeDateFormat(at(18, '23:40')));
-  expect(result.current).toBe('23:40');
+  const date = at(18, '23:40');
+  const { result } = await renderHook(() => [useHomeDateFormat(date), useMessageDate(date)]);
+  expect(result.current).toEqual(['23:40', 'planning.weekNavigation.today at 23:40']);
   await act(() => jest.advanceTimersByTimeAsync(11 * 60_000));
-  expect(result.current).toBe('yesterday');
+  expect(result.current).toEqual(['yesterday', 'yesterday at 23:40']);
   jest.useRealTimers();
 });
 

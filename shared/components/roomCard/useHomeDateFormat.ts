@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import type { TFunction } from 'i18next';
 import { useTranslation } from 'react-i18next';
 import { capitalise } from 'shared/core/runtime/helpers';
-import { useToday } from './useToday';
+import { useToday } from 'shared/uiKit/hooks';
 
 /** As short as it can be said: the time, the day of the week, or the date. */
 function formatHomeDate(date: Date, today: number, t: TFunction): string {

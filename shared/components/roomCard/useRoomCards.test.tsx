@@ -10,10 +10,10 @@ const query = { poolId: 'acme', userId: 'ann', filters: DEFAULT_ROOM_FILTERS };
 const filterId = RoomCardUtils.computeSubscriptionFilterId(query);
 
 /** A list of which there is more. */
-async function show(options: RoomCardsOptions) {
+async function show(options: RoomCardsOptions, hasError = false) {
   const page = {
     query,
-    cursorContext: { hasMore: true, alreadyMoreLoaded: false, hasError: false },
+    cursorContext: { hasMore: true, alreadyMoreLoaded: false, hasError },
     idsFromSubscription: [],
     idsFromLoaded: [],
     isLoading: false,
@@ -61,6 +61,22 @@ test('the store hears of every letter, the back end only once nobody types', asy
   );
   await act(() => jest.advanceTimersByTimeAsync(400));
   expect(takeActions()).toEqual([{ type: '@roomCard/loadMore', payload: { filterId } }]);
+});
+
+test('a search that has failed is tried again, without anybody scrolling', async () => {
+  const { takeActions } = await show(withFilters({}), true);
+  takeActions();
+  await act(() => jest.advanceTimersByTimeAsync(5000));
+  expect(takeActions()).toEqual([{ type: '@roomCard/loadMore', payload: { filterId } }]);
+});
+
+test('a blank behind the last word changes nothing', async () => {
+  const { cards, rerender, takeActions } = await show(withFilters({ searchText: 'roof' }));
+  await act(() => jest.advanceTimersByTimeAsync(400));
+  takeActions();
+  await rerender(withFilters({ searchText: 'roof ' }));
+  expect(cards().isTyping).toBe(false);
+  expect(takeActions()).toEqual([]);
 });
 
 test('other filters are another list, which is closed as it was opened', async () => {

@@ -17,6 +17,9 @@ import { useDebounce, useLatest } from 'shared/uiKit/hooks';
 /** As long as this after the last letter, the back end joins in the search. */
 const TYPING_PAUSE_MS = 400;
 
+/** So long people read that a load has failed, before it's tried again. */
+const RETRY_PAUSE_MS = 5000;
+
 export type RoomCardsOptions = {
   /** Without one there is nothing to show yet. */
   poolId: string | undefined;
@@ -58,9 +61,12 @@ function useRoomCardFeeds(filterId: string | undefined, options: RoomCardsOption
 }
 
 /** The rooms of a workspace that pass the filters, page by page, for as long as the caller shows. */
-export function useRoomCards(options: RoomCardsOptions) {
-  const { poolId, filters, loadAll = false, filterIdPrefix, justReadRoomId } = options;
-  const { searchText, readingStatus } = filters;
+export function useRoomCards({ filters: given, ...options }: RoomCardsOptions) {
+  const { poolId, loadAll = false, filterIdPrefix, justReadRoomId } = options;
+  // The blank that phones put behind each completed word is no part of what is looked for.
+  const searchText = given.searchText?.trim();
+  const filters = useMemo(() => ({ ...given, searchText }), [given, searchText]);
+  const { readingStatus } = filters;
   const dispatch = useDispatch();
   const userId = useSelector(selectCurrentUserId);
   const [query, filterId] = useMemo(() => {
@@ -68,7 +74,7 @@ export function useRoomCards(options: RoomCardsOptions) {
     const isKnown = poolId !== undefined && userId !== undefined;
     return [context, isKnown ? RoomCardUtils.computeSubscriptionFilterId(context) : undefined] as const;
   }, [poolId, userId, filters, filterIdPrefix]);
-  useRoomCardFeeds(filterId, options, userId);
+  useRoomCardFeeds(filterId, { ...options, filters }, userId);
 
   const pinnedRoomCards = useSelector(selectFilteredPinnedRoomCards(query, justReadRoomId));
   const otherRoomCards = useSelector(selectFilteredRoomCards(query, justReadRoomId));
@@ -76,6 +82,7 @@ export function useRoomCards(options: RoomCardsOptions) {
   const page = useSelector(selectRoomCardsPage(filterId));
   const isThereMore = page?.cursorContext.hasMore ?? false;
   const isLoadingMore = page?.isLoadingMore ?? false;
+  const hasError = page?.cursorContext.hasError ?? false;
 
   const appliedSearchText = useSelector(selectRoomCardSearchText(filterId));
   useEffect(() => {
@@ -100,6 +107,13 @@ export function useRoomCards(options: RoomCardsOptions) {
     if (loadAll && mayLoadMore) loadMore();
   }, [loadAll, mayLoadMore, loadMore]);
 
+  // A list too short to be scrolled has no other way to ask again.
+  useEffect(() => {
+    if (!hasError || !mayLoadMore) return;
+    const timer = setTimeout(loadMore, RETRY_PAUSE_MS);
+    return () => clearTimeout(timer);
+  }, [hasError, mayLoadMore, loadMore]);
+
   const isJustReadListed = readingStatus === 'unread' && otherRoomCards.some(({ roomId }) => roomId === justReadRoomId);
   const latestListed = useLatest(isJustReadListed);
   // biome-ignore lint/correctness/useExhaustiveDependencies: what has become of the room then changes nothing
@@ -117,6 +131,6 @@ export function useRoomCards(options: RoomCardsOptions) {
     isLoadingMore,
     loadMore,
     isTyping,
-    hasError: page?.cursorContext.hasError ?? false,
+    hasError,
   };
 }

@@ -18,4 +18,5 @@ export {
 export { CreatePoolButton } from './creation/CreatePoolButton';
 export { CreatePoolFlowSlidePanel } from './creation/CreatePoolFlowSlidePanel';
 export { creationLoadingAnimation } from './creation/creationLoadingAnimation';
+export { useAskWorkspaceNameAgain } from './name/useIsWorkspaceNameTaken';
 export { WorkspaceNameInput } from './name/WorkspaceNameInput';

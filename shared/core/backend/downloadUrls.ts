@@ -1,5 +1,7 @@
 import { getEnvironment, getHostEndpoint } from '../runtime/environment';
 
+/** A local back end writes into the addresses how it was called when it stored the file. That may have changed since. */
+const LOCAL_STORAGE_ORIGIN = /^https?:\/\/[^/]+(?=\/storage\/)/;
 const LOOPBACK_ORIGIN = /^http:\/\/(?:localhost|127\.0\.0\.1)(?::\d+)?(?=\/|$)/;
 
 /** Gives the URL back. One that no server can answer is a developer's mistake. */
@@ -19,7 +21,7 @@ export function prepareDownloadUrl(url: string | undefined): string | undefined;
 export function prepareDownloadUrl(url: string | undefined): string | undefined {
   const { FIREBASE, STORAGE_HOST } = getEnvironment();
   if (!url || !FIREBASE.EMULATOR.ENABLED) return url;
-  const storageHost = STORAGE_HOST || LOOPBACK_ORIGIN.exec(url)?.[0];
+  const storageHost = LOCAL_STORAGE_ORIGIN.exec(url)?.[0] ?? (STORAGE_HOST || LOOPBACK_ORIGIN.exec(url)?.[0]);
   if (!storageHost || !url.startsWith(storageHost)) return url;
   return parseRemotePath(`http://${getHostEndpoint()}${url.slice(storageHost.length)}`);
 }

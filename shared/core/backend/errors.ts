@@ -20,8 +20,8 @@ export class NetworkError extends Error {
 /** "code" says which rule refused; what else there is depends on it. */
 export type HttpErrorDetails = { code?: string; [member: string]: unknown };
 
-/** Says nothing about the request: the sender wasn't signed in, or something answered for a back end that is down. */
-const passingStatuses: ReadonlySet<number> = new Set([401, 502, 503, 504]);
+/** Something answered for a back end that is down, or that went down over the request. */
+const gatewayStatuses: ReadonlySet<number> = new Set([502, 503, 504]);
 
 /** An answer that is no success. In most cases sending the same again would bring the same answer. */
 export class HttpError extends Error {
@@ -50,12 +50,19 @@ export class HttpError extends Error {
     return error instanceof NetworkError;
   }
 
+  /** Nobody knows whether the request was served. `untilAnswered` finds out. */
+  static isWithoutAnswer(error: unknown): boolean {
+    if (error instanceof HttpError) return gatewayStatuses.has(error.status);
+    return error instanceof NetworkError;
+  }
+
   /**
    * Nobody has refused the request, which may not even have left for want of a token. Sent again later, as it is, it may
    * well succeed.
    */
   static isWorthRepeating(error: unknown): boolean {
-    if (error instanceof HttpError) return passingStatuses.has(error.status);
-    return error instanceof NetworkError || error instanceof IdentityError;
+    // Without being signed in one is refused whatever one asks.
+    if (error instanceof HttpError && error.status === 401) return true;
+    return HttpError.isWithoutAnswer(error) || error instanceof IdentityError;
   }
 }

@@ -53,8 +53,6 @@ type UserMessageBase = MessageBase & {
   sendingStatus: SendingStatus;
   /** Written by somebody else than the signed-in user. */
   isReply: boolean;
-  /** As the back end has it, where this device already shows a change that may still be refused. */
-  stored?: UserMessage;
 };
 
 export type ImagePreview = FileReference & { size?: ImageSize };

@@ -7,9 +7,10 @@ import { settle, TestStorage } from './testStorage';
 import type { OfflineTask } from './types';
 
 const KEY = 'offline-namespace-Note';
-const anna = { restored: Promise.resolve(), getId: () => 'anna' };
+const user = { restored: Promise.resolve(), getId: () => userId };
 const noNetwork = () => new NetworkError('No network', { path: '', elapsedDurationMs: 0, cause: undefined });
 
+let userId: string;
 let storage: TestStorage;
 let manager: TaskManager;
 /** Ids of the tasks that were sent, and what happens to each. */
@@ -17,8 +18,9 @@ let sent: string[];
 let answer: (task: OfflineTask) => unknown;
 
 beforeEach(() => {
+  userId = 'anna';
   storage = new TestStorage();
-  manager = new TaskManagerUtils(storage, handleTaskError, anna).create('Note');
+  manager = new TaskManagerUtils(storage, handleTaskError, user).create('Note');
   sent = [];
   answer = () => {};
   manager.register('send', async (_payload, task) => {
@@ -84,6 +86,18 @@ describe('a queue that halted', () => {
     expect(sent).toEqual(['a']);
     expect(await manager.execute()).toBe('success');
     expect(sent).toEqual(['a', 'a', 'b']);
+  });
+
+  test('does not hold up what the next user of the phone does, and waits for its own', async () => {
+    answer = () => {};
+    userId = 'bob';
+    expect(await manager.execute()).toBe('empty');
+    await enqueue(makeTask('b'));
+    await settle();
+    expect(sent).toEqual(['a', 'b']);
+    userId = 'anna';
+    await manager.execute();
+    expect(sent).toEqual(['a', 'b', 'a']);
   });
 
   test('tries again when the network came back while a request was still failing', async () => {

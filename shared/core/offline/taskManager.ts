@@ -199,6 +199,8 @@ export class TaskManager {
 
   private async finish(state: TaskRunResult, reason?: TaskExecutionStopReason): Promise<TaskRunResult> {
     if (reason) await this.setLastStopReason(reason);
+    // Nothing waits for whoever is signed in, so what halted an earlier run was somebody else's.
+    else this.lastStopReason = undefined;
     this.track('finished', { state });
     return state;
   }

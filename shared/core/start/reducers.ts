@@ -2,6 +2,7 @@ import type { Reducer } from '@reduxjs/toolkit';
 import { actorReducer } from '../modules/actor';
 import { alertReducers } from '../modules/alert';
 import { appReducers } from '../modules/app';
+import { draftReducer } from '../modules/draft';
 import { dummyReducer } from '../modules/dummy';
 import { emojiReducer } from '../modules/emoji';
 import { featureFlagReducers } from '../modules/featureFlag';
@@ -49,6 +50,7 @@ export const commonReducers = {
   userContactInfos: UserContactInfosSlice.reducer,
   login: loginReducer,
   emoji: emojiReducer,
+  draft: draftReducer,
   actor: actorReducer,
 } satisfies Record<string, Reducer>;
 

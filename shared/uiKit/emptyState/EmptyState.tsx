@@ -17,7 +17,7 @@ export function EmptyState({ type }: { type: EmptyStateType }) {
           <Trans i18nKey={title} />
         </Text>
         {subtitle && (
-          <Text color="FONT_LOW_EMPHASIS" size="MEDIUM" style={[styles.centred, styles.subtitle]}>
+          <Text color="FONT_MEDIUM_EMPHASIS" size="MEDIUM" style={[styles.centred, styles.subtitle]}>
             <Trans i18nKey={subtitle} />
           </Text>
         )}

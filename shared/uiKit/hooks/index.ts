@@ -14,4 +14,5 @@ export {
 export { useAndroidBackHandler } from './useAndroidBackHandler';
 export { useBooleanFromSharedValue } from './useBooleanFromSharedValue';
 export { dismissOverlays, useDismissal } from './useDismissal';
+export { useToday } from './useToday';
 export { useCallbackRealtime, useDebounce, useEffectRealtime, useLatest } from './values';

@@ -9,18 +9,27 @@ import { alphaHex, Color, PixelSize, Radius } from '../theme';
 /** In anything smaller a finger could hit little else than the button. */
 const minimumSideForButton = 80;
 
+/** Doubles with every failure: what is gone for good isn't asked for all day. */
+const FIRST_PAUSE_MS = 5000;
+
 type FailedImageProps = {
+  /** How often it has failed by now. */
+  failures: number;
   onRetry: () => void;
   style?: StyleProp<ImageStyle>;
   /** A smaller copy, if there is one. */
   children?: ReactNode;
 };
 
-/** Stands in for a picture that didn't load. It's tried again by a tap, and by itself once the network is back. */
-export function FailedImage({ onRetry, style, children }: FailedImageProps) {
+/** Stands in for a picture that didn't load. It's tried again by a tap, once the network is back, and after a while. */
+export function FailedImage({ failures, onRetry, style, children }: FailedImageProps) {
   const { t } = useTranslation();
   const [shorterSide, setShorterSide] = useState<number>();
   const latest = useLatest(onRetry);
+  useEffect(() => {
+    const timer = setTimeout(() => latest.current(), FIRST_PAUSE_MS * 2 ** (failures - 1));
+    return () => clearTimeout(timer);
+  }, [failures, latest]);
   useEffect(() => {
     // Only now: whoever imports it begins to watch the network.
     const { reachability } = require('platform/network') as typeof import('platform/network');

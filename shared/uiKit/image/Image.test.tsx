@@ -79,6 +79,20 @@ test('a large picture opens over the nearest copy that was seen', async () => {
   );
 });
 
+test('a picture that did not load is tried again by itself, ever later', async () => {
+  jest.useFakeTimers();
+  const view = await show({ source: 'https://example.org/a.jpg' });
+  for (const pause of [5000, 10_000]) {
+    await act(async () => last().onError?.());
+    mockShown = [];
+    await act(() => jest.advanceTimersByTimeAsync(pause - 1));
+    expect(mockShown).toEqual([]);
+    await act(() => jest.advanceTimersByTimeAsync(1));
+    expect(last().source).toEqual(view.source);
+  }
+  jest.useRealTimers();
+});
+
 test('a picture that did not load can be tried again', async () => {
   const view = await show({ source: 'https://example.org/a.jpg', style: { width: 200, height: 200 } });
   await act(async () => view.onError?.());

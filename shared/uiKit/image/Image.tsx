@@ -56,14 +56,21 @@ type ImageImplementationProps = Omit<ImageViewProps, 'source' | 'onLoad' | 'onEr
 
 const toViewSource = (source: string | number | undefined) => (typeof source === 'string' ? { uri: source } : source);
 
+type Failure = { source?: string | number; count: number; isTriedAgain: boolean };
+const noFailure: Failure = { count: 0, isTriedAgain: false };
+
 export function ImageImplementation({ source, onImageLoaded, ...props }: ImageImplementationProps) {
-  const [failedSource, setFailedSource] = useState<string | number>();
+  const [failure, setFailure] = useState(noFailure);
   // Shown again later, it may well load.
-  if (failedSource !== undefined && source !== failedSource) setFailedSource(undefined);
-  if (source !== undefined && source === failedSource) {
+  if (failure !== noFailure && source !== failure.source) setFailure(noFailure);
+  if (source !== undefined && source === failure.source && !failure.isTriedAgain) {
     const { placeholder, placeholderContentFit = props.contentFit } = props;
     return (
-      <FailedImage style={props.style} onRetry={() => setFailedSource(undefined)}>
+      <FailedImage
+        style={props.style}
+        failures={failure.count}
+        onRetry={() => setFailure({ ...failure, isTriedAgain: true })}
+      >
         {placeholder !== undefined && (
           <ImageView source={placeholder} contentFit={placeholderContentFit} style={StyleSheet.absoluteFill} />
         )}
@@ -75,7 +82,7 @@ export function ImageImplementation({ source, onImageLoaded, ...props }: ImageIm
       {...props}
       source={toViewSource(source)}
       onLoad={onImageLoaded}
-      onError={() => setFailedSource(source)}
+      onError={() => setFailure({ source, count: failure.count + 1, isTriedAgain: false })}
     />
   );
 }

@@ -84,7 +84,7 @@ export function SearchField({
           testID="searchbar"
           value={value}
           onChangeText={onChange}
-          placeholderTextColor={ColorStyle.FONT_LOW_EMPHASIS}
+          placeholderTextColor={ColorStyle.FONT_MEDIUM_EMPHASIS}
           autoCapitalize="none"
           returnKeyType={onSubmit ? 'search' : 'default'}
           onSubmitEditing={() => onSubmit?.()}

@@ -2,7 +2,7 @@ import { FlashList } from '@shopify/flash-list';
 import { type ReactNode, useCallback, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type ScrollViewProps, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { normalizeTextForSearch } from 'shared/core/domain/condition';
+import { normalizeSoughtText, normalizeTextForSearch } from 'shared/core/domain/condition';
 import { useLatest } from '../hooks';
 import type { IconProps } from '../icons';
 import { Collapsible } from '../motion';
@@ -54,7 +54,7 @@ function useVisibleItems(items: readonly SelectionListItem[], labelFilter = ''):
   );
   return useMemo(() => {
     if (!isFiltered) return items;
-    const wanted = normalizeTextForSearch(labelFilter);
+    const wanted = normalizeSoughtText(labelFilter);
     return items.filter((_, index) => labels[index]?.includes(wanted));
   }, [items, labels, isFiltered, labelFilter]);
 }

@@ -8,7 +8,7 @@ import { Spacing } from '../theme';
 const TextFooter = ({ textKey }: { textKey: string }) => {
   const { t } = useTranslation();
   return (
-    <Text color="FONT_LOW_EMPHASIS" style={styles.text}>
+    <Text color="FONT_MEDIUM_EMPHASIS" style={styles.text}>
       {t(textKey)}
     </Text>
   );

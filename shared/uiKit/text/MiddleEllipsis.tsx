@@ -3,17 +3,25 @@ import { Text as NativeText, type TextProps, type TextStyle } from 'react-native
 /** Enough for what tells files apart: a number and the extension. */
 const ENDING_LENGTH = 10;
 
-const row = { display: 'flex', flexDirection: 'row' } as const;
-const piece = { whiteSpace: 'pre' } as TextStyle;
-const beginning = { ...piece, flexShrink: 1, overflow: 'hidden', textOverflow: 'ellipsis' } as TextStyle;
+/** What the beginning keeps in the narrowest box, in widths of a wide letter: some five letters. */
+const LEAST_BEGINNING = 3;
 
-/** Browsers cut texts at their end only, so here the end is a piece of its own that is never cut. */
+const row = { display: 'flex', flexDirection: 'row' } as const;
+const piece = { whiteSpace: 'pre', overflow: 'hidden' } as TextStyle;
+const beginning = { ...piece, flexShrink: 10_000, textOverflow: 'ellipsis' } as TextStyle;
+// Once the beginning gives way no more, the end loses its own first letters.
+const ending = { ...piece, flexShrink: 1, display: 'flex', justifyContent: 'flex-end' } as TextStyle;
+
+/** Browsers cut texts at their end only, so here the end is a piece of its own. */
 export function MiddleEllipsis({ children, style, numberOfLines: _, ...props }: TextProps & { children: string }) {
   const letters = Array.from(children);
+  const cut = Math.max(letters.length - ENDING_LENGTH, Math.ceil(letters.length / 2));
+  // No wider than narrow letters are, or a short name would have a gap.
+  const minWidth = `${Math.min(cut / 4, LEAST_BEGINNING)}em` as unknown as number;
   return (
     <NativeText {...props} style={[style, row]}>
-      <NativeText style={beginning}>{letters.slice(0, -ENDING_LENGTH).join('')}</NativeText>
-      <NativeText style={piece}>{letters.slice(-ENDING_LENGTH).join('')}</NativeText>
+      <NativeText style={[beginning, { minWidth }]}>{letters.slice(0, cut).join('')}</NativeText>
+      <NativeText style={ending}>{letters.slice(cut).join('')}</NativeText>
     </NativeText>
   );
 }

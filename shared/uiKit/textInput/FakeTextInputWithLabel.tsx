@@ -8,11 +8,11 @@ type FakeTextInputWithLabelProps = { label: string; value?: string; loading?: bo
 /** Looks like a field, for what can't be changed here. */
 export const FakeTextInputWithLabel = ({ label, value, loading = false }: FakeTextInputWithLabelProps) => (
   <View style={styles.box} accessible>
-    <Text size="SMALL" color="FONT_LOW_EMPHASIS">
+    <Text size="SMALL" color="FONT_MEDIUM_EMPHASIS">
       {label}
     </Text>
     <View>
-      <Text color="FONT_LOW_EMPHASIS">{(!loading && value) || ' '}</Text>
+      <Text color="FONT_MEDIUM_EMPHASIS">{(!loading && value) || ' '}</Text>
       {loading && (
         <View style={styles.spinner}>
           <Preloader size="small" color="FONT_LOW_EMPHASIS" />

@@ -19,7 +19,8 @@ export const LimitedTextInput = ({
   ...props
 }: LimitedTextInputProps) => (
   <>
-    <TextInput {...props} onChangeText={(text) => onChangeText?.(cutText(text, maxLength))} />
+    {/* The phone itself leaves out what is too much where it's written. Words that are being composed may pass it. */}
+    <TextInput {...props} maxLength={maxLength} onChangeText={(text) => onChangeText?.(cutText(text, maxLength))} />
     {props.value && props.value.length > maxLengthLabelThreshold && (
       <Text color="FONT_LOW_EMPHASIS">{`${props.value.length}/${maxLength}`}</Text>
     )}

@@ -7,6 +7,8 @@ export type TextPattern = {
   /** Only paints what it finds: links that may hold painted words are found all the same. */
   isPaint?: boolean;
   mayHoldPaint?: boolean;
+  /** Tells what is meant among all that looks like it. */
+  isMeant?: (matchedText: string) => boolean;
 };
 
 export type TextPiece<Pattern> = {
@@ -40,7 +42,9 @@ function cutAtMatches<Pattern extends TextPattern>(text: string, patterns: reado
   for (const by of patterns) {
     const source = by.mayHoldPaint ? freeOrPainted : free;
     // A copy: whoever else uses the pattern may have left it in the middle of another text.
-    const matches = [...source.matchAll(new RegExp(by.pattern))].filter(([matched]) => matched !== '');
+    const matches = [...source.matchAll(new RegExp(by.pattern))].filter(
+      ([matched]) => matched !== '' && (by.isMeant?.(matched) ?? true),
+    );
     for (const match of matches) {
       const end = match.index + match[0].length;
       const matchedText = text.slice(match.index, end);

@@ -19,11 +19,14 @@ export type LinkMatcher = TextPattern & {
 const getWhole = ([whole = '']: MatchGroups) => whole;
 const getPhoneText = (groups: MatchGroups) => `☏ ${getWhole(groups)}`;
 
-/** The 0 of "+33 (0)6 …" is dialled within the country only, except in Italy: with it the call would go astray. */
-const getPhoneUrl = (groups: MatchGroups) => {
-  const number = getWhole(groups);
-  return `tel:${(number.startsWith('+39') ? number : number.replace('(0)', '')).replace(/[^\d+]/g, '')}`;
-};
+/** Sums and heights have a plus sign too, and what begins like a calling code may go on: "+4 350 000". */
+function findInternationalNumber(text: string): string | undefined {
+  // Read with the first number that somebody writes: the app's start doesn't wait for all countries' rules.
+  const { parsePhoneNumberFromString } = require('libphonenumber-js') as typeof import('libphonenumber-js');
+  const number = parsePhoneNumberFromString(text);
+  const [beginning = ''] = text.match(/\d+/) ?? [];
+  return number?.isValid() && beginning.startsWith(number.countryCallingCode) ? number.number : undefined;
+}
 
 export const mailMatcher: LinkMatcher = {
   pattern: MAIL_REGEX,
@@ -35,21 +38,27 @@ export const customAutoLinkUrlMatcher: LinkMatcher = {
   pattern: URL_REGEX,
   type: 'url',
   mayHoldPaint: true,
-  getLinkUrl: getWhole,
+  // Phones begin a sentence with a capital, and know no "Https".
+  getLinkUrl: (groups) => getWhole(groups).replace(/^https?/i, (scheme) => scheme.toLowerCase()),
 };
 
 export const frenchPhoneMatcher: LinkMatcher = {
   pattern: FRENCH_PHONE_NUMBER_REGEX,
   type: 'phone-FR',
   getLinkText: getPhoneText,
-  getLinkUrl: getPhoneUrl,
+  // The 0 of "+33 (0)6 …" is dialled within the country only: with it the call would go astray.
+  getLinkUrl: (groups) =>
+    `tel:${getWhole(groups)
+      .replace('(0)', '')
+      .replace(/[^\d+]/g, '')}`,
 };
 
 export const IntlPhoneMatcher: LinkMatcher = {
   pattern: INTERNATIONAL_PHONE_NUMBER_REGEX,
   type: 'phone-intl',
+  isMeant: (text) => findInternationalNumber(text) !== undefined,
   getLinkText: getPhoneText,
-  getLinkUrl: getPhoneUrl,
+  getLinkUrl: (groups) => `tel:${findInternationalNumber(getWhole(groups))}`,
 };
 
 const escapePattern = (text: string) => text.replace(/[\\^$.*+?()[\]{}|/-]/g, '\\$&');

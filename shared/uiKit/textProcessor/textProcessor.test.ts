@@ -23,7 +23,7 @@ const mark = (text: string, matchers: readonly LinkMatcher[] = linkMatchers) =>
 
 test.each([
   ['at 06 12 34 56 78.', 'at [06 12 34 56 78](tel:0612345678).'],
-  ['Tel:06.12-34 56 78', 'Tel:[06.12-34 56 78](tel:0612345678)'],
+  ['Tel:06.12.34.56.78', 'Tel:[06.12.34.56.78](tel:0612345678)'],
   ['0612 345 678', '[0612 345 678](tel:0612345678)'],
   ['+33 6 12 34 56 78', '[+33 6 12 34 56 78](tel:+33612345678)'],
   ['+33 (0)6 12 34 56 78', '[+33 (0)6 12 34 56 78](tel:+33612345678)'],
@@ -33,9 +33,14 @@ test.each([
   ['6 12 34 56 78, 0 6 12 34 56 78, 06  12 34 56 78, 06 12 34 56 7', undefined],
   ['00 33 6 12 34 56 78, no. 061234567890', undefined],
   [
-    '+49 (0)170 1234567 or +1 (555) 123-4567',
-    '[+49 (0)170 1234567](tel:+491701234567) or [+1 (555) 123-4567](tel:+15551234567)',
+    '+49 (0)170 1234567 or +1 (212) 555-0123',
+    '[+49 (0)170 1234567](tel:+491701234567) or [+1 (212) 555-0123](tel:+12125550123)',
   ],
+  ['+49 0211 123 456, 0171 23 45 67 89', '[+49 0211 123 456](tel:+49211123456), 0171 23 45 67 89'],
+  ['+49 171 2345678 10 Uhr', '[+49 171 2345678](tel:+491712345678) 10 Uhr'],
+  ['+225 07 08 09 10 11', '[+225 07 08 09 10 11](tel:+2250708091011)'],
+  ['05.03.2025 14:30, 15.05.2025 08.30, 05.03.25 14.30, 12.03.25-14.03.25, 05-03-2025 14h', undefined],
+  ['+1 500 000 €, +4 350 000, +500 000 000, +1234.567 m, +104.50 103.20, +245.37 245.12', undefined],
   ['+39 (0)6 1234 5678', '[+39 (0)6 1234 5678](tel:+390612345678)'],
   ['1+12 345 678, +12 345', undefined],
 ])('phone numbers: %s', (text, expected = text) => {
@@ -43,7 +48,7 @@ test.each([
 });
 
 test.each([
-  ['see https://a.example/b, then.', 'see [https://a.example/b,](https://a.example/b,) then.'],
+  ['see https://a.example/b, then.', 'see [https://a.example/b](https://a.example/b), then.'],
   ['see https://a.example.', 'see [https://a.example](https://a.example).'],
   [
     'xhttp://me:pw@a-b.example:8080/?q=é#x y',
@@ -51,9 +56,14 @@ test.each([
   ],
   [
     'https://a..example https://a.example?q=1',
-    '[https://a](https://a)..example [https://a.example](https://a.example)?q=1',
+    '[https://a](https://a)..example [https://a.example?q=1](https://a.example?q=1)',
   ],
-  ['HTTPS://a.example a.example http://', undefined],
+  ['Https://a.example a.example http://', '[Https://a.example](https://a.example) a.example http://'],
+  ['(see https://a.example/b_(c)).', '(see [https://a.example/b_(c)](https://a.example/b_(c))).'],
+  [
+    '[https://a.example/b?] “https://bücher.example/é”',
+    '[[https://a.example/b](https://a.example/b)?] “[https://bücher.example/é](https://bücher.example/é)”',
+  ],
   ['https://a.example/0612345678', '[https://a.example/0612345678](https://a.example/0612345678)'],
 ])('web addresses: %s', (text, expected = text) => {
   expect(mark(text, linkMatchers.slice(1))).toBe(expected);
@@ -85,6 +95,7 @@ test.each([
   ['letters', 'a'],
   ['digits', '0'],
   ['beginnings of addresses', 'https://a.'],
+  ['brackets in an address', 'https://a.example/(b'],
   ['beginnings of mail addresses', 'a@a.'],
   ['dots and hyphens', '.-'],
   ['numbers', '+33 6 12 34 56 78 '],

@@ -7,6 +7,8 @@ export const Color = {
   GREY_ANTIFLASH: '#F3F3F7',
   GREY_FRENCH: '#CBCBCD',
   GREY_TAUPE: '#84848B',
+  /** The lightest in which small letters can be read on every light background. */
+  GREY_SLATE: '#66666D',
   GREY_JET: '#292929',
   BLUE_ZELFOR: '#2546CF',
   BLUE_SAVOY: '#435DCA',
@@ -27,6 +29,7 @@ export const Color = {
 /** What a colour is for. */
 export const ColorStyle = {
   FONT_HIGH_EMPHASIS: Color.BLACK,
+  FONT_MEDIUM_EMPHASIS: Color.GREY_SLATE,
   FONT_LOW_EMPHASIS: Color.GREY_TAUPE,
   SEPARATOR: Color.GREY_FRENCH,
   BACKGROUND_LIGHT: Color.WHITE,

@@ -1,4 +1,4 @@
-import { type ReactNode, useMemo } from 'react';
+import { type ReactNode, useDeferredValue, useMemo } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
@@ -31,6 +31,8 @@ type DrawerProps = {
 export function Drawer({ isOpen, onClose, swipeEnabled, content, children }: DrawerProps) {
   const width = Math.min(useWindowDimensions().width - GAP, MAX_WIDTH);
   const { isDrawn, progress } = usePresence({ open: isOpen, timing });
+  // The screen that the app starts with doesn't wait for a menu that nobody sees yet.
+  const drawnContent = useDeferredValue(content, null);
   const latest = useLatest(onClose);
   useDismissal(isOpen, onClose);
 
@@ -93,7 +95,7 @@ export function Drawer({ isOpen, onClose, swipeEnabled, content, children }: Dra
             tabIndex={-1}
             onPress={() => onClose()}
           />
-          <Animated.View style={[styles.panel, { width }, panelStyle]}>{content}</Animated.View>
+          <Animated.View style={[styles.panel, { width }, panelStyle]}>{drawnContent}</Animated.View>
         </View>
       </GestureDetector>
     </View>

@@ -1,11 +1,17 @@
-import { useSelector } from 'react-redux';
-import { getSendingQueue, type OfflineMessageState, selectOfflineMessage } from 'shared/core/modules/offlineMessage';
+import { shallowEqual, useSelector } from 'react-redux';
+import {
+  getSendingQueue,
+  type OfflineMessage,
+  type OfflineMessageState,
+  selectOfflineMessage,
+  selectOwnQueue,
+} from 'shared/core/modules/offlineMessage';
 import { Text } from 'shared/uiKit';
 import type { ScreenRecord } from 'src/navigation';
 import { DeveloperPage } from './DeveloperPage';
 import { writeValue } from './writeValue';
 
-function describeQueue({ queue }: OfflineMessageState): string {
+function describeQueue(queue: readonly OfflineMessage[]): string {
   const sendingQueue = getSendingQueue(queue);
   return [
     `Message queue: ${queue.length}`,
@@ -25,12 +31,13 @@ function describeActions({ lastActions }: OfflineMessageState): string {
   return `Last actions:\n${paragraphs.join('\n\n')}\n`;
 }
 
-/** What waits to be sent, and what became of it of late. */
+/** What the signed-in user has waiting, and what became of messages of late. */
 export function LegacyOfflineScreenComponent() {
+  const queue = useSelector(selectOwnQueue, shallowEqual);
   const offlineMessage = useSelector(selectOfflineMessage);
   return (
     <DeveloperPage>
-      <Text selectable>{describeQueue(offlineMessage)}</Text>
+      <Text selectable>{describeQueue(queue)}</Text>
       <Text selectable>{describeActions(offlineMessage)}</Text>
     </DeveloperPage>
   );

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { normalizeTextForSearch } from 'shared/core/domain/condition';
+import { normalizeSoughtText, normalizeTextForSearch } from 'shared/core/domain/condition';
 import { Color, Spacing } from 'shared/uiKit';
 import { SearchBar } from 'shared/uiKit/searchBar';
 import { NoResultFooter, ZSelectionList } from 'shared/uiKit/selectionList';
@@ -14,7 +14,7 @@ export function CountryPicker({ selectedCode, onChangeCode }: CountryPickerProps
   const { t } = useTranslation();
   const { countryCodeItems, countryCodeMap, dialCodeMap } = useCountryCodes();
   const [searchText, setSearchText] = useState('');
-  const wanted = normalizeTextForSearch(searchText);
+  const wanted = normalizeSoughtText(searchText);
   const found = countryCodeItems.filter(({ label }) => normalizeTextForSearch(label).includes(wanted));
   const selected = dialCodeMap.get(selectedCode)?.code;
   return (

@@ -2,6 +2,7 @@ import {
   type DocumentQuery,
   type DocumentSnapshot,
   documentDatabase,
+  documentId,
   type Filter,
   type QuerySnapshot,
   type ReadSource,
@@ -45,11 +46,34 @@ export const where = <Name extends CollectionName>(
 
 export const pathOf = ({ collection, id }: DocumentReference<CollectionName>) => `${collection}/${id}`;
 
-export const readDocument = <Name extends CollectionName>(reference: DocumentReference<Name>) =>
-  documentDatabase.readDocument(pathOf(reference)) as Promise<CollectionDocument<Name>>;
+/** Fails where nobody can tell whether there is such a document. */
+export const readDocument = <Name extends CollectionName>(reference: DocumentReference<Name>, source?: ReadSource) =>
+  documentDatabase.readDocument(pathOf(reference), source) as Promise<CollectionDocument<Name>>;
 
 export const readQuery = <Name extends CollectionName>(query: CollectionQuery<Name>, source?: ReadSource) =>
   documentDatabase.readQuery(query, source) as Promise<CollectionSnapshot<Name>>;
+
+/**
+ * The documents with these ids, at most ten, that pass the filters. Those that the device hasn't kept may exist, so that
+ * without network this waits for it. The end of the sign-in ends the waiting, too, without an answer.
+ */
+export const readByIds = <Name extends CollectionName>(
+  collection: Name,
+  ids: readonly string[],
+  ...filters: Filter[]
+) =>
+  new Promise<CollectionSnapshot<Name>>((resolve, reject) => {
+    const query = { collection, filters: [...filters, { field: documentId, operator: 'in', value: ids } as const] };
+    const stop = documentDatabase.watchQuery(query, {
+      next(snapshot) {
+        if (snapshot.metadata.fromCache && snapshot.size < ids.length) return;
+        stop();
+        resolve(snapshot as CollectionSnapshot<Name>);
+      },
+      error: reject,
+      includeMetadataChanges: true,
+    });
+  });
 
 /** Nothing when the document does not exist. */
 export function withId<Name extends CollectionName>(

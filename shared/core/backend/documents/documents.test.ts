@@ -1,10 +1,12 @@
 import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
 import { eventually } from '../../../../testing/eventually';
 import { makeDocuments } from '../../../../testing/makeDocuments';
+import { type Network, startNetwork } from '../../../../testing/network';
 import { nullId } from '../../runtime/helpers';
 import type { RawSection, Stored } from '../raw';
 
 let backEnd: BackEnd;
+let network: Network;
 let identity: typeof import('platform/identity').identity;
 let Firestore: typeof import('.').Firestore;
 let FirestorePoolMemberPreview: typeof import('.').FirestorePoolMemberPreview;
@@ -27,7 +29,8 @@ const otherPoolIds = Array.from({ length: 12 }, (_, index) => `pool-${index}`);
 
 beforeAll(async () => {
   backEnd = await startBackEnd();
-  process.env.EXPO_PUBLIC_BACK_END = backEnd.url;
+  network = await startNetwork(backEnd.url);
+  process.env.EXPO_PUBLIC_BACK_END = network.url;
   ({ identity } = require('platform/identity'));
   ({ Firestore, FirestorePoolMemberPreview } = require('.'));
 
@@ -45,7 +48,13 @@ beforeAll(async () => {
     make.makeRoom({ id: 'site', poolId, memberIds: ['anna', 'guest'], createdAt: eight });
     make.makeMessages('site', [
       { id: 'first', senderId: 'anna', createdAt: eight },
-      { id: 'photo', senderId: 'guest', type: 'image', createdAt: new Date(eight.getTime() + 1) },
+      {
+        id: 'photo',
+        optimisticId: 'taken',
+        senderId: 'guest',
+        type: 'image',
+        createdAt: new Date(eight.getTime() + 1),
+      },
       { id: 'film', senderId: 'guest', type: 'video', createdAt: new Date(eight.getTime() + 2) },
       { id: 'odd', type: 'log', event: { type: 'fromTheFuture' } as never, createdAt: new Date(eight.getTime() + 3) },
       { id: 'last', senderId: 'guest', createdAt: nine },
@@ -85,7 +94,10 @@ beforeAll(async () => {
     await backEnd.createAccount({ userId, email: `${userId}@example.com` });
   }
 }, 60_000);
-afterAll(() => backEnd.stop());
+afterAll(async () => {
+  await network.stop();
+  await backEnd.stop();
+});
 
 const signIn = async (userId: string) => identity.signInWithCustomToken(await backEnd.customToken(userId));
 
@@ -101,6 +113,7 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
   subscribeToUserRooms: (found, me) => Firestore.subscribeToUserRooms(me, 'pool', undefined, 1, found),
   subscribeToRoom: (found) => Firestore.subscribeToRoom('site', found),
   subscribeToUserRoom: (found, userId) => Firestore.subscribeToUserRoom({ userId, roomId: 'site' }, found),
+  fetchUserRoom: (found, userId) => Firestore.fetchUserRoom(userId, 'site').then(found),
   subscribeToRoomMembers: (found) => Firestore.subscribeToRoomMembers('site', found),
   getRooms: (found) => Firestore.getRooms(['yard', 'missing', 'site']).then(found),
 
@@ -128,7 +141,7 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
   subscribeToWorkflows: (found) => Firestore.subscribeToWorkflows('pool', found),
   subscribeToSchemaViews: (found) => Firestore.subscribeToSchemaViews('pool', found),
   subscribeToRoomSchemaVisibility: (found) =>
-    Firestore.subscribeToRoomSchemaVisibility('site', ({ whitelist }) => found([...whitelist])),
+    Firestore.subscribeToRoomSchemaVisibility('site', ({ whitelist }) => found([...(whitelist ?? [])])),
   subscribeToSuperadminLibrarySchemas: (found) => Firestore.subscribeToSuperadminLibrarySchemas(found),
   subscribeToLibrarySchemas: (found) => Firestore.subscribeToLibrarySchemas('acme', found),
   subscribeToSchemaLibraryTags: (found) => Firestore.subscribeToSchemaLibraryTags(found),
@@ -145,6 +158,7 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
   getUnknownMessages: (found, me) =>
     Firestore.getUnknownMessages(['photo', 'odd', 'missing'], 'site', me).then(idsTo(found)),
   fetchMessage: (found, me) => Firestore.fetchMessage('photo', me).then((read) => found(read?.message)),
+  fetchSentMessageId: (found) => Firestore.fetchSentMessageId('site', 'taken').then(found),
   fetchRoomLastMessage: (found, me) => Firestore.fetchRoomLastMessage('site', me).then(found),
   fetchRoomLastMessages: (found, me) =>
     Firestore.fetchRoomLastMessages('site', 2, me).then(({ allDocs }) => found(allDocs)),
@@ -195,6 +209,7 @@ test('a member reads the workspace', async () => {
     subscribeToUserRooms: 'yard',
     subscribeToRoom: 'site',
     subscribeToUserRoom: 'site',
+    fetchUserRoom: 'site',
     subscribeToRoomMembers: 'anna guest',
     getRooms: 'yard site',
     subscribeToCurrentUser: 'anna',
@@ -228,6 +243,7 @@ test('a member reads the workspace', async () => {
     subscribeToMessages: 'last film photo first',
     getUnknownMessages: 'photo',
     fetchMessage: 'photo',
+    fetchSentMessageId: 'photo',
     fetchRoomLastMessage: 'last',
     fetchRoomLastMessages: 'last odd',
     fetchRoomFirstMessages: 'first photo',
@@ -310,4 +326,31 @@ test('records known from before come again when the back end has confirmed them'
     await eventually(() => expect(sources).toEqual(expected));
     stop();
   }
+});
+
+test('what nobody can tell without network is not taken for missing, and comes with the network', async () => {
+  await signIn('stranger');
+  network.cut();
+  const seen: Record<string, unknown> = {};
+  const note = (name: string) => (value: unknown) => {
+    seen[name] = summarise(value) ?? 'nothing';
+  };
+  const stops = [
+    Firestore.subscribeToCurrentUser(note('user')),
+    Firestore.subscribeToUserOnboardingState('stranger', note('onboarding')),
+    Firestore.subscribeToUserOnboardingState('nobody', note('missing')),
+    Firestore.subscribeToDummies(note('dummies')),
+  ];
+  void Firestore.getUnknownUsers(['stranger', 'nobody']).then(idsTo(note('users')));
+  // Of a list the device may know a part.
+  await eventually(() => expect(seen).toEqual({ dummies: '' }), 15_000);
+
+  network.restore();
+  const onboarding = expect.objectContaining({ shouldShowPoolOnboarding: false });
+  await eventually(
+    () =>
+      expect(seen).toEqual({ user: 'stranger', onboarding, missing: 'nothing', dummies: 'dummy', users: 'stranger' }),
+    15_000,
+  );
+  for (const stop of stops) stop();
 });

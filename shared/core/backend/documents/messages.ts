@@ -1,6 +1,7 @@
 import { documentId, type Order, type ReadSource } from 'platform/documents';
 import type { Message } from '../../domain/message';
 import { errorReporting } from '../../runtime/errorReporting';
+import { NetworkError } from '../errors';
 import { normalizeMessage, normalizeMessages } from '../normalisers/messages';
 import { type CollectionDocument, readDocument, readQuery, where } from './database';
 import { onSnapshotQuery } from './onSnapshot';
@@ -46,17 +47,17 @@ async function fetchPage({ roomId, direction, count, currentUserId, ...rest }: P
 
 export const messageDocuments = {
   /**
-   * Follows what changed after `since`, if given. The last argument of the callback is true for the very first snapshot
-   * of the subscription; an empty one calls nothing, but it was the first. Each snapshot has everything again, so that
-   * the messages are only made of those that somebody reads.
+   * Follows what changed after `since`, if given. The last argument of the callback is true while the device catches up:
+   * for what it had kept and for what the back end adds to that, at the beginning and after each lost connection. Each
+   * snapshot has everything again, so that the messages are only made of those that somebody reads.
    */
   subscribeToMessages(
     currentUserId: string,
     roomId: string,
     since: Date | undefined,
-    callback: (readPage: () => MessagePage, isFirstSnapshot: boolean) => void,
+    callback: (readPage: () => MessagePage, isCatchingUp: boolean) => void,
   ) {
-    let isFirstSnapshot = true;
+    let isUpToDate = false;
     return onSnapshotQuery(
       'subscribeToMessages',
       {
@@ -68,10 +69,12 @@ export const messageDocuments = {
         orders: [{ field: 'updatedAt', direction: 'descending' }],
       },
       (snapshot) => {
-        const isFirst = isFirstSnapshot;
-        isFirstSnapshot = false;
-        if (snapshot.size > 0) callback(() => toPage(snapshot.docs, currentUserId), isFirst);
+        const isCatchingUp = !isUpToDate;
+        isUpToDate = !snapshot.metadata.fromCache;
+        if (snapshot.size > 0) callback(() => toPage(snapshot.docs, currentUserId), isCatchingUp);
       },
+      undefined,
+      true,
     );
   },
 
@@ -105,6 +108,14 @@ export const messageDocuments = {
       console.error('fetchMessage error:', error);
       return undefined;
     }
+  },
+
+  /** The id of a message that this device has sent under one of its own. Absent as long as the back end doesn't have it. */
+  async fetchSentMessageId(roomId: string, optimisticId: string): Promise<string | undefined> {
+    const { docs, metadata } = await readQuery(where(MESSAGES, { roomId, optimisticId }));
+    const [document] = docs;
+    if (document || !metadata.fromCache) return document?.id;
+    throw new NetworkError('Only the cache has answered', { path: MESSAGES, elapsedDurationMs: 0, cause: undefined });
   },
 
   async fetchRoomLastMessage(roomId: string, currentUserId: string): Promise<Message | undefined> {

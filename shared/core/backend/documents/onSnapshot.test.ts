@@ -3,15 +3,21 @@ import { getFirestoreCollection } from './database';
 import { onSnapshotQuery } from './onSnapshot';
 
 let mockListener: SnapshotListener<QuerySnapshot>;
+let mockTimesAsked = 0;
 jest.mock('platform/documents', () => ({
   documentDatabase: {
     watchQuery(_query: unknown, listener: typeof mockListener) {
       mockListener = listener;
+      mockTimesAsked += 1;
+      return () => {};
     },
   },
 }));
 
-afterEach(() => jest.restoreAllMocks());
+afterEach(() => {
+  jest.restoreAllMocks();
+  jest.useRealTimers();
+});
 
 const snapshotOf = (size: number): QuerySnapshot => ({ docs: [], size, metadata: { fromCache: false } });
 
@@ -27,12 +33,21 @@ test('a snapshot that its reader fails on is lost alone', () => {
   expect(log).toHaveBeenCalledWith('snapshot dropped for dummies', new Error('Nothing here'));
 });
 
-test('the end of a subscription is logged under its label and handed on', () => {
+test('what cannot be read is logged under its label, handed on and asked for again until nobody wants it', () => {
+  jest.useFakeTimers();
   const log = jest.spyOn(console, 'warn').mockImplementation();
   const onError = jest.fn();
-  onSnapshotQuery('dummies', getFirestoreCollection('dummy'), () => {}, onError);
+  const stop = onSnapshotQuery('dummies', getFirestoreCollection('dummy'), () => {}, onError);
   const error = new Error('Refused');
+  mockTimesAsked = 0;
   mockListener.error?.(error);
   expect(onError).toHaveBeenCalledWith(error);
   expect(log).toHaveBeenCalledWith('snapshot error for dummies', error);
+
+  jest.advanceTimersByTime(1000);
+  expect(mockTimesAsked).toBe(1);
+  mockListener.error?.(error);
+  stop();
+  jest.advanceTimersByTime(60_000);
+  expect(mockTimesAsked).toBe(1);
 });

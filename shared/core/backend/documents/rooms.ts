@@ -4,7 +4,7 @@ import { type Identified, readSnapshots } from '../normalisers/reading';
 import { toRecord } from '../normalisers/records';
 import { normalizeFirestoreRoom, normalizeFirestoreUserRoom, normalizeRoomMember } from '../normalisers/rooms';
 import type { RawRoom } from '../raw';
-import { readDocument, where, withId, withIds } from './database';
+import { readDocument, readQuery, where, withId, withIds } from './database';
 import { onSnapshotDoc, onSnapshotQuery } from './onSnapshot';
 import { debounceBuggySnapshots } from './webVariant';
 
@@ -80,7 +80,12 @@ export const roomDocuments = {
     ),
 
   /** A room that isn't there is an error, and so is one that the user may not read. One that goes away later is not. */
-  subscribeToRoom(roomId: string, callback: (room: Identified<RawRoom>) => void, onError?: (error: Error) => void) {
+  /** Null tells that the room has gone, or is no longer the user's to read. */
+  subscribeToRoom(
+    roomId: string,
+    callback: (room: Identified<RawRoom> | null) => void,
+    onError?: (error: Error) => void,
+  ) {
     let isKnown = false;
     return onSnapshotDoc(
       'subscribeToRoom',
@@ -90,7 +95,8 @@ export const roomDocuments = {
         // What is kept on the phone may be out of date, and without network nobody knows.
         const isConfirmed = !document.metadata.fromCache;
         if (room) callback(room);
-        else if (isConfirmed && !isKnown) onError?.(new Error(`There is no room ${roomId} to read`));
+        else if (isConfirmed && isKnown) callback(null);
+        else if (isConfirmed) onError?.(new Error(`There is no room ${roomId} to read`));
         isKnown ||= isConfirmed;
       },
       onError,
@@ -113,6 +119,13 @@ export const roomDocuments = {
       },
       onError,
     ),
+
+  /** Nothing where the user isn't in the room. */
+  async fetchUserRoom(userId: string, roomId: string): Promise<UserRoom | undefined> {
+    const { docs } = await readQuery(where('userRooms', { userId, roomId }));
+    const data = docs[0]?.data();
+    return data && normalizeFirestoreUserRoom(data);
+  },
 
   subscribeToRoomMembers: (roomId: string, callback: (members: RoomMember[]) => void) =>
     onSnapshotQuery(

@@ -1,4 +1,3 @@
-import { documentId } from 'platform/documents';
 import { identity } from 'platform/identity';
 import type { CurrentUser, User, UserOnboardingState, UserPool, UserUnreadPools } from '../../domain/user';
 import { errorReporting } from '../../runtime/errorReporting';
@@ -9,7 +8,7 @@ import {
   normalizeUsers,
   normalizeUserUnreadPools,
 } from '../normalisers/users';
-import { readQuery, where } from './database';
+import { readByIds, where } from './database';
 import { onSnapshotDoc, onSnapshotQuery } from './onSnapshot';
 import { isBlockedByFirewall, takeFirewallSimulation } from './webVariant';
 
@@ -43,10 +42,10 @@ export const userDocuments = {
       ({ docs }) => callback(normalizeUsers(docs)),
     ),
 
-  /** At most ten at a time. */
+  /** At most ten at a time. Without network, whom the device doesn't know are waited for. */
   async getUnknownUsers(userIds: readonly string[]): Promise<Record<string, User>> {
     try {
-      const { docs } = await readQuery(where('users', {}, { field: documentId, operator: 'in', value: userIds }));
+      const { docs } = await readByIds('users', userIds);
       return normalizeUsers(docs);
     } catch (error) {
       errorReporting.reportError(error, `get users where userIds==${userIds}`);

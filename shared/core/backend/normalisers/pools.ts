@@ -11,6 +11,7 @@ import {
   roleIdsToGrade,
 } from '../../domain/pool';
 import { parseDate } from '../../runtime/helpers';
+import { prepareDownloadUrl } from '../downloadUrls';
 import type {
   RawCompany,
   RawDefaultDirectory,
@@ -29,7 +30,7 @@ export const normalizePool = (id: string, data: RawPool): Pool => ({
   id,
   name: data.name,
   creatorId: data.creatorId,
-  logoDownloadUrl: data.logoDownloadUrl,
+  logoDownloadUrl: prepareDownloadUrl(data.logoDownloadUrl),
   companyId: data.companyId,
   aiDirectoryEnabled: data.aiDirectoryEnabled,
   currencyCode: data.currencyCode,

@@ -22,6 +22,7 @@ import type {
   RawSection,
   RawWorkflow,
 } from '../raw';
+import { normalizeFileReference } from './attachments';
 import { toColumnDefinitionFromFirestoreColumnDefinition } from './columns';
 import { normalizeCompositeCondition } from './conditions';
 import { readMap, readSnapshots, type Snapshot } from './reading';
@@ -32,8 +33,8 @@ export const normalizeSchemaElementDescription = ({
   document,
 }: RawElementDescription): SchemaElementDescription => ({
   text,
-  image: image ? { downloadUrl: image.downloadUrl, filename: image.filename } : undefined,
-  document: document ? { downloadUrl: document.downloadUrl, filename: document.filename } : undefined,
+  image: image ? normalizeFileReference(image) : undefined,
+  document: document ? normalizeFileReference(document) : undefined,
 });
 
 const readElement = ({ key, reportKey, index, name, condition, description }: RawSchemaElement) => ({
@@ -124,7 +125,11 @@ export const normalizeSchemas = (snapshots: readonly Snapshot<RawSchema>[]) =>
 export const normalizeRoomSchemaVisibility = (
   roomId: string,
   { whitelist, updatedAt }: RawRoomSchemaVisibility,
-): RoomSchemaVisibility => ({ roomId, whitelist: new Set(whitelist), updatedAt: parseDate(updatedAt) });
+): RoomSchemaVisibility => ({
+  roomId,
+  whitelist: whitelist && new Set(whitelist),
+  updatedAt: parseDate(updatedAt),
+});
 
 export const normalizeSchemaViews = (snapshots: readonly Snapshot<RawSchemaView>[]) =>
   readSnapshots(

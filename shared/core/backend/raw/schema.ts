@@ -114,7 +114,7 @@ export type RawReportTemplate = RawReportTemplateVariant & {
 };
 
 /** Which schemas a room offers. Its id is the room's. */
-export type RawRoomSchemaVisibility = { whitelist: readonly string[]; updatedAt: RawTimestamp };
+export type RawRoomSchemaVisibility = { whitelist?: readonly string[]; updatedAt: RawTimestamp };
 
 export type RawSchemaView = {
   poolId: string;

@@ -5,6 +5,7 @@ import {
   type Condition,
   executeCondition,
   longuestNonTemplatedText,
+  normalizeSoughtText,
   normalizeTextForSearch,
   type RecordContext,
 } from '.';
@@ -118,6 +119,10 @@ test.each([
   [undefined, ''],
 ])('%s is searched as "%s"', (text, expected) => {
   expect(normalizeTextForSearch(text)).toBe(expected);
+});
+
+test('a phone completes a word with a blank, which nobody looks for', () => {
+  expect(normalizeSoughtText('Étage ')).toBe('etage');
 });
 
 test('the longest piece of a template that every text made from it shows', () => {

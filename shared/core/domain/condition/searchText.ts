@@ -26,6 +26,9 @@ export const normalizeTextForSearch = (text?: string | null): string =>
     .replace(/[ß-ſ]/g, (letter) => plainLetters[letter] ?? letter.normalize('NFD').charAt(0))
     .replace(/[\u0300-\u036f]/g, '');
 
+/** What is looked for, in the same form. Phones put a blank behind each word that they complete: it is no part of it. */
+export const normalizeSoughtText = (typed?: string | null): string => normalizeTextForSearch(typed).trim();
+
 /** The longest stretch without markup tags and "{{placeholders}}": what a text surely shows, whatever it is given. */
 export const longuestNonTemplatedText = (text: string): string =>
   text.split(/<.*?>|\{\{.*?\}\}/).reduce((longest, piece) => (piece.length > longest.length ? piece : longest), '');

@@ -151,6 +151,7 @@ describe('an input in which people can be mentioned', () => {
     ['ann@site|', undefined],
     ['Hi @ann |', undefined],
     ['[@A|nn]', undefined],
+    ['Hi [@Ann]|', undefined],
   ])('at "%s" it looks for "%s"', (picture, query) => {
     const { showMentions, hideMentions } = open(picture);
     expect(showMentions.mock.calls).toEqual(query === undefined ? [] : [[query]]);

@@ -119,6 +119,8 @@ export class MentionAwareText {
     const arobase = textBefore.lastIndexOf('@');
     if (arobase < 0 || arobase < textBefore.lastIndexOf(' ')) return undefined;
     if (WORD_CHARACTER.test(textBefore.charAt(arobase - 1))) return undefined;
+    // That of a mention: whoever stands right behind it has chosen already.
+    if (this.markedText.getMarkerAtIndex(arobase + 1)) return undefined;
     return { index: arobase, textBetweenArobaseAndCursor: textBefore.slice(arobase + 1) };
   }
 

@@ -79,8 +79,8 @@ export type RoomSchema = SchemaBase & {
 
 export type Schema = FolderSchema | RoomSchema;
 
-/** Which schemas a room offers. */
-export type RoomSchemaVisibility = { roomId: string; whitelist: ReadonlySet<string>; updatedAt: Date };
+/** Which schemas a room offers: without a whitelist all of them. */
+export type RoomSchemaVisibility = { roomId: string; whitelist?: ReadonlySet<string>; updatedAt: Date };
 
 /** A saved way to list a schema's records. */
 export type SchemaView = {

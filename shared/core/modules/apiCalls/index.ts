@@ -1,4 +1,3 @@
 export { describeFailure, isOfflineFailure } from './failures';
 export { useApi } from './useApi';
 export { useApiError } from './useApiError';
-export { useOptimisticApi } from './useOptimisticApi';

@@ -1,3 +1,4 @@
+import { weakMapMemoize } from '@reduxjs/toolkit';
 import dayjs from 'dayjs';
 import { alerts } from 'platform/alerts';
 import { put, select } from 'typed-redux-saga';
@@ -6,7 +7,7 @@ import type { Message } from '../../domain/message';
 import { i18n } from '../../localisation';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { UserActions } from '../user/actions';
-import { selectUsers } from '../user/selectors';
+import { selectCurrentUserAuth, selectUsers } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 import { MessageHelper } from './messageHelper';
 
@@ -55,11 +56,17 @@ export function checkFileSize({ size = 0, contentType, filename }: MeasuredFile)
 
 const nobodyIds: ReadonlySet<string> = new Set(['', '0', 'superadmin']);
 
+/** Whom this sign-in has asked for already. The back end doesn't show everybody to everybody. */
+const getAskedFor = weakMapMemoize((_userAuth?: object) => new Set<string>());
+
 /** Asks for those users whom the store doesn't hold yet, once the members of the pool have arrived. */
 export function* findAndFetchUnknownUsers(userIds: readonly string[]) {
   yield* waitFor(({ user }: UserSlice) => !user.isLoadingPoolUsers);
   const users = yield* select(selectUsers);
+  const askedFor = getAskedFor(yield* select(selectCurrentUserAuth));
   for (const userId of new Set(userIds)) {
-    if (!users[userId] && !nobodyIds.has(userId)) yield* put(UserActions.loadUser(userId));
+    if (users[userId] || nobodyIds.has(userId) || askedFor.has(userId)) continue;
+    askedFor.add(userId);
+    yield* put(UserActions.loadUser(userId));
   }
 }

@@ -18,6 +18,8 @@ export const MessageDataStateActions = {
     /** False for those that were there before the room was opened. */
     shouldActAsNewMessage: boolean;
   }>('@messageData/state/ADD_MESSAGES'),
+  /** Puts this in place of all that was loaded of the room. */
+  setLinkedList: createAction<{ roomId: string; linkedList?: MessageLinkedList }>('@messageData/state/SET_LINKED_LIST'),
   addLinkedList: createAction<{
     roomId: string;
     /** A part of the room's list. */

@@ -33,10 +33,11 @@ function startApp() {
   const { messageReducers, messageSagas, selectors } = require('../message') as typeof import('../message');
   const messageData = require('.') as typeof import('.');
   const messageWindow = require('../messageWindow') as typeof import('../messageWindow');
-  const { RoomStateActions } = require('../room/actions') as typeof import('../room/actions');
+  const { RoomStateActions, seeMessage } = require('../room/actions') as typeof import('../room/actions');
   injectReducer('app', require('../app').appReducers);
   injectReducer('user', require('../user').userReducers);
   injectReducer('room', require('../room').roomReducers);
+  injectReducer('roomCard', require('../roomCard').roomCardReducers);
   injectReducer('message', messageReducers);
   injectReducer('messageData', messageData.messageDataReducer);
   injectSaga(messageSagas);
@@ -80,7 +81,7 @@ function startApp() {
   }
   const { Api } = require('../../backend/api') as typeof import('../../backend/api');
   const { UserActions } = require('../user') as typeof import('../user');
-  return { Api, identity, store, openRoom, UserActions, ...messageData };
+  return { Api, identity, store, openRoom, seeMessage, UserActions, ...messageData };
 }
 
 const write = (content: string, more: object = {}) =>
@@ -134,6 +135,7 @@ test('what one writes, the other sees, and the writer learns that it was read', 
   const [newest, , first] = site.getRows().messagesToDisplay;
   expect(newest).toMatchObject({ answerTo: 'first', isReply: true, text: [{ content: 'The wall is wet' }] });
   expect(first).toMatchObject({ id: 'first', reactions: { ben: { emoji: '👀' } } });
+  if (newest) app.store.dispatch(app.seeMessage({ roomId: 'site', messageId: newest.id, createdAt: newest.createdAt }));
   while ((await backEnd.read('userRooms/site@ann'))?.lastReadMessageId !== newest?.id);
 
   await support.call('superadmin-definitivelyRemoveMessage', { messageId: newest?.id });
@@ -198,4 +200,19 @@ test('5,000 messages back, the conversation goes on without a gap up to its begi
   await write('The newest', { roomId: 'long' });
   await until(() => room.getRows().messagesToDisplay[0]?.senderId === 'ben' && !room.getIds()[0]?.startsWith('old'));
   room.close();
+});
+
+test('what was changed in the middle of a room while it was closed is there when it opens again', async () => {
+  const read = async () => {
+    const room = app.openRoom('long');
+    await room.startFromId(idOf(2500));
+    const message = room.getRows().messagesToDisplay.find(({ id }) => id === idOf(2510));
+    room.close();
+    await new Promise((resolve) => setTimeout(resolve, 10));
+    return message;
+  };
+  expect(await read()).not.toHaveProperty('deletedAt', expect.any(Date));
+  const path = `messages-projection-2n/${idOf(2510)}`;
+  await backEnd.write(path, { ...(await backEnd.read(path)), deletedAt: new Date(), updatedAt: new Date() });
+  expect(await read()).toHaveProperty('deletedAt', expect.any(Date));
 });

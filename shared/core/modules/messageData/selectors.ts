@@ -33,17 +33,6 @@ export const selectMessageInRoom = weakMapMemoize(
       messageId === undefined ? undefined : selectMessageDataForRoom(roomId)(state)[messageId],
 );
 
-/**
- * As the back end has it, as far as this device knows. What was changed here goes back to this when it's refused: a newer
- * version may have come since.
- */
-export const selectStoredMessage =
-  (roomId: string, messageId: string) =>
-  (state: MessageDataSlice): Message | undefined => {
-    const message = selectMessageInRoom(roomId, messageId)(state);
-    return (message && MessageHelper.isUserMessage(message) && message.stored) || message;
-  };
-
 /** The user's own messages that the back end hasn't stored yet. */
 export const selectRoomOptimisticMessages = weakMapMemoize((roomId: string) =>
   createSelector(

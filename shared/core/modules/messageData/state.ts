@@ -53,11 +53,6 @@ function findUserMessage(state: DraftState, roomId: string, id: string): Draft<U
   return message && isUserMessage(message) ? message : undefined;
 }
 
-/** Before a change that the back end may still refuse. */
-function keepStored(message: Draft<UserMessage>): void {
-  message.stored ??= original(message);
-}
-
 /** One reaction for each user. Without an emoji, none. */
 function react({ reactions }: Draft<UserMessage>, userId: string, emoji: string | undefined): void {
   if (emoji === undefined) delete reactions[userId];
@@ -67,6 +62,11 @@ function react({ reactions }: Draft<UserMessage>, userId: string, emoji: string 
 export const messageDataReducer = createReducer(initialState, (builder) => {
   builder
     .addCase(UserActions.userDisconnectedFromFirebase, () => initialState)
+
+    .addCase(MessageDataStateActions.setLinkedList, (state, { payload: { roomId, linkedList } }) => {
+      if (linkedList) state.linkedLists[roomId] = linkedList as Draft<MessageLinkedList>;
+      else delete state.linkedLists[roomId];
+    })
 
     .addCase(MessageDataStateActions.addLinkedList, (state, { payload: { roomId, linkedList, deletedIds = [] } }) => {
       const stored = original(state)?.linkedLists[roomId] ?? noList;
@@ -132,19 +132,16 @@ export const messageDataReducer = createReducer(initialState, (builder) => {
       const { roomId, messageId, userId, emoji } = payload;
       const message = findUserMessage(state, roomId, messageId);
       if (!message) return;
-      keepStored(message);
       react(message, userId, message.reactions[userId]?.emoji === emoji ? undefined : emoji);
     })
     .addCase(MessageStateActions.setAttachmentGeolocation, (state, { payload: { roomId, messageId, geolocation } }) => {
       const message = state.messages[roomId]?.[messageId];
       if (!hasGeolocatedAttachment(message) || !message.attachment) return;
-      keepStored(message);
       message.attachment.geolocation = geolocation;
     })
     .addCase(MessageStateActions.editMessageText, (state, { payload: { roomId, messageId, text } }) => {
       const message = state.messages[roomId]?.[messageId];
       if (!hasTextCapability(message)) return;
-      keepStored(message);
       setMessageInputPartitions(message, text);
     });
 });

@@ -9,6 +9,7 @@ import { MessageHelper } from '../message/messageHelper';
 import type { Messages } from '../message/order';
 import { appendNewMessagesToLinkedList, type LiveMessages } from '../messageWindow/fragments';
 import { CursorState, LinkedListHelpers } from '../messageWindow/linkedList';
+import { selectRoomCard } from '../roomCard/selectors';
 import { UserActions } from '../user/actions';
 import { selectCurrentUserId } from '../user/selectors';
 import { MessageDataActions, MessageDataStateActions } from './actions';
@@ -29,7 +30,20 @@ const RETRY_MS = 2000;
  */
 const OVERLAP_MS = 60_000;
 
-type Snapshot = { readPage: () => MessagePage; isFirst: boolean };
+/**
+ * What is in memory goes on from the room's newest message. Where others have written since, there may be thousands in
+ * between; and whatever else was loaded may have changed without anybody listening. Both are read anew.
+ */
+function* dropOutdatedSaga(roomId: string) {
+  const list = yield* select(selectMessageLinkedList(roomId));
+  if (list.size === 0) return;
+  const latest = LinkedListHelpers.getLatest(list, CursorState.FINISHED);
+  const newest = latest && (yield* select(selectMessageInRoom(roomId, latest.itemId)));
+  const last = (yield* select(selectRoomCard(roomId)))?.lastMessageInfo;
+  const isUpToDate = newest && last && last.createdAt <= newest.createdAt;
+  const linkedList = isUpToDate ? LinkedListHelpers.buildEarlier(list, newest.id) : undefined;
+  yield* put(MessageDataStateActions.setLinkedList({ roomId, linkedList }));
+}
 
 /** The time of the room's newest message. Nothing when there is none. */
 function* findNewestTimeSaga(userId: string, roomId: string) {
@@ -60,17 +74,27 @@ const findNews = (messages: Messages, known: Messages): Message[] =>
     return !stored || stored.updatedAt < message.updatedAt || isConfirmation;
   });
 
-/** Of items that follow each other closely, gives the last. */
-function* takeSettled<Item>(source: TakeableChannel<Item>) {
-  let item = yield* take(source);
+/**
+ * Hands over a lone item at once. Of those that follow it closely, the last is handed over when no other has come for a
+ * while.
+ */
+function* readSettled<Item>(source: TakeableChannel<Item>, worker: (item: Item) => Generator) {
   for (;;) {
-    const { newer } = yield* race({ newer: take(source), quiet: delay(QUIET_MS) });
-    if (newer === undefined) return item;
-    item = newer;
+    let item: Item | undefined = yield* take(source);
+    while (item !== undefined) {
+      yield* call(worker, item);
+      item = undefined;
+      for (;;) {
+        const { newer } = yield* race({ newer: take(source), quiet: delay(QUIET_MS) });
+        if (newer === undefined) break;
+        item = newer;
+      }
+    }
   }
 }
 
 function* followMessagesSaga(userId: string, roomId: string) {
+  yield* dropOutdatedSaga(roomId);
   yield* waitFor((state: MessageDataSlice) => selectAllMessageLinkedLists(state)[roomId]);
   const newestTime = yield* findNewestTimeSaga(userId, roomId);
   const since = newestTime && new Date(newestTime.getTime() - OVERLAP_MS);
@@ -90,32 +114,40 @@ function* followMessagesSaga(userId: string, roomId: string) {
     MessageDataStateActions.addLinkedList.match(action) && action.payload.roomId === roomId && !ownActions.has(action);
   yield* takeEvery(isLoadedList, extendListSaga);
 
-  const channel = eventChannel<Snapshot>(
-    (emit) => Firestore.subscribeToMessages(userId, roomId, since, (readPage, isFirst) => emit({ readPage, isFirst })),
+  /** Whether something was missed until the snapshot that comes next, be it one that a newer one has replaced. */
+  let isCatchingUp = false;
+  const channel = eventChannel<() => MessagePage>(
+    (emit) =>
+      Firestore.subscribeToMessages(userId, roomId, since, (readPage, isSnapshotCatchingUp) => {
+        isCatchingUp ||= isSnapshotCatchingUp;
+        emit(readPage);
+      }),
     // Each snapshot has everything.
     buffers.sliding(1),
   );
   const heardIds = new Set<string>();
-  try {
-    for (;;) {
-      const { readPage, isFirst } = yield* takeSettled(channel);
-      const { messages, allDocs } = readPage();
-      const news = findNews(messages, yield* select(selectMessageDataForRoom(roomId)));
-      if (news.length > 0) {
-        const answered = yield* call(fetchAnsweredMessages, userId, roomId, news, false);
-        yield* put(
-          MessageDataStateActions.addMessages({
-            roomId,
-            messages: { ...answered, ...Object.fromEntries(news.map((message) => [message.id, message])) },
-            messageDocs: Object.fromEntries(allDocs.map((document) => [document.id, document])),
-            shouldActAsNewMessage: !isFirst,
-          }),
-        );
-      }
-      for (const id of Object.keys(messages)) heardIds.add(id);
-      live = { messages, since, deletedIds: [...heardIds].filter((id) => !(id in messages)) };
-      yield* call(extendListSaga);
+  function* receiveSaga(readPage: () => MessagePage) {
+    const shouldActAsNewMessage = !isCatchingUp;
+    isCatchingUp = false;
+    const { messages, allDocs } = readPage();
+    const news = findNews(messages, yield* select(selectMessageDataForRoom(roomId)));
+    if (news.length > 0) {
+      const answered = yield* call(fetchAnsweredMessages, userId, roomId, news, false);
+      yield* put(
+        MessageDataStateActions.addMessages({
+          roomId,
+          messages: { ...answered, ...Object.fromEntries(news.map((message) => [message.id, message])) },
+          messageDocs: Object.fromEntries(allDocs.map((document) => [document.id, document])),
+          shouldActAsNewMessage,
+        }),
+      );
     }
+    for (const id of Object.keys(messages)) heardIds.add(id);
+    live = { messages, since, deletedIds: [...heardIds].filter((id) => !(id in messages)) };
+    yield* call(extendListSaga);
+  }
+  try {
+    yield* readSettled(channel, receiveSaga);
   } finally {
     channel.close();
   }

@@ -39,6 +39,10 @@ type Options<Item> = BidirectionalSource<Item> & {
   /** How near to an end of the list, in points, the view comes before more is loaded. */
   edgeThreshold: number;
   onAnchorChange(anchorId: string | undefined): void;
+  /** While a request takes long, others may be shown in place of its items. This is the one that somebody reads there. */
+  getIdRead?(): string | undefined;
+  /** Nothing more came at an end of the list. `resume` tries again. */
+  onEdgeFailure?(): void;
   /**
    * `index` counts from the oldest of `length` rows. Where the row isn't displayed already, the list shows others by
    * now and has to wait for them. Resolves when the scroll has ended.
@@ -63,16 +67,16 @@ export function findAnchor(list: MessageLinkedList, anchorId: string | undefined
 
 /**
  * Decides which part of a long list is on screen, loads more of it where the view comes near an end, and where to
- * scroll. Requests may overtake each other: each puts its part on screen when it has arrived, but only the newest one
- * scrolls.
+ * scroll. Requests may overtake each other: only the newest one changes what is on screen.
  */
 export function createBidirectional<Item>(options: Options<Item>) {
   const { edgeThreshold, getIdFromItem, getLinkedList, onAnchorChange, pageSize, storeLinkedList } = options;
   let anchorId: string | undefined;
   let newestRequest: object | undefined;
-  let isStartingFromNewest = false;
+  let fetchingLast: ReturnType<typeof options.fetchLast> | undefined;
   /** The ends of the list for which more has been asked already. */
   const asked: { before?: LinkedListItem; after?: LinkedListItem } = {};
+  const failed = new Set<'before' | 'after'>();
   let lastScroll = 0;
 
   const getAnchor = () => findAnchor(getLinkedList(), anchorId);
@@ -107,20 +111,27 @@ export function createBidirectional<Item>(options: Options<Item>) {
     storeLinkedList(createLaterLinkedList(getIds(items), end, edge));
   }
 
+  const edges = {
+    before: { find: getEarliestAnchored, load: loadBeforeId },
+    after: { find: getLatestAnchored, load: loadAfterId },
+  } as const;
+
   /** Asks once for each end of the list that comes near. Once it has another neighbour it's another item. */
-  function loadOnce(direction: 'before' | 'after', edge: LinkedListItem | undefined, load: () => Promise<void>): void {
+  function loadOnce(direction: 'before' | 'after'): void {
+    const anchor = getAnchor();
+    const edge = anchor && edges[direction].find(getLinkedList(), anchor);
     if (!edge || asked[direction] === edge) return;
     asked[direction] = edge;
-    load().catch((error) => {
+    edges[direction].load().catch((error) => {
       console.error(error);
-      if (asked[direction] === edge) asked[direction] = undefined;
+      if (asked[direction] !== edge) return;
+      asked[direction] = undefined;
+      failed.add(direction);
+      options.onEdgeFailure?.();
     });
   }
 
-  async function scroll(request: object, id: string, shouldAnimate: boolean, alreadyDisplayed: boolean): Promise<void> {
-    if (request !== newestRequest) {
-      return bidirectionalLog('Cancelled scroll, another one has been requested');
-    }
+  async function scroll(id: string, shouldAnimate: boolean, alreadyDisplayed: boolean): Promise<void> {
     const list = getLinkedList();
     if (isEmpty(list)) return;
     const index = positionOfAnchored(list, id, id);
@@ -129,45 +140,60 @@ export function createBidirectional<Item>(options: Options<Item>) {
     await options.scrollToDataId(id, { index, length }, shouldAnimate, alreadyDisplayed);
   }
 
+  /** Answers the item that was asked for, once it's in the list with those around it. Nothing when there is none. */
+  async function loadAround(id: string): Promise<string | undefined> {
+    if (getLinkedList().has(id)) {
+      bidirectionalLog('Loading around from memory');
+      return id;
+    }
+    bidirectionalLog('Loading around from network');
+    const found = await options.fetchAroundId(id, pageSize);
+    if (!found) {
+      console.warn(`There is nothing around ${id}`);
+      return undefined;
+    }
+    const foundId = getIdFromItem(found.item);
+    storeLinkedList(createAroundLinkedList([...getIds(found.before), foundId, ...getIds(found.after)], found.ends));
+    return foundId;
+  }
+
+  /** Puts the item's part on screen. Whoever reads what was shown in its place stays there instead. */
+  async function show(request: object, id: string, shouldAnimate: boolean): Promise<void> {
+    const readId = options.getIdRead?.();
+    const keptId = readId === undefined ? undefined : await loadAround(readId);
+    if (request !== newestRequest) return bidirectionalLog('Cancelled scroll, another one has been requested');
+    resetLoadLocks();
+    setAnchor(keptId ?? id);
+    if (keptId === undefined) await scroll(id, shouldAnimate, false);
+  }
+
   async function showNewest(request: object): Promise<void> {
     const list = getLinkedList();
     const anchor = getAnchor();
     const displayed = anchor && getLatestAnchored(list, anchor, FINISHED);
     if (displayed) {
       bidirectionalLog('Last element is in view, scrolling');
-      return scroll(request, displayed.itemId, true, true);
+      return scroll(displayed.itemId, true, true);
     }
     const stored = getLatest(list, FINISHED);
     if (stored) {
       bidirectionalLog('Last element is in memory, loading');
-      resetLoadLocks();
-      setAnchor(stored.itemId);
-      return scroll(request, stored.itemId, true, false);
+      return show(request, stored.itemId, true);
     }
     bidirectionalLog('Last element not found, fetching');
     const formerId = anchorId;
     setAnchor(undefined);
     try {
-      const { items, end } = await options.fetchLast(pageSize);
+      fetchingLast ??= options.fetchLast(pageSize).finally(() => {
+        fetchingLast = undefined;
+      });
+      const { items, end } = await fetchingLast;
       const ids = getIds(items);
-      const newestId = ids.at(-1) ?? nullId;
       storeLinkedList(createBottomLinkedList(ids, end));
-      resetLoadLocks();
-      setAnchor(newestId);
-      await scroll(request, newestId, true, false);
+      await show(request, ids.at(-1) ?? nullId, true);
     } finally {
       // Better an old part of the conversation than none.
       if (anchorId === undefined) setAnchor(formerId);
-    }
-  }
-
-  async function startFromNewest(request: object): Promise<void> {
-    if (isStartingFromNewest) return;
-    isStartingFromNewest = true;
-    try {
-      await showNewest(request);
-    } finally {
-      isStartingFromNewest = false;
     }
   }
 
@@ -176,27 +202,21 @@ export function createBidirectional<Item>(options: Options<Item>) {
     async startFromId(id?: string, shouldAnimate = true): Promise<void> {
       const request = {};
       newestRequest = request;
-      if (id === undefined) return startFromNewest(request);
+      if (id === undefined) return showNewest(request);
       const list = getLinkedList();
       const anchor = getAnchor();
-      if (anchor && positionOfAnchored(list, anchor.itemId, id) >= 0) return scroll(request, id, true, true);
-      if (list.has(id)) {
-        bidirectionalLog('Loading around from memory');
-        setAnchor(id);
-        return scroll(request, id, shouldAnimate, false);
-      }
-      bidirectionalLog('Loading around from network');
-      const found = await options.fetchAroundId(id, pageSize);
-      if (!found) {
-        console.warn(`There is nothing around ${id}`);
-        // A conversation that opens at a deleted message, or that has none at all, still has to open.
-        return anchorId === undefined ? startFromNewest(request) : undefined;
-      }
-      const foundId = getIdFromItem(found.item);
-      storeLinkedList(createAroundLinkedList([...getIds(found.before), foundId, ...getIds(found.after)], found.ends));
-      resetLoadLocks();
-      setAnchor(foundId);
-      return scroll(request, foundId, shouldAnimate, false);
+      if (anchor && positionOfAnchored(list, anchor.itemId, id) >= 0) return scroll(id, true, true);
+      const foundId = await loadAround(id);
+      if (foundId !== undefined) return show(request, foundId, shouldAnimate);
+      // A conversation that opens at a deleted message, or that has none at all, still has to open.
+      return anchorId === undefined ? showNewest(request) : undefined;
+    },
+
+    /** Asks again for what didn't come when an end of the list was near. */
+    resume(): void {
+      const directions = [...failed];
+      failed.clear();
+      directions.forEach(loadOnce);
     },
 
     /** To be called when a person scrolls, not when the list does. */
@@ -204,14 +224,8 @@ export function createBidirectional<Item>(options: Options<Item>) {
       const { isBeforeBorder, isAfterBorder } = detectEdgeFromScrollInfo(info, edgeThreshold);
       const isTowardsOlder = info.scroll < lastScroll;
       lastScroll = info.scroll;
-      const anchor = getAnchor();
-      if (!anchor) return;
-      const list = getLinkedList();
-      if (isBeforeBorder && isTowardsOlder) {
-        loadOnce('before', getEarliestAnchored(list, anchor), loadBeforeId);
-      } else if (isAfterBorder && !isTowardsOlder) {
-        loadOnce('after', getLatestAnchored(list, anchor), loadAfterId);
-      }
+      if (isBeforeBorder && isTowardsOlder) loadOnce('before');
+      else if (isAfterBorder && !isTowardsOlder) loadOnce('after');
     },
   };
 }

@@ -2,10 +2,11 @@ import { Firestore } from '../../backend/documents';
 import type { Message } from '../../domain/message';
 import { nullId } from '../../runtime/helpers';
 import { getStore } from '../../runtime/store';
+import { MessageHelper } from '../message/messageHelper';
 import { getIdFromMessage, type Messages, sortMessages } from '../message/order';
 import { MessageDataStateActions } from '../messageData/actions';
 import { fetchAnsweredMessages } from '../messageData/fetchAnsweredMessages';
-import { selectAllMessageDocs, selectMessageLinkedList } from '../messageData/selectors';
+import { selectAllMessageDocs, selectMessageDataForRoom, selectMessageLinkedList } from '../messageData/selectors';
 import type { MessageDataSlice } from '../messageData/types';
 import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
@@ -82,7 +83,8 @@ export function createMessageSource(roomId: string): MessageSource {
       const userId = selectUserId();
       const { messages } = await Firestore.fetchKeptMessages(roomId, KEPT_COUNT, userId);
       await keep(userId, messages, {}, true);
-      return sortMessages(messages);
+      const known = sortMessages(selectMessageDataForRoom(roomId)(store.getState()));
+      return known.filter((message) => message.type === 'log' || MessageHelper.isPersisted(message)).slice(-KEPT_COUNT);
     },
 
     async fetchAroundId(id, pageSize) {

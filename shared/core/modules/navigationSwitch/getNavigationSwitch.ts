@@ -15,16 +15,19 @@ import type { UserSlice } from '../user/types';
 type State = AppSlice & PoolSlice & UserSlice;
 
 /** The first question that the user or their pool has not answered yet. */
-function findOnboardingStep(state: State, shouldShowPoolOnboarding: boolean): NavigationSwitch | undefined {
+function findOnboardingStep(state: State, isOnboarding: boolean): NavigationSwitch | undefined {
   const pool = selectCurrentPool(state);
   if (!pool) return undefined;
   const auth = selectCurrentUserAuth(state);
+  const isCreator = pool.creatorId === auth?.uid;
+  // Meanwhile the user may have joined another pool, about which others are asked.
+  const shouldShowPoolOnboarding = isOnboarding && isCreator;
   const hasJob = Boolean(selectCurrentUser(state)?.job);
 
   if (shouldShowPoolOnboarding && !pool.companyInfos.industry) return 'onboarding-need-company-industry';
   if (!hasJob && selectCurrentUserAtLeastStandard(pool.id)(state)) return 'onboarding-need-job';
   if (shouldShowPoolOnboarding && !pool.companyInfos.size) return 'onboarding-need-company-size';
-  if (pool.creatorId === auth?.uid && !auth.email) return 'onboarding-need-email';
+  if (isCreator && !auth?.email) return 'onboarding-need-email';
   if (shouldShowPoolOnboarding && !pool.acquisitionInfos.source) return 'onboarding-need-acquisition-source';
   return shouldShowPoolOnboarding ? 'onboarding-invite-to-pool' : 'ok';
 }

@@ -84,6 +84,7 @@ test.each<[string, Partial<Situation>, string | undefined]>([
   ['a member without address', { email: null, creatorId: 'bob' }, 'ok'],
   ['no source', { ...asked, source: undefined }, 'onboarding-need-acquisition-source'],
   ['all answered', asked, 'onboarding-invite-to-pool'],
+  ['questions about a pool that somebody else created', { ...asked, companyInfos: {}, creatorId: 'bob' }, 'ok'],
   ['questions that are not to be asked', { companyInfos: {}, source: undefined }, 'ok'],
 ])('%s', (_case, situation, expected) => {
   const task = runSaga({ getState: () => describeState(situation) }, getNavigationSwitch);

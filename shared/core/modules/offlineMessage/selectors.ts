@@ -11,19 +11,20 @@ export const selectOfflineMessageByOptimisticId = (id: string) => (state: Offlin
 
 export const getSendingQueue = (queue: readonly OfflineMessage[]) => queue.filter(({ hasError }) => !hasError);
 
-/**
- * What sending goes by. Both queues hold only what the signed-in user wrote: the messages of somebody else who uses
- * this phone wait for their author.
- */
-export function selectParams(state: OfflineMessageSlice & UserSlice & AppSlice) {
+/** What the signed-in user wrote. The messages of somebody else who uses this phone wait for their author. */
+export function selectOwnQueue(state: OfflineMessageSlice & UserSlice) {
   const currentUserId = selectCurrentUserId(state);
-  const { queue: wholeQueue, backgroundSessionSentCount } = selectOfflineMessage(state);
-  const queue = wholeQueue.filter(({ senderId }) => senderId === currentUserId);
+  return selectOfflineMessage(state).queue.filter(({ senderId }) => senderId === currentUserId);
+}
+
+/** What sending goes by. Both queues hold only what the signed-in user wrote. */
+export function selectParams(state: OfflineMessageSlice & UserSlice & AppSlice) {
+  const queue = selectOwnQueue(state);
   return {
-    currentUserId,
+    currentUserId: selectCurrentUserId(state),
     queue,
     sendableQueue: getSendingQueue(queue),
-    sentCount: backgroundSessionSentCount,
+    sentCount: selectOfflineMessage(state).backgroundSessionSentCount,
     network: selectNetwork(state),
   };
 }

@@ -1,5 +1,6 @@
 export * from './actions';
 export { rainbowColors } from './colors';
+export { createWorkspace } from './createWorkspace';
 export * from './selectors';
 export { poolReducers } from './state';
 export * from './types';

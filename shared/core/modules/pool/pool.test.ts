@@ -22,12 +22,14 @@ import {
 } from '.';
 
 const mockGetPools = jest.fn<Promise<Pool[]>, [readonly string[]]>();
+const mockPoolsByName: Record<string, Pool> = {};
 const mockCreateOwnWorkspace = jest.fn<Promise<string>, unknown[]>();
-jest.mock('platform/identity', () => ({ identity: {} }));
+jest.mock('platform/identity', () => ({ identity: { currentIdentity: () => ({ uid: 'ann' }) } }));
 jest.mock('platform/analytics', () => ({ productAnalytics: { setTrackContextCurrentPool() {} } }));
 jest.mock('../../backend/documents', () => ({
   Firestore: {
     getPools: (poolIds: readonly string[]) => mockGetPools(poolIds),
+    getPoolByName: async (name: string) => mockPoolsByName[name],
     subscribeToPool: () => () => {},
     subscribeToUserUnreadPools: () => () => {},
   },
@@ -107,8 +109,13 @@ test.each<[string, () => unknown, string]>([
   ],
   ['the present pool while it is left as it is', () => [receive(both), switchTo('a'), receive(both)], 'a internal'],
   [
-    'the first one when the role in the present pool changed',
+    'the present pool when the role in it changed',
     () => [receive(both), switchTo('a'), receive({ ...both, a: ['external', 10] })],
+    'a external',
+  ],
+  [
+    'the first one when the present pool was left',
+    () => [receive(both), switchTo('a'), receive({ b: ['standard', 9] })],
     'b internal',
   ],
   ['the present pool when all were left', () => [receive(both), receive({})], 'b internal'],
@@ -141,6 +148,15 @@ test.each([
   await jest.advanceTimersByTimeAsync(1);
   expect(Object.keys(store.getState().pool.pools)).toEqual(expected);
   expect(mockGetPools).toHaveBeenCalledTimes(counts.length);
+});
+
+test('a pool that nobody could read for a while comes all the same', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  mockGetPools.mockRejectedValueOnce(new Error('offline'));
+  for (let tries = 0; tries < 4; tries += 1) mockGetPools.mockResolvedValueOnce([makePool('a')]);
+  receive({ a: ['standard', 1], b: ['standard', 2] });
+  await jest.advanceTimersByTimeAsync(30_000);
+  expect(Object.keys(store.getState().pool.pools)).toEqual(['a', 'b']);
 });
 
 test('pools that were asked for before the sign-out are not kept', async () => {
@@ -192,6 +208,13 @@ test('a further workspace opens once its loader was seen, and its failure shows 
   create();
   await jest.advanceTimersByTimeAsync(0);
   expect([status(), store.getState().alert.type]).toEqual(['failure', 'error']);
+
+  // Its name is taken by the person's own earlier try, which got no answer.
+  mockPoolsByName.c = makePool('c');
+  mockCreateOwnWorkspace.mockRejectedValueOnce(new Error('taken'));
+  create();
+  await jest.advanceTimersByTimeAsync(3000);
+  expect([status(), currentLocation()?.poolId]).toEqual(['success', 'c']);
 });
 
 test.each<[Record<string, number>, string | undefined, boolean]>([

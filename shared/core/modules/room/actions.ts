@@ -50,6 +50,8 @@ export const unsubscribeFromRoom = createAction<RoomId>('@room/UNSUBSCRIBE_FROM_
 export const setRoom = createAction<{ room: Room; userHistory?: UserRoom }>('@room/SET_ROOM');
 /** The conversation is on screen. */
 export const focusRoom = createAction<RoomId>('@room/FOCUS_ROOM');
+/** The user has had the message before their eyes, and with it all that came before it. */
+export const seeMessage = createAction<RoomId & { messageId: string; createdAt: Date }>('@room/SEE_MESSAGE');
 
 export const subscribeToRoomUsers = createAction<RoomId>('@room/SUBSCRIBE_TO_ROOM_USERS');
 export const unsubscribeFromRoomUsers = createAction<RoomId>('@room/UNSUBSCRIBE_FROM_ROOM_USERS');
@@ -160,6 +162,8 @@ export const RoomActions = {
   changeNotificationFilter: createAction<NotificationChange>('@room/CHANGE_NOTIFICATION_FILTER'),
   addCreatedRoomLocation: createAction<RoomId & { geolocation: Geolocation }>('@room/ADD_CREATED_ROOM_LOCATION'),
   changeRoomEmoji: createAction<EmojiChange>('@room/CHANGE_ROOM_EMOJI'),
+  /** For the user alone, or for everybody. */
+  changeArchived: createAction<RoomId & { isArchived: boolean; isForAll?: boolean }>('@room/CHANGE_ARCHIVED'),
   pin: createAction<RoomId>('@room/PIN'),
   unpin: createAction<RoomId>('@room/UNPIN'),
 };

@@ -39,19 +39,22 @@ async function until<Value>(read: (state: State) => Value): Promise<NonNullable<
 
 beforeAll(async () => {
   backEnd = await startBackEnd();
-  await makeDocuments(backEnd, (make) => {
+  await makeDocuments(backEnd, (make, { collection }) => {
     make.makePool({ id: 'bridge', name: 'Bridge' });
     make.makePool({ id: 'tower', name: 'Tower' });
     make.makeSchema({ id: 'defects', poolId: 'bridge' });
     make.makeUser({ id: 'ann', pools: { bridge: 'standard', tower: 'standard' } });
     make.makeUser({ id: 'bob', pools: { bridge: 'administrator', tower: 'owner' } });
     make.makeUser({ id: 'gil', pools: { bridge: 'external' } });
+    make.makeUser({ id: 'kim', username: 'Kim', pools: { bridge: 'external' } });
+    make.makeUser({ id: 'sue', username: 'Sue', superRole: 'administrator' });
     make.makeRoom({ id: 'pier', poolId: 'bridge', memberIds: ['bob', 'ann', 'gil'], title: 'Pier' });
     make.makeRoom({ id: 'office', poolId: 'bridge', memberIds: ['bob'], title: 'Office', visibility: 'pool' });
     make.makeRoom({ id: 'deck', poolId: 'bridge', memberIds: ['bob', 'ann'], title: 'Deck' });
+    collection('roomSchemaVisibilities-projection-41').set('deck', { updatedAt: new Date() });
     make.makeRoom({ id: 'crane', poolId: 'tower', memberIds: ['bob', 'ann'], title: 'Crane' });
   });
-  for (const userId of ['ann', 'bob', 'gil']) await backEnd.createAccount({ userId });
+  for (const userId of ['ann', 'bob', 'gil', 'kim', 'sue']) await backEnd.createAccount({ userId });
 
   // These read the back end's address as they load.
   process.env.EXPO_PUBLIC_BACK_END = backEnd.url;
@@ -168,6 +171,21 @@ test('an open room is live, and a change that is refused goes away again', async
   store.dispatch(room.unsubscribeFromRoom({ roomId: 'pier' }));
 });
 
+test('whoever wrote has a name, also a guest who has left and somebody from outside the workspace', async () => {
+  await callAs(backEnd, 'bob', 'changeRoomUsers', { roomId: 'pier', addedUserIds: ['kim'] });
+  const write = (userId: string) => {
+    const text = [{ type: 'text', content: 'Hello' }];
+    return callAs(backEnd, userId, 'addTextMessage', { roomId: 'pier', text, optimisticId: userId });
+  };
+  await write('kim');
+  await callAs(backEnd, 'kim', 'changeRoomUsers', { roomId: 'pier', removedUserIds: ['kim'] });
+  await signInAs('gil');
+  await openList(query('gil'));
+  await until(({ user }) => user.users.kim?.username === 'Kim');
+  await write('sue');
+  await until(({ user }) => user.users.sue?.username === 'Sue');
+});
+
 test('a room that can not be read says why', async () => {
   await signInAs('ann');
   const { documentDatabase } = require('platform/documents') as typeof import('platform/documents');
@@ -195,6 +213,14 @@ test('a room of another pool takes the user there', async () => {
   await until(isOfferKnown);
 });
 
+test('a room that has no list of schemas offers them all', async () => {
+  await signInAs('bob');
+  store.dispatch(visibility.RoomSchemaVisibilityActions.subscribe({ roomId: 'deck' }));
+  await until((state) => visibility.selectRoomSchemaVisibilities(state).deck);
+  const offered = visibility.selectPoolFolderSchemasEnabledForRoom('bridge', 'deck');
+  await until((state) => idsOf(offered(state)) === 'defects');
+});
+
 test('a schema is hidden in a room at once, and stays hidden', async () => {
   await signInAs('bob');
   const { RoomSchemaVisibilityOptimisticActions: actions, RoomSchemaVisibilityOptimisticOperations: operations } =
@@ -207,5 +233,15 @@ test('a schema is hidden in a room at once, and stays hidden', async () => {
   expect(offered(store.getState())).toBe('');
   await until((state) => visibility.selectOptimisticState(state).operations.length === 0);
   expect(offered(store.getState())).toBe('');
-  expect(visibility.selectRoomSchemaVisibilities(store.getState()).pier?.whitelist.size).toBe(0);
+  expect(visibility.selectRoomSchemaVisibilities(store.getState()).pier?.whitelist?.size).toBe(0);
+});
+
+test('a room that is deleted while it is open is out of reach', async () => {
+  await signInAs('bob');
+  jest.spyOn(console, 'error').mockImplementation();
+  store.dispatch(room.subscribeToRoom({ roomId: 'office' }));
+  await until((state) => room.selectIsCurrentUserRoomMember('office')(state) && room.selectRoom('office')(state));
+  await callAs(backEnd, 'bob', 'deleteRoom', { roomId: 'office' });
+  await until(room.selectIsRoomOutOfReach('office'));
+  expect(room.selectIsCurrentUserRoomMember('office')(store.getState())).toBe(false);
 });

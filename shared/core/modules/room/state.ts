@@ -26,6 +26,7 @@ import {
   openRoomCarousel,
   RoomArchiveStateActions,
   RoomStateActions,
+  seeMessage,
   setMapDisplayModeForRoom,
   setMinZoomReachedForRoom,
   setRoom,
@@ -190,6 +191,12 @@ export const roomDataReducers = createReducer(initialDataState, (builder) => {
     .addCase(markRoomUnreadFailure, (state, { payload }) =>
       updateUserRoom(state, payload.roomId, { isMarkedUnread: payload.oldValue }),
     )
+    // Whoever comes back in a moment goes on from here, whatever the back end has heard of by then.
+    .addCase(seeMessage, (state, { payload: { roomId, messageId, createdAt } }) => {
+      const userRoom = state.roomUserHistoryEntities.entities[roomId];
+      if (!userRoom || userRoom.lastReadMessageCreatedAt >= createdAt) return;
+      updateUserRoom(state, roomId, { lastReadMessageId: messageId, lastReadMessageCreatedAt: createdAt });
+    })
     .addCase(RoomArchiveStateActions.setArchived, (state, { payload }) =>
       updateUserRoom(state, payload.roomId, { isArchived: true }),
     )

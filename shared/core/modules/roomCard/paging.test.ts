@@ -262,6 +262,19 @@ test('what was asked for another text changes nothing any more', async () => {
   expect(shownIds('12')).toEqual(['129', '128', '127', '126', '125', '124', '123', '122', '121', '120', '112', '12']);
 });
 
+test('nor does what was still missing from a search as rooms moved up', async () => {
+  await open(200);
+  const search = (value?: string) => store.dispatch(RoomCardActions.updateSearchText({ filterId, value }));
+  search('5');
+  await loadMore();
+  const release = hold();
+  for (let number = 1; number <= 10; number += 1) makeCard(`${number}`);
+  await announce();
+  search();
+  await release();
+  expectNoGap();
+});
+
 test('a load that fails is tried again, but not in a hurry', async () => {
   await open(60);
   jest.spyOn(console, 'error').mockImplementation();

@@ -1,4 +1,4 @@
-import { documentId, type Filter } from 'platform/documents';
+import { documentId, type Filter, type Place } from 'platform/documents';
 import { onSnapshotDoc, onSnapshotQuery, readQuery, where } from '../../backend/documents';
 import type { RawRoomCard } from '../../backend/raw';
 import { nullId, parseDate } from '../../runtime/helpers';
@@ -39,50 +39,57 @@ function toArchiveFilters({ showArchived, visibility }: RoomFilters): Filter[] {
   return [isAnyOf('archived', archived), is('isArchivedForAll', false)];
 }
 
+/** A query stands for as many combinations as its lists of alternatives make. The database takes no more than these. */
+const MAXIMUM_COMBINATIONS = 30;
+
+function limitCombinations(filters: readonly Filter[]): readonly Filter[] {
+  const countAlternatives = (filter: Filter) =>
+    'value' in filter && Array.isArray(filter.value) ? filter.value.length : 1;
+  const combinations = filters.reduce((product, filter) => product * countAlternatives(filter), 1);
+  if (combinations <= MAXIMUM_COMBINATIONS) return filters;
+  // What lets both values pass only asks for the field, which every card has. The labels, the list itself looks at too.
+  const dispensable =
+    filters.find((filter) => 'value' in filter && filter.value === eitherWay) ??
+    filters.find((filter) => 'field' in filter && filter.field === 'labelIds');
+  return limitCombinations(filters.filter((filter) => filter !== dispensable));
+}
+
+type PageRequest = { startAfter?: RoomCardCursor; endBefore?: RoomCardCursor; limit: number };
+
+const toPlace = ({ id, lastEventAt }: RoomCardCursor): Place => [
+  typeof lastEventAt === 'string' ? parseDate(lastEventAt) : lastEventAt,
+  id,
+];
+
 /** Latest first. Rooms with the same time are told apart by the ids of their documents. */
 const createRoomCardsQuery = (
   poolId: string,
   userId: string,
   filters: RoomFilters,
-  limit: number,
-  cursorFilters: readonly Filter[] = [],
+  { startAfter, endBefore, limit }: PageRequest,
 ) => ({
   ...where(
     COLLECTION,
     { poolId, pinned: false },
-    ...toVisibilityFilters(userId, filters.visibility),
-    toReadingFilter(filters.readingStatus),
-    ...toArchiveFilters(filters),
-    ...(filters.labelIds.length > 0
-      ? [{ field: 'labelIds', operator: 'array-contains-any', value: filters.labelIds } as const]
-      : []),
+    ...limitCombinations([
+      ...toVisibilityFilters(userId, filters.visibility),
+      toReadingFilter(filters.readingStatus),
+      ...toArchiveFilters(filters),
+      ...(filters.labelIds.length > 0
+        ? [{ field: 'labelIds', operator: 'array-contains-any', value: filters.labelIds } as const]
+        : []),
+    ]),
     ...(filters.responsibleId ? [is('responsibleId', filters.responsibleId)] : []),
     ...(filters.statusId ? [is('statusId', filters.statusId)] : []),
-    ...cursorFilters,
   ),
   orders: [
     { field: 'lastEventAt', direction: 'descending' },
     { field: documentId, direction: 'descending' },
   ] as const,
+  startAfter: startAfter && toPlace(startAfter),
+  endBefore: endBefore && toPlace(endBefore),
   limit,
 });
-
-/** Passes what lies after the cursor with "<", and what lies before it with ">". */
-function toCursorFilters(cursor: RoomCardCursor | undefined, operator: '<' | '>'): Filter[] {
-  if (!cursor) return [];
-  const { id, lastEventAt } = cursor;
-  const value = typeof lastEventAt === 'string' ? parseDate(lastEventAt) : lastEventAt;
-  return [
-    // Says nothing that the second filter doesn't say. The database finds its place by it.
-    { field: 'lastEventAt', operator: `${operator}=`, value },
-    {
-      any: [
-        { field: 'lastEventAt', operator, value },
-        { field: documentId, operator, value: id },
-      ],
-    },
-  ];
-}
 
 export async function firestoreLoadRoomCards(
   poolId: string,
@@ -92,8 +99,8 @@ export async function firestoreLoadRoomCards(
   endBefore: RoomCardCursor | undefined,
   limit: number,
 ): Promise<readonly RawRoomCard[]> {
-  const cursorFilters = [...toCursorFilters(startAfter, '<'), ...toCursorFilters(endBefore, '>')];
-  const { docs, metadata } = await readQuery(createRoomCardsQuery(poolId, userId, filters, limit, cursorFilters));
+  const query = createRoomCardsQuery(poolId, userId, filters, { startAfter, endBefore, limit });
+  const { docs, metadata } = await readQuery(query);
   // Any card may be missing there, and the list would go on after the gap.
   if (metadata.fromCache) throw new Error('Only the cache has answered');
   return docs.flatMap((document) => document.data() ?? []);
@@ -106,7 +113,7 @@ export const firestoreSubscribeToRoomCards = (
   limit: number,
   callback: RoomCardsCallback,
 ) =>
-  onSnapshotQuery('subscribeToRoomCards', createRoomCardsQuery(poolId, userId, filters, limit), ({ docs }) =>
+  onSnapshotQuery('subscribeToRoomCards', createRoomCardsQuery(poolId, userId, filters, { limit }), ({ docs }) =>
     callback(docs.flatMap((document) => document.data() ?? [])),
   );
 

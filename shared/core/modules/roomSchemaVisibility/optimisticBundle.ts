@@ -9,21 +9,24 @@ type SchemaChange = { targetId: string; schemaId: string };
 
 const toCall = ({ payload: { targetId, schemaId } }: Operation<SchemaChange>) => ({ roomId: targetId, schemaId });
 
+/** Without a list the room offers everything, and only the back end knows what a list of that would be. */
+const changeWhitelist = (
+  visibility: RoomSchemaVisibility,
+  change: (whitelist: ReadonlySet<string>) => Iterable<string>,
+): RoomSchemaVisibility =>
+  visibility.whitelist ? { ...visibility, whitelist: new Set(change(visibility.whitelist)) } : visibility;
+
 const show = createOperation({
   type: 'show',
-  optimistic: (visibility: RoomSchemaVisibility, { payload }: Operation<SchemaChange>) => ({
-    ...visibility,
-    whitelist: new Set([...visibility.whitelist, payload.schemaId]),
-  }),
+  optimistic: (visibility: RoomSchemaVisibility, { payload }: Operation<SchemaChange>) =>
+    changeWhitelist(visibility, (whitelist) => [...whitelist, payload.schemaId]),
   call: (operation) => Api.showSchemaForRoom(toCall(operation)),
 });
 
 const hide = createOperation({
   type: 'hide',
-  optimistic: (visibility: RoomSchemaVisibility, { payload }: Operation<SchemaChange>) => ({
-    ...visibility,
-    whitelist: new Set([...visibility.whitelist].filter((schemaId) => schemaId !== payload.schemaId)),
-  }),
+  optimistic: (visibility: RoomSchemaVisibility, { payload }: Operation<SchemaChange>) =>
+    changeWhitelist(visibility, (whitelist) => [...whitelist].filter((schemaId) => schemaId !== payload.schemaId)),
   call: (operation) => Api.hideSchemaForRoom(toCall(operation)),
 });
 

@@ -11,6 +11,6 @@ export const selectState = ({ roomSchemaVisibility }: RoomSchemaVisibilitySlice)
 export const selectPoolFolderSchemasEnabledForRoom = weakMapMemoize((poolId: string, roomId: string) =>
   createSelector(
     [selectPoolFolderSchemas(poolId), RoomSchemaVisibilityOptimisticSelector.selectBuilt(roomId)],
-    (schemas, visibility) => (visibility ? schemas.filter(({ id }) => visibility.whitelist.has(id)) : schemas),
+    (schemas, visibility) => schemas.filter(({ id }) => visibility?.whitelist?.has(id) ?? true),
   ),
 );

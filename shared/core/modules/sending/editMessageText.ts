@@ -1,11 +1,13 @@
-import { call, put, select, takeEvery } from 'typed-redux-saga';
+import { put, select, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
+import type { Message } from '../../domain/message';
 import { i18n } from '../../localisation';
 import { showError } from '../alert/actions';
+import { requestChange } from '../apiCalls/requestChange';
 import { MessageActions, MessageStateActions } from '../message/actions';
+import { fromMessage } from '../message/fromMessage';
 import { getMessageInputPartitions } from '../message/partitions';
-import { sendInTurn } from '../message/sendInTurn';
-import { selectStoredMessage } from '../messageData/selectors';
+import { selectMessageInRoom } from '../messageData/selectors';
 import { getErrorMessage } from './describeError';
 
 type Edit = ReturnType<typeof MessageActions.editMessageTextRequest>;
@@ -21,20 +23,23 @@ function sendEdit({ roomId, messageId, text, messageType }: Edit['payload']): Pr
   }
 }
 
+/** A picture may have no caption yet. */
+const readWords = (message: Message) => getMessageInputPartitions(message) ?? [];
+
 /** The new words show at once, and go away again if the back end refuses them. */
 export function* editMessageText({ payload }: Edit) {
   const { roomId, messageId } = payload;
+  const message = yield* select(selectMessageInRoom(roomId, messageId));
   yield* put(MessageStateActions.editMessageText(payload));
-  try {
-    yield* call(sendInTurn, messageId, () => sendEdit(payload));
-  } catch (error) {
-    console.error('Error in editMessage', error);
-    yield* put(showError({ title: i18n.t('internalError'), message: getErrorMessage(error) }));
-    const stored = yield* select(selectStoredMessage(roomId, messageId));
-    // A picture may have had no caption yet.
-    const text = (stored && getMessageInputPartitions(stored)) ?? [];
-    yield* put(MessageStateActions.editMessageText({ roomId, messageId, text }));
-  }
+  yield* requestChange({
+    key: `words ${messageId}`,
+    value: payload.text,
+    before: message ? readWords(message) : [],
+    request: () => sendEdit(payload),
+    readNews: fromMessage(roomId, messageId, readWords),
+    show: (text) => MessageStateActions.editMessageText({ roomId, messageId, text }),
+    tellFailure: (error) => showError({ title: i18n.t('internalError'), message: getErrorMessage(error) }),
+  });
 }
 
 export function* editMessageTextSaga() {

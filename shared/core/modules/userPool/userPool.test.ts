@@ -25,6 +25,7 @@ test("the user's choice for a pool shows at once, and the one before when it is 
   const store = getStore<UserPoolSlice & AlertSlice>();
   const chosen = () => selectUserPoolNotificationFilter('site')(store.getState());
   const settle = () => new Promise(setImmediate);
+  jest.spyOn(console, 'error').mockImplementation();
   injectReducer('alert', alertReducers);
   injectReducer('userPool', userPoolReducers);
   injectSaga(userPoolSagas);

@@ -1,11 +1,12 @@
-import type { Action } from 'redux-saga';
-import { call, put, race, select, spawn, take, takeEvery } from 'typed-redux-saga';
+import { put, select, spawn, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
 import { Firestore } from '../../backend/documents';
+import type { NotificationFilter } from '../../domain/room';
 import type { UserPool } from '../../domain/user';
 import { i18n } from '../../localisation';
 import { takeCountedDeep } from '../../runtime/sagaHelpers';
 import { showError, showInfo } from '../alert/actions';
+import { requestChange } from '../apiCalls/requestChange';
 import { follow } from '../user/follow';
 import { UserPoolActions, UserPoolStateActions } from './actions';
 import { selectUserPoolNotificationFilter } from './selectors';
@@ -27,29 +28,25 @@ function* subscribeToUserPoolSaga() {
   );
 }
 
-type Choice = ReturnType<typeof UserPoolActions.changeNotificationFilter>['payload'];
-
-const isDelivered =
-  ({ poolId, notificationFilter }: Choice) =>
-  (action: Action) =>
-    UserPoolStateActions.setUserPool.match(action) &&
-    action.payload.poolId === poolId &&
-    action.payload.userPool.notificationFilter === notificationFilter;
-
 function* changeNotificationFilterSaga() {
+  const { setUserPool, setNotificationFilter } = UserPoolStateActions;
   yield* takeEvery(UserPoolActions.changeNotificationFilter, function* ({ payload }) {
     const { poolId } = payload;
-    const notificationFilter = yield* select(selectUserPoolNotificationFilter(poolId));
-    yield* put(UserPoolStateActions.setNotificationFilter(payload));
-    try {
-      // The change may come back before its answer, which can get lost.
-      yield* race([call(Api.changePoolNotificationFilter, payload), take(isDelivered(payload))]);
-    } catch {
-      yield* put(UserPoolStateActions.setNotificationFilter({ poolId, notificationFilter }));
-      yield* put(showError({ title: i18n.t('serverError') }));
-      return;
-    }
-    yield* put(showInfo({ title: i18n.t('notifications.poolPreferencesUpdateInfo') }));
+    const before = yield* select(selectUserPoolNotificationFilter(poolId));
+    yield* put(setNotificationFilter(payload));
+    const isDone = yield* requestChange<NotificationFilter>({
+      key: `notifications ${poolId}`,
+      value: payload.notificationFilter,
+      before,
+      request: () => Api.changePoolNotificationFilter(payload),
+      readNews: (action) =>
+        setUserPool.match(action) && action.payload.poolId === poolId
+          ? { value: action.payload.userPool.notificationFilter ?? 'all' }
+          : undefined,
+      show: (notificationFilter) => setNotificationFilter({ poolId, notificationFilter }),
+      tellFailure: () => showError({ title: i18n.t('serverError') }),
+    });
+    if (isDone) yield* put(showInfo({ title: i18n.t('notifications.poolPreferencesUpdateInfo') }));
   });
 }
 

@@ -1,20 +1,13 @@
-import { useContext, useEffect, useState } from 'react';
+import { useContext, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
-import { dismissNativeKeyboard, useSafeAreaInsets } from '../../hooks';
+import { useSafeAreaInsets } from '../../hooks';
 import { keyboard, useAnimatedKeyboardHeight } from '../../phone/keyboard';
 import { ColorStyle, PixelSize, Radius, Spacing } from '../../theme';
 import type { SheetPaperProps } from '../types';
+import { useDismissKeyboardBehind } from '../useDismissKeyboardBehind';
 import { BottomSheetContext } from './BottomSheetContext';
 import { BOTTOM_SHEET_TOP_RADIUS } from './constants';
-
-/** Takes the keyboard away from the field behind the sheet, not from one in the sheet that asks for it at once. */
-function useDismissKeyboardBehind(): void {
-  const [fieldBehind] = useState(keyboard.getFocusedField);
-  useEffect(() => {
-    if (keyboard.getFocusedField() === fieldBehind) dismissNativeKeyboard();
-  }, [fieldBehind]);
-}
 
 export function BottomSheetPaper({ withHandle, noPadding, noGap, noSafeAreaBottom, children }: SheetPaperProps) {
   const { availableHeight } = useContext(BottomSheetContext);

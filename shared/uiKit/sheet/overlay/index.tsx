@@ -2,7 +2,7 @@ import { useEffect, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { Button } from '../../button';
-import { useDismissal, useLatest } from '../../hooks';
+import { useDismissal, useLatest, useSafeAreaInsets } from '../../hooks';
 import { Identity } from '../../layout/Identity';
 import { usePresence } from '../../motion';
 import { Text } from '../../text';
@@ -17,6 +17,7 @@ import type {
   SheetHostProps,
   SheetPaperProps,
 } from '../types';
+import { useDismissKeyboardBehind } from '../useDismissKeyboardBehind';
 
 const fade = { duration: 200 };
 
@@ -27,6 +28,7 @@ function MountedHost({ open, onClose, onClosed, onGone, children }: MountedHostP
     if (!isDrawn) latest.current();
   }, [isDrawn, latest]);
   useDismissal(open, onClose);
+  useDismissKeyboardBehind();
   const style = useAnimatedStyle(() => ({ opacity: progress.get() }));
   const animation = useMemo(() => ({ animationState }), [animationState]);
   if (!isDrawn) return null;
@@ -45,7 +47,11 @@ function MountedHost({ open, onClose, onClosed, onGone, children }: MountedHostP
 
 const OverlaySheetHost = (props: SheetHostProps) => <SheetHostFrame {...props} MountedHost={MountedHost} />;
 
-const OverlaySheetPaper = ({ children }: SheetPaperProps) => <View style={styles.paper}>{children}</View>;
+function OverlaySheetPaper({ children }: SheetPaperProps) {
+  const { top, bottom, left, right } = useSafeAreaInsets();
+  const room = { paddingTop: top, paddingBottom: bottom, paddingLeft: left, paddingRight: right };
+  return <View style={[styles.paper, room]}>{children}</View>;
+}
 
 const OverlaySheetHeader = ({ children, onClose }: SheetHeaderProps) => (
   <View style={styles.header}>

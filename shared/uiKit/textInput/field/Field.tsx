@@ -4,11 +4,15 @@ import { Text } from '../../text';
 import { pickFromStyle } from '../../theme';
 import type { FieldProps } from './contract';
 import { buildFieldText, selectionColor } from './fieldText';
+import { useSteadyCursor } from './useSteadyCursor';
 
 export type { FieldHandle, FieldProps } from './contract';
 
 /** Long enough for the phone to place the cursor where it was tapped. */
 const CURSOR_DELAY = 50;
+
+/** Both phones say so with each change, which the types don't know. */
+type WithSelection = { selection?: { end: number } };
 
 /** What every field of the kit is written in. With several lines it grows with its text. */
 export function Field({ ref, style, boxStyle, onTapText, onLayout, children, ...props }: FieldProps) {
@@ -24,6 +28,7 @@ export function Field({ ref, style, boxStyle, onTapText, onLayout, children, ...
       const { start, end } = selection.current;
       if (start === end) onTapText?.(start);
     }, CURSOR_DELAY);
+  const noteTyped = useSteadyCursor(props.value, (index) => input.current?.setSelection(index, index));
   const textStyle = buildFieldText({ style, allowFontScaling: props.allowFontScaling });
   return (
     <View style={boxStyle} onLayout={onLayout}>
@@ -33,6 +38,11 @@ export function Field({ ref, style, boxStyle, onTapText, onLayout, children, ...
         ref={input}
         style={[{ flexGrow: 1, flexShrink: 1, textAlignVertical: props.multiline ? 'top' : 'center' }, textStyle]}
         onPress={onTapText && reportTap}
+        onChange={(event) => {
+          const { text, selection } = event.nativeEvent as typeof event.nativeEvent & WithSelection;
+          noteTyped(text, selection?.end ?? text.length);
+          props.onChange?.(event);
+        }}
         onSelectionChange={(event) => {
           selection.current = event.nativeEvent.selection;
           props.onSelectionChange?.(event);

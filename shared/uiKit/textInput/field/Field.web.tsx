@@ -1,15 +1,16 @@
-import { type RefObject, useEffect, useImperativeHandle, useRef } from 'react';
+import { type RefObject, useEffect, useImperativeHandle, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, TextInput, type TextStyle, View, type ViewStyle } from 'react-native';
 import { keyboard } from '../../phone/keyboard';
 import { Spacing } from '../../theme';
 import type { FieldProps } from './contract';
 import { buildFieldText, selectionColor } from './fieldText';
 import { type FieldElement, GrowingInput } from './GrowingInput';
+import { useSteadyCursor } from './useSteadyCursor';
 
 export type { FieldHandle, FieldProps } from './contract';
 
 /** What every field of the kit is written in. With several lines it grows with its text. */
-export function Field({ ref, boxStyle, style, onLayout, onTapText: _, ...props }: FieldProps) {
+export function Field({ ref, boxStyle, style, onLayout, onTapText: _, onChange, ...props }: FieldProps) {
   const element = useRef<FieldElement>(null);
   useImperativeHandle(ref, () => ({
     focus: () => element.current?.focus(),
@@ -17,15 +18,24 @@ export function Field({ ref, boxStyle, style, onLayout, onTapText: _, ...props }
     setSelection: (start, end) => element.current?.setSelectionRange(start, end),
   }));
   useStayInSight(element);
+  const mailKeyboard = useMailKeyboard(element, props);
+  const noteTyped = useSteadyCursor(props.value, (index) => element.current?.setSelectionRange(index, index));
+  const change: FieldProps['onChange'] = (event) => {
+    const { text } = event.nativeEvent;
+    noteTyped(text, element.current?.selectionEnd ?? text.length);
+    onChange?.(event);
+  };
   const textStyle = buildFieldText({ style, allowFontScaling: props.allowFontScaling });
   const inputStyle = [styles.input, textStyle];
   return (
     <View style={[boxStyle, props.multiline && styles.scrolling]} onLayout={onLayout}>
       {props.multiline ? (
-        <GrowingInput {...props} element={element} style={inputStyle} textStyle={textStyle} />
+        <GrowingInput {...props} onChange={change} element={element} style={inputStyle} textStyle={textStyle} />
       ) : (
         <TextInput
           {...props}
+          {...mailKeyboard}
+          onChange={change}
           // The browser's field only knows the older name of it.
           blurOnSubmit={props.submitBehavior !== 'submit'}
           ref={element as unknown as RefObject<TextInput>}
@@ -34,6 +44,15 @@ export function Field({ ref, boxStyle, style, onLayout, onTapText: _, ...props }
       )}
     </View>
   );
+}
+
+/** In a field for mail addresses browsers don't tell where the cursor is. So it's a plain one that gets their keyboard. */
+function useMailKeyboard(element: RefObject<FieldElement | null>, { inputMode, keyboardType }: FieldProps) {
+  const isForMail = inputMode === 'email' || keyboardType === 'email-address';
+  useLayoutEffect(() => {
+    if (isForMail && element.current) element.current.inputMode = 'email';
+  }, [element, isForMail]);
+  return isForMail && ({ inputMode: undefined, keyboardType: undefined } as const);
 }
 
 /** The keyboard comes after the focus and takes away a part of the page, perhaps the one with the field. */

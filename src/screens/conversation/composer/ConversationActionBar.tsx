@@ -1,24 +1,17 @@
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import type { InputPartition } from 'shared/core/domain/message';
-import { useMentionAwareTextState } from 'shared/core/modules/sending';
 import { ColorStyle, FadeIn, Spacing } from 'shared/uiKit';
 import { keepFocus } from 'shared/uiKit/textInput';
 import { composerElements } from './elements';
 import { MentionPortalRenderer } from './mentions';
 import { TextMessageSender } from './TextMessageSender';
+import { useDraft } from './useDraft';
 
 const { leading, trailing } = composerElements;
 
-export type ConversationActionBarProps = {
-  roomId: string;
-  /** What the field begins with, as when a text is shared from another app. */
-  defaultInput?: readonly InputPartition[];
-};
-
 /** The field for messages with its buttons. */
-export function ConversationActionBar({ roomId, defaultInput }: ConversationActionBarProps) {
-  const { mentionAwareText, availableMentions } = useMentionAwareTextState(roomId, defaultInput);
+export function ConversationActionBar({ roomId }: { roomId: string }) {
+  const { mentionAwareText, availableMentions } = useDraft(roomId);
   const { width: windowWidth } = useWindowDimensions();
   const [width, setWidth] = useState(windowWidth);
   return (

@@ -1,24 +1,34 @@
 import { StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
+import type { InputPartition } from 'shared/core/domain/message';
 import { selectors } from 'shared/core/modules/message';
+import { selectCurrentUserId } from 'shared/core/modules/user';
 import { Spacing } from 'shared/uiKit';
-import { ConversationActionBar, type ConversationActionBarProps } from './ConversationActionBar';
+import { ConversationActionBar } from './ConversationActionBar';
 import { composerElements } from './elements';
 import { SelectingReplyPreview } from './SelectingReplyPreview';
+import { useSharedInput } from './useDraft';
 
 const { SelectionFooter } = composerElements;
 
+type ConversationComposerProps = {
+  roomId: string;
+  /** Comes into the field, as when a text is shared from another app. */
+  defaultInput?: readonly InputPartition[];
+};
+
 /** The bar for writing, or the one for what is done with the messages that are chosen. */
-export function ConversationActionBars(props: ConversationActionBarProps) {
-  const { roomId } = props;
+export function ConversationActionBars({ roomId, defaultInput }: ConversationComposerProps) {
+  const userId = useSelector(selectCurrentUserId);
   const selectedCount = useSelector(selectors.selectMessageSelectionCount(roomId, 'conversation'));
+  useSharedInput(roomId, defaultInput);
   if (SelectionFooter && selectedCount > 0) return <SelectionFooter roomId={roomId} selectedCount={selectedCount} />;
-  // What is written belongs to the room, also when the screen goes on to another one.
-  return <ConversationActionBar key={roomId} {...props} />;
+  // What is written belongs to its writer and to the room, also when the screen goes on to another one.
+  return <ConversationActionBar key={`${userId} ${roomId}`} roomId={roomId} />;
 }
 
 /** Where messages are written, below those of the room. */
-export const ConversationComposer = (props: ConversationActionBarProps) => (
+export const ConversationComposer = (props: ConversationComposerProps) => (
   <>
     <SelectingReplyPreview roomId={props.roomId} style={styles.reply} />
     <ConversationActionBars {...props} />

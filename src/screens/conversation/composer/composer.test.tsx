@@ -10,6 +10,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { MentionAwareText } from 'shared/core/domain/inputPartition';
 import { i18n, i18nReady } from 'shared/core/localisation/i18n';
+import { draftReducer } from 'shared/core/modules/draft';
 import { actions, messageReducers } from 'shared/core/modules/message';
 import { sendTextMessage } from 'shared/core/modules/sending';
 import { store as appStore } from 'shared/core/runtime/store';
@@ -44,6 +45,8 @@ const given = {
 };
 const setMembers = (ids: readonly string[]) => ({ type: 'members', ids });
 type Members = ReturnType<typeof setMembers>;
+const enter = (uid: string) => ({ type: 'user', uid });
+type Entrance = ReturnType<typeof enter>;
 const toRoom = (ids: readonly string[]) => ({
   data: { roomEntities: { entities: { site: { members: Object.fromEntries(ids.map((id) => [id, {}])) } } } },
 });
@@ -51,11 +54,13 @@ const toRoom = (ids: readonly string[]) => ({
 function openStore() {
   const reducer = combineReducers({
     app: (state = given.app) => state,
-    user: (state = given.user) => state,
+    user: (state = given.user, action: UnknownAction) =>
+      action.type === 'user' ? { ...state, userAuth: { uid: (action as Entrance).uid } } : state,
     messageData: (state = given.messageData) => state,
     room: (state = toRoom(Object.keys(users)), action: UnknownAction) =>
       action.type === 'members' ? toRoom((action as Members).ids) : state,
     message: messageReducers,
+    draft: draftReducer,
     log: (_: unknown = null, action: UnknownAction) => {
       log.push(action);
       return null;
@@ -68,17 +73,22 @@ async function open(props: Partial<ComponentProps<typeof ConversationComposer>> 
   const store = openStore();
   appStore.current = store;
   log.length = 0;
-  await render(
+  const draw = (shown: typeof props) => (
     <Provider store={store}>
       <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
         <HeaderHeightContext value={54}>
-          <ConversationComposer roomId="site" {...props} />
+          <ConversationComposer roomId="site" {...shown} />
         </HeaderHeightContext>
       </SafeAreaInsetsContext>
-    </Provider>,
+    </Provider>
   );
+  const { rerender } = await render(draw(props));
   await settle();
   return {
+    async show(shown: typeof props) {
+      await rerender(draw(shown));
+      await settle();
+    },
     dispatch: (action: UnknownAction) => act(async () => void store.dispatch(action)),
     sent: () => log.filter(sendTextMessage.match).map(({ payload }) => payload),
   };
@@ -158,7 +168,7 @@ test('whoever gives up answering keeps what they wrote', async () => {
   expect(productAnalytics.track).toHaveBeenCalledWith('Cancel Reply To Message', { room_id: 'site' });
 });
 
-test('the composer gives way to chosen messages, and begins anew after them', async () => {
+test('the composer gives way to chosen messages, and is back after them with what was written', async () => {
   const { dispatch } = await open({ defaultInput: [{ type: 'text', content: 'Shared' }] });
   await type('Changed');
   const select = (selectState: boolean) =>
@@ -175,7 +185,25 @@ test('the composer gives way to chosen messages, and begins anew after them', as
   expect(screen.getByText('1 selected')).toBeTruthy();
   expect(screen.queryByPlaceholderText('messageInputPlaceholder')).toBeNull();
   await select(false);
-  expect(field()).toHaveTextContent('Shared');
+  expect(field()).toHaveTextContent('Changed');
+});
+
+test('what is half written belongs to its writer and the room, and is gone once it was sent', async () => {
+  const { dispatch, sent, show } = await open();
+  await type('Half');
+  await show({ roomId: 'office' });
+  expect(field()).toHaveTextContent('');
+  await type('Other');
+  await dispatch(enter('ben'));
+  expect(field()).toHaveTextContent('');
+  await dispatch(enter('ann'));
+  await show({ roomId: 'site', defaultInput: [{ type: 'text', content: 'Shared' }] });
+  expect(field()).toHaveTextContent('Half\nShared');
+  await fireEvent.press(send());
+  await show({ roomId: 'office' });
+  await show({ roomId: 'site' });
+  expect(field()).toHaveTextContent('');
+  expect(sent()).toHaveLength(1);
 });
 
 describe('suggestions', () => {

@@ -32,7 +32,7 @@ export function DefaultConversationHeader({ onBack, routeParams: { roomId } }: D
           style={dimmedWhilePressed(styles.title, 0.6)}
         >
           <ConversationTitle roomId={roomId} />
-          <Text size="SMALL" color="FONT_LOW_EMPHASIS" numberOfLines={1}>
+          <Text size="SMALL" color="FONT_MEDIUM_EMPHASIS" numberOfLines={1}>
             {t('conversationHeader.seeConversationInformation')}
           </Text>
         </Pressable>

@@ -15,6 +15,7 @@ jest.mock('src/navigation', () => ({}));
 
 const log: UnknownAction[] = [];
 const given = {
+  app: { network: { isInternetReachable: true } },
   user: {
     userAuth: { uid: 'ann' },
     users: {
@@ -30,6 +31,7 @@ const given = {
 
 function openStore(messages: readonly Message[]) {
   const reducer = combineReducers({
+    app: (state = given.app) => state,
     user: (state = given.user) => state,
     pool: (state = given.pool) => state,
     room: (state = given.room) => state,
@@ -159,4 +161,16 @@ test('while messages are chosen, a tap chooses those that can be', async () => {
   log.length = 0;
   for (const row of screen.getAllByRole('button', { name: 'select' })) await fireEvent.press(row);
   expect(log).toEqual([actions.toggleSelectMessages({ ...begin, messageIds: ['text'] })]);
+});
+
+test('a quoted message that did not come along is asked for', async () => {
+  const quoted = makeMessage(fromBen);
+  await show([quoted, makeMessage({ answerTo: quoted.id }), makeMessage({ answerTo: 'lost' })]);
+  expect(log).toEqual([actions.fetchUnknownMessages({ roomId: 'site', messageIds: ['lost'] })]);
+});
+
+test('a screen reader hears who wrote a message, what and when', async () => {
+  await show([makeMessage(fromBen), makeMessage()]);
+  expect(screen.queryByLabelText('options')).toBeNull();
+  expect(screen.getAllByText(/^(Ben|you|Hello|.* at .*)$/).map(({ props }) => props.children)).toHaveLength(6);
 });

@@ -1,13 +1,14 @@
-import { memo, type ReactNode } from 'react';
+import { memo, type ReactNode, useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { canMessageBeSelected, messageStyles } from 'shared/components/message';
 import type { UserMessage } from 'shared/core/domain/message';
+import { selectIsInternetReachable } from 'shared/core/modules/app';
 import { actions, type DisplayedMessage, MessageHelper, selectors } from 'shared/core/modules/message';
 import { MessageDataSelectors } from 'shared/core/modules/messageData';
 import { selectCurrentPoolId } from 'shared/core/modules/pool';
-import { Icon, Pressable } from 'shared/uiKit';
+import { Icon, Pressable, Text } from 'shared/uiKit';
 import { navigationService } from 'src/navigation';
 import { MessageAttentionSeeker } from './AttentionSeeker';
 import { getMessageBody } from './bodies';
@@ -52,8 +53,19 @@ function RecordIcons({ roomId, message }: Pick<UserMessageProps, 'roomId' | 'mes
   ));
 }
 
+/** The message that this one answers. Where it didn't come along, the network may have been gone. */
+function useAnswer(roomId: string, messageId: string | undefined) {
+  const dispatch = useDispatch();
+  const answer = useSelector(MessageDataSelectors.selectMessageInRoom(roomId, messageId));
+  const isWanted = useSelector(selectIsInternetReachable) && answer === undefined;
+  useEffect(() => {
+    if (isWanted && messageId) dispatch(actions.fetchUnknownMessages({ roomId, messageIds: [messageId] }));
+  }, [dispatch, isWanted, roomId, messageId]);
+  return answer;
+}
+
 function MessageBody({ roomId, message, sizerWidth, onLongPress }: Omit<UserMessageProps, 'messageRepliedId'>) {
-  const answer = useSelector(MessageDataSelectors.selectMessageInRoom(roomId, message.answerTo));
+  const answer = useAnswer(roomId, message.answerTo);
   if (MessageHelper.isDeleted(message)) return <MessageDeleted message={message} />;
   const Body = getMessageBody(message);
   return (
@@ -75,6 +87,7 @@ const MenuMessageContainer = ({ isReply, children }: { isReply: boolean; childre
 function UserMessageContent({ messageRepliedId, ...props }: UserMessageProps) {
   const { roomId, message } = props;
   const { isReply } = message;
+  const { t } = useTranslation();
   const poolId = useSelector(selectCurrentPoolId);
   const isInPreview = useIsInConversationPreview();
   const replyMark = messageRepliedId === message.id && (
@@ -88,7 +101,7 @@ function UserMessageContent({ messageRepliedId, ...props }: UserMessageProps) {
           isReply ? messageStyles.messageBodyReply : messageStyles.messageBodyDefault,
         ]}
       >
-        {isReply && <MessageSender poolId={poolId} message={message} />}
+        {isReply ? <MessageSender poolId={poolId} message={message} /> : <Text style={styles.aloud}>{t('you')}</Text>}
         <MenuMessageContainer isReply={isReply}>
           {!isInPreview && message.modularObjects && <RecordIcons roomId={roomId} message={message} />}
           <MessageBody {...props} />
@@ -144,6 +157,8 @@ export const Message = memo(function Message(props: MessageProps) {
 });
 
 const styles = StyleSheet.create({
+  // The eye knows one's own messages by their side. A screen reader says whose they are.
+  aloud: { position: 'absolute', width: 1, height: 1, overflow: 'hidden', color: 'transparent' },
   bodyRow: { width: '100%', flexDirection: 'row', justifyContent: 'flex-end', alignItems: 'center' },
   bodyRowOfOthers: { flexDirection: 'row-reverse' },
   selectionRow: { flexDirection: 'row', alignItems: 'center' },

@@ -31,5 +31,5 @@ const styles = StyleSheet.create({
     paddingVertical: Spacing.S8,
     paddingHorizontal: Spacing.S12,
   },
-  text: { color: ColorStyle.FONT_LOW_EMPHASIS },
+  text: { color: ColorStyle.FONT_MEDIUM_EMPHASIS },
 });

@@ -27,20 +27,22 @@ export const RenderMessage = memo(function RenderMessage({
   messageRepliedId,
   enableSelection,
   selected,
-  openMessageActionSheet = ignore,
+  openMessageActionSheet,
   width,
 }: RenderMessageProps) {
   const { t } = useTranslation();
-  const hasActions = message.type !== 'log' && !MessageHelper.isDeleted(message);
+  const hasActions = !enableSelection && message.type !== 'log' && !MessageHelper.isDeleted(message);
   const openActions = () => {
-    if (message.type !== 'log') openMessageActionSheet(message);
+    if (message.type !== 'log') openMessageActionSheet?.(message);
   };
   return (
     // What can be pressed inside it would go silent if this had a role of its own, or were disabled.
     <Pressable
-      accessibilityLabel={t(enableSelection ? 'selectMessage' : 'options')}
+      // Without a label, what is in it is read out.
+      accessibilityLabel={enableSelection ? t('selectMessage') : undefined}
+      accessibilityHint={hasActions && openMessageActionSheet ? t('options') : undefined}
       delayLongPress={LONG_PRESS_MS}
-      onLongPress={enableSelection || !hasActions ? undefined : openActions}
+      onLongPress={hasActions ? openActions : undefined}
     >
       <Message
         roomId={roomId}
@@ -49,7 +51,7 @@ export const RenderMessage = memo(function RenderMessage({
         enableSelect={enableSelection}
         selected={selected}
         sizerWidth={width}
-        onLongPress={openMessageActionSheet}
+        onLongPress={openMessageActionSheet ?? ignore}
       />
     </Pressable>
   );

@@ -1,11 +1,21 @@
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
-import { type ReactElement, type Ref, useCallback, useImperativeHandle, useMemo, useRef, useState } from 'react';
+import {
+  type ReactElement,
+  type Ref,
+  useCallback,
+  useEffect,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ScrollInfo } from 'shared/core/modules/messageWindow';
 import { Spacing } from 'shared/uiKit';
 import { dismissNativeKeyboard, useLatest } from 'shared/uiKit/hooks';
 import { listenToDrags, type ScrollEvent } from './drags';
-import { usePosition } from './usePosition';
+import { rowOrder } from './rowOrder';
+import { AT_END, usePosition } from './usePosition';
 
 export const CONSIDER_NEAR_BOTTOM_OF_LIST = 300;
 /** A list that was let go moves on for a while. */
@@ -22,15 +32,19 @@ export type ScrollAnchor = 'start' | 'center' | 'end';
 const viewPositions = { start: 0, center: 0.5, end: 1 } as const;
 
 /** The promises are kept once the list has arrived, and never broken. */
-export type BidirectionalListHandle = {
+export type BidirectionalListHandle<Item> = {
   /** With `alreadyDisplayed` false, others are about to take the place of all items: the list begins anew with them. */
   scrollToBottomOfList(alreadyDisplayed?: boolean): Promise<void>;
   scrollToElement(id: string, animated: boolean, alreadyDisplayed: boolean, anchor: ScrollAnchor): Promise<void>;
   isNearBottomOfList(): boolean;
+  /** Goes to the newest end, unless what comes after this item needs more than the whole view. Answers whether it did. */
+  followFrom(id: string): boolean;
+  /** The newest item that can be read to its end. */
+  findNewestInView(): Item | undefined;
 };
 
 type BidirectionalListProps<Item> = {
-  handle: Ref<BidirectionalListHandle>;
+  handle: Ref<BidirectionalListHandle<Item>>;
   /** Newest first. */
   items: readonly Item[];
   /** Another function draws all rows again. */
@@ -87,7 +101,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
     if (isDragging.current) props.onScroll(position.getScrollInfo());
   });
   const settling = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const latest = useLatest({ ...props, findRow });
+  const latest = useLatest({ ...props, rows, findRow });
 
   const begin = useCallback(
     (id: string | undefined, anchor: ScrollAnchor) => {
@@ -107,9 +121,34 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
       scrollToElement(id, animated, alreadyDisplayed, anchor) {
         if (!alreadyDisplayed) return begin(id, anchor);
         const index = latest.current.findRow(id);
-        return arrive(list.current?.scrollToIndex({ index, animated, viewPosition: viewPositions[anchor] }));
+        position.leaveEnd();
+        const scroll = list.current?.scrollToIndex({ index, animated, viewPosition: viewPositions[anchor] });
+        return arrive(scroll).then(position.look);
       },
       isNearBottomOfList: () => position.getDistance() < CONSIDER_NEAR_BOTTOM_OF_LIST,
+      followFrom(id) {
+        const { findRow, rows } = latest.current;
+        const [item, last] = [findRow(id), rows.length - 1].map((index) => list.current?.getLayout(index));
+        const height = item && last ? last.y + last.height - item.y - item.height : 0;
+        const doesFit = height <= position.getScrollInfo().contentHeight;
+        if (doesFit) void position.goToEnd();
+        return doesFit;
+      },
+      findNewestInView() {
+        const { rows } = latest.current;
+        const flashList = list.current;
+        if (!flashList?.getLayout(0)) return undefined;
+        const end =
+          flashList.getAbsoluteLastScrollOffset() -
+          flashList.getFirstItemOffset() +
+          position.getScrollInfo().contentHeight;
+        for (let index = flashList.computeVisibleIndices().endIndex; index >= 0; index -= 1) {
+          const layout = flashList.getLayout(index);
+          const row = rows[index];
+          if (layout && layout.y + layout.height <= end + AT_END) return row === BEGINNING ? undefined : row;
+        }
+        return undefined;
+      },
     }),
     [begin, latest, position],
   );
@@ -120,10 +159,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
       scrollHeight: contentSize.height,
       scroll: contentOffset.y,
     });
-    clearTimeout(settling.current);
-    settling.current = setTimeout(() => {
-      isDragging.current = false;
-    }, SETTLE_MS);
+    settle();
   };
   const dragProps = useMemo(
     () =>
@@ -140,12 +176,25 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
   );
 
   const renderRow = useCallback(
-    ({ item }: ListRenderItemInfo<Row>) => (item === BEGINNING ? (beginning ?? null) : renderItem(item)),
+    ({ item }: ListRenderItemInfo<Row>) => (
+      <View {...rowOrder.rowProps}>{item === BEGINNING ? beginning : renderItem(item)}</View>
+    ),
     [renderItem, beginning],
   );
+
+  const area = useRef<View>(null);
+  const settle = useCallback(() => {
+    clearTimeout(settling.current);
+    settling.current = setTimeout(() => {
+      isDragging.current = false;
+      rowOrder.sortRows(area.current);
+    }, SETTLE_MS);
+  }, []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other rows come in another order
+  useEffect(settle, [settle, rows]);
   const start = opening.id === undefined ? -1 : findRow(opening.id);
   return (
-    <View style={styles.area} onLayout={position.onAreaLayout}>
+    <View ref={area} style={styles.area} onLayout={position.onAreaLayout}>
       {rows.length === 0 ? (
         <View style={styles.empty}>{laterEdgeComponent}</View>
       ) : (

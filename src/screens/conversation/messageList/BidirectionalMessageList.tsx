@@ -6,16 +6,17 @@ import type { UserMessage } from 'shared/core/domain/message';
 import { type DisplayedMessage, selectors, utils } from 'shared/core/modules/message';
 import { MessageDataSelectors } from 'shared/core/modules/messageData';
 import { withDependencyWrapper } from 'shared/uiKit';
-import { useMeshContext, useUpdate } from 'shared/uiKit/hooks';
+import { useLatest, useMeshContext, useUpdate } from 'shared/uiKit/hooks';
 import { RenderMessage } from '../message/RenderMessage';
 import { BidirectionalList, type BidirectionalListHandle, CONSIDER_NEAR_BOTTOM_OF_LIST } from './BidirectionalList';
 import { BidirectionalLoader } from './BidirectionalLoader';
 import { MessageListTop } from './listTop/MessageListTop';
 import { NotReadLine } from './NotReadLine';
 import { ScrollToBottomButton } from './ScrollToBottomButton';
-import { findUnreadLine, isShownBy } from './unreadLine';
+import { isShownBy, isStored, type ReadPosition } from './unreadLine';
 import { useBidirectionalMessageProps } from './useBidirectionalMessageProps';
 import { useLastReadMessageReady } from './useLastReadMessageReady';
+import { useReading } from './useReading';
 
 export type BidirectionalMessageListProps = {
   roomId: string;
@@ -31,18 +32,13 @@ export type BidirectionalMessageListProps = {
   onScrollEndDrag?: (distance: number) => void;
 };
 
-type InnerProps = BidirectionalMessageListProps & { lastReadMessageId?: string };
+type InnerProps = BidirectionalMessageListProps & { lastRead?: ReadPosition };
 
 /** Rows of one kind can take each other's place on screen with little to change. */
 const getItemType = (message: DisplayedMessage) =>
   message.type === 'log' ? 'log' : `${message.type}${message.isReply ? '' : ' of the user'}`;
 
 const getKey = (message: DisplayedMessage) => (message.type === 'log' ? message.id : utils.getKeyFromMessage(message));
-
-function useNow(): number {
-  const [now] = useState(Date.now);
-  return now;
-}
 
 /** The conversation begins where the user had stopped reading, and follows the newest message for whoever is there. */
 function InnerMessageList({
@@ -52,69 +48,62 @@ function InnerMessageList({
   openMessageActionSheet,
   sizerWidth,
   onScrollEndDrag,
-  lastReadMessageId,
+  lastRead,
 }: InnerProps) {
-  const list = useRef<BidirectionalListHandle>(null);
-  const { rows, onScroll, startFromId, isOpen } = useBidirectionalMessageProps(
-    lastReadMessageId,
+  const list = useRef<BidirectionalListHandle<DisplayedMessage>>(null);
+  const { rows, isOpen, onScroll, requestNewest, showMessage } = useBidirectionalMessageProps(
+    lastRead?.id,
     roomId,
     async (id, { index, length }, shouldAnimate, alreadyDisplayed) => {
       // What waits to be sent stands below the newest message.
-      if (index === length - 1) return list.current?.scrollToBottomOfList(alreadyDisplayed);
-      const anchor = id === lastReadMessageId ? 'start' : 'center';
+      if (index === length - 1) return list.current?.scrollToBottomOfList(alreadyDisplayed || isOnlyWaiting.current);
+      const anchor = id === lastRead?.id ? 'start' : 'center';
       return list.current?.scrollToElement(id, shouldAnimate, alreadyDisplayed, anchor);
+    },
+    (isEndWanted) => {
+      if (isEndWanted && list.current?.isNearBottomOfList()) return undefined;
+      const message = list.current?.findNewestInView();
+      return message && isStored(message) ? message.id : undefined;
     },
   );
   const { messagesToDisplay, firstChunkIsInView, lastChunkIsInView } = rows;
-  const showNewest = useCallback(
-    () => void (isOpen ? startFromId() : list.current?.scrollToBottomOfList())?.catch(console.error),
-    [isOpen, startFromId],
-  );
+  /** What the user has just written stays in sight while others come in above it. */
+  const isOnlyWaiting = useLatest(messagesToDisplay.length > 0 && !messagesToDisplay.some(isStored));
+  const showNewest = useCallback(async () => {
+    if (!isOpen || !lastChunkIsInView) requestNewest();
+    if (lastChunkIsInView) await list.current?.scrollToBottomOfList();
+  }, [isOpen, lastChunkIsInView, requestNewest]);
 
   const messageListHandle = useMeshContext(MessageListContext, (fields) => fields.messageListHandle);
   useEffect(() => {
-    messageListHandle.current = { scrollToMessage: startFromId, scrollToBottom: () => startFromId() };
+    messageListHandle.current = { scrollToMessage: showMessage, scrollToBottom: showNewest };
     return () => {
       messageListHandle.current = null;
     };
-  }, [messageListHandle, startFromId]);
+  }, [messageListHandle, showMessage, showNewest]);
 
-  const { persisted, sent } = useSelector(MessageDataSelectors.selectMessagesReceived(roomId));
-  useUpdate(() => {
-    if (lastChunkIsInView && list.current?.isNearBottomOfList()) list.current.scrollToBottomOfList();
-  }, [persisted]);
-  useUpdate(() => {
-    if (lastChunkIsInView) list.current?.scrollToBottomOfList();
-    else showNewest();
-  }, [sent]);
+  const { sent } = useSelector(MessageDataSelectors.selectMessagesReceived(roomId));
+  useUpdate(() => void showNewest(), [sent]);
 
   const [isFarFromEnd, setFarFromEnd] = useState(false);
-  const checkIfButtonHasToShow = useCallback(
-    (distance: number) => setFarFromEnd(distance >= CONSIDER_NEAR_BOTTOM_OF_LIST),
-    [],
-  );
 
-  const visibleSince = useNow();
-  const unreadLine = useMemo(
-    () => findUnreadLine(rows, lastReadMessageId, visibleSince),
-    [rows, lastReadMessageId, visibleSince],
+  const { firstUnreadId, look } = useReading({ roomId, rows, isOpen, lastRead, list });
+  const onMove = useCallback(
+    (distance: number) => {
+      setFarFromEnd(distance >= CONSIDER_NEAR_BOTTOM_OF_LIST);
+      look();
+    },
+    [look],
   );
   const repliedId = useSelector(selectors.selectReplyingSourceMessage(roomId))?.id;
   const shown = useMemo(
-    () => ({
-      unreadBelow: unreadLine.below,
-      unreadAbove: unreadLine.above,
-      repliedId,
-      enableSelection,
-      selection,
-      sizerWidth,
-    }),
-    [unreadLine.below, unreadLine.above, repliedId, enableSelection, selection, sizerWidth],
+    () => ({ firstUnreadId, repliedId, enableSelection, selection, sizerWidth }),
+    [firstUnreadId, repliedId, enableSelection, selection, sizerWidth],
   );
   const renderItem = useCallback(
     (message: DisplayedMessage) => (
       <>
-        {message.id === shown.unreadAbove && <NotReadLine />}
+        {message.id === shown.firstUnreadId && <NotReadLine />}
         <RenderMessage
           key={getKey(message)}
           roomId={roomId}
@@ -125,7 +114,6 @@ function InnerMessageList({
           openMessageActionSheet={openMessageActionSheet}
           width={shown.sizerWidth}
         />
-        {message.id === shown.unreadBelow && <NotReadLine />}
       </>
     ),
     [roomId, openMessageActionSheet, shown],
@@ -144,7 +132,7 @@ function InnerMessageList({
         beginning={firstChunkIsInView ? beginning : undefined}
         laterEdgeComponent={lastChunkIsInView ? undefined : bottomLoader}
         onScroll={onScroll}
-        onMove={checkIfButtonHasToShow}
+        onMove={onMove}
         onScrollEndDrag={onScrollEndDrag}
       />
       {messagesToDisplay.length > 0 && (isFarFromEnd || !lastChunkIsInView) && (
@@ -161,8 +149,8 @@ const bottomLoader = <BidirectionalLoader nativeID="bottom-messages-loader" />;
 export const BidirectionalMessageList = withDependencyWrapper(
   InnerMessageList,
   ({ roomId }: BidirectionalMessageListProps) => {
-    const { ready, lastReadMessageId } = useLastReadMessageReady(roomId);
-    return ready ? { lastReadMessageId } : undefined;
+    const { ready, lastRead } = useLastReadMessageReady(roomId);
+    return ready ? { lastRead } : undefined;
   },
   { Fallback: () => <View style={styles.fallback}>{bottomLoader}</View> },
 );

@@ -2,22 +2,35 @@ import 'fake-indexeddb/auto';
 import { groupSimilarLogs } from 'shared/core/modules/message';
 import { makeLog, makeMessage } from 'shared/core/modules/message/testMessages';
 import { nullId } from 'shared/core/runtime/helpers';
-import { findUnreadLine } from './unreadLine';
+import { findFirstUnread } from './unreadLine';
 
-const [a, b, firstLog, secondLog, c] = [makeMessage(), makeMessage(), makeLog(), makeLog(), makeMessage()];
-const afterAll = Date.UTC(2027, 0, 1);
+const fromBen = { senderId: 'ben', isReply: true } as const;
+const [a, b, firstLog, secondLog] = [makeMessage(fromBen), makeMessage(fromBen), makeLog(), makeLog()];
+const [c, own, d] = [makeMessage(fromBen), makeMessage(), makeMessage(fromBen)];
+/** Written by a phone whose clock is an hour late. */
+const waiting = makeMessage({ sendingStatus: 'sending', createdAt: new Date(a.createdAt.getTime() - 3_600_000) });
+const nothing = { id: nullId, createdAt: new Date(0) };
 
 test.each([
-  ['the last one read', [a, b], a.id, afterAll, { below: a.id }],
-  ['the newest one', [a, b], b.id, afterAll, {}],
-  ['a log that shows together with others', [firstLog, secondLog, c], secondLog.id, afterAll, { below: firstLog.id }],
-  ['one that only logs follow', [b, firstLog], b.id, afterAll, {}],
-  ['one that is not there', [a, b], c.id, afterAll, {}],
-  ['one before what has just arrived', [a, b], a.id, b.createdAt.getTime(), {}],
-  ['nothing at all', [a, b], nullId, afterAll, { above: a.id }],
-  ['nothing of a room that was empty', [a, b], nullId, a.createdAt.getTime(), {}],
-  ['nobody knows what', [a, b], undefined, afterAll, {}],
-])('whoever had read up to %s', (_name, messages, lastReadId, visibleSince, line) => {
+  ['the one before', [a, b], a, b],
+  ['the newest one', [a, b], b, undefined],
+  ['a log that shows together with others', [firstLog, secondLog, c], secondLog, c],
+  ['one that only logs follow', [b, firstLog], b, undefined],
+  ['one that logs follow before the next message', [b, firstLog, secondLog, c], b, c],
+  ['one that an own message follows', [c, own], c, undefined],
+  ['one that an own message follows, and others', [c, own, d], c, d],
+  ['one that is deleted by now', [a, d], b, d],
+  ['nothing at all', [a, b], nothing, a],
+  ['nothing of what others wrote', [own, d], nothing, d],
+  ['a message, while another waits to be sent', [a, b, waiting], a, b],
+  ['nobody knows what', [a, b], undefined, undefined],
+])('for whoever had read %s, the line stands above the first unread message by somebody else', (...given) => {
+  const [, messages, readUntil, unread] = given;
   const rows = { messagesToDisplay: groupSimilarLogs(messages), firstChunkIsInView: true, lastChunkIsInView: true };
-  expect(findUnreadLine(rows, lastReadId, visibleSince)).toEqual(line);
+  expect(findFirstUnread(rows, readUntil)).toBe(unread?.id);
+});
+
+test('there is no line while the first unread message may not be loaded', () => {
+  const rows = { messagesToDisplay: [d, c], firstChunkIsInView: false, lastChunkIsInView: true };
+  expect(findFirstUnread(rows, a)).toBeUndefined();
 });

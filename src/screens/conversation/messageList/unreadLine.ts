@@ -1,6 +1,6 @@
+import type { UserRoom } from 'shared/core/domain/room';
 import type { DisplayedMessage } from 'shared/core/modules/message';
 import type { MessageRows } from 'shared/core/modules/messageWindow';
-import { nullId } from 'shared/core/runtime/helpers';
 
 /** A row may stand for several similar logs: whoever has read one of them has read the row. */
 export const isShownBy =
@@ -9,25 +9,33 @@ export const isShownBy =
     row.id === messageId ||
     (row.type === 'log' && row.event.type === 'group' && row.event.messages.some(({ id }) => id === messageId));
 
-/** The line that says "not read" stands right below one row, or above the room's first. */
-export type UnreadLine = { readonly below?: string; readonly above?: string };
+/** How far somebody has read, by the back end's clock. */
+export type ReadPosition = { readonly id: string; readonly createdAt: Date };
 
-const noLine: UnreadLine = {};
+/** Nothing for somebody who isn't in the room. */
+export const toReadPosition = (userRoom: UserRoom | undefined): ReadPosition | undefined =>
+  userRoom?.lastReadMessageId === undefined
+    ? undefined
+    : { id: userRoom.lastReadMessageId, createdAt: userRoom.lastReadMessageCreatedAt };
 
-/** What arrives after `visibleSince` is read as it comes. */
-export function findUnreadLine(
-  { messagesToDisplay: rows, firstChunkIsInView }: MessageRows,
-  lastReadMessageId: string | undefined,
-  visibleSince: number,
-): UnreadLine {
-  if (lastReadMessageId === undefined) return noLine;
-  const wasThere = (row: DisplayedMessage | undefined) => row && row.createdAt.getTime() < visibleSince;
-  if (lastReadMessageId === nullId) {
-    const oldest = rows.at(-1);
-    return firstChunkIsInView && wasThere(oldest) ? { above: oldest?.id } : noLine;
-  }
-  const lastRead = rows.findIndex(isShownBy(lastReadMessageId));
-  const firstUnread = rows[lastRead - 1];
-  if (firstUnread?.type === 'log' || !wasThere(firstUnread)) return noLine;
-  return { below: rows[lastRead]?.id };
+export const isLaterThan = (one: ReadPosition, other: ReadPosition): boolean =>
+  one.createdAt > other.createdAt || (one.createdAt.getTime() === other.createdAt.getTime() && one.id > other.id);
+
+/** What waits to be sent has the time of this device. */
+export const isStored = (row: DisplayedMessage): boolean => row.type === 'log' || row.sendingStatus === 'persisted';
+
+/**
+ * The first message by somebody else after that position: the line that says "not read" stands above it. Nothing while
+ * messages before it may still be missing.
+ */
+export function findFirstUnread(
+  { messagesToDisplay, firstChunkIsInView }: MessageRows,
+  readUntil: ReadPosition | undefined,
+): string | undefined {
+  if (!readUntil) return undefined;
+  const rows = messagesToDisplay.filter(isStored);
+  const lastRead = rows.findIndex((row) => !isLaterThan(row, readUntil));
+  if (lastRead < 0 && !firstChunkIsInView) return undefined;
+  const unread = lastRead < 0 ? rows : rows.slice(0, lastRead);
+  return unread.findLast((row) => row.type !== 'log' && row.isReply)?.id;
 }

@@ -1,24 +1,63 @@
-import { useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
+import { Firestore } from 'shared/core/backend/documents';
 import { selectIsInternetReachable } from 'shared/core/modules/app';
 import { MessageDataSelectors } from 'shared/core/modules/messageData';
 import { selectRoom, selectRoomUserHistory } from 'shared/core/modules/room';
+import { RoomCardUtils, selectRoomCard } from 'shared/core/modules/roomCard';
 import { selectCurrentUserId } from 'shared/core/modules/user';
+import { wait } from 'shared/core/runtime/sagaHelpers';
+import { type ReadPosition, toReadPosition } from './unreadLine';
+import { PATIENCE_MS } from './useBidirectionalMessageProps';
 
-/** Where the user had stopped reading when the conversation opened. Reading on doesn't change it. */
+/** Whatever any device has seen is read. */
+const findLatest = (positions: readonly (ReadPosition | undefined)[]) =>
+  positions.reduce((latest, position) =>
+    latest && position && position.createdAt <= latest.createdAt ? latest : (position ?? latest),
+  );
+
+/** What the home list says, which is always up to date: that nothing is unread in the room. */
+function useReadToEnd(roomId: string): ReadPosition | undefined {
+  const userId = useSelector(selectCurrentUserId);
+  const roomCard = useSelector(selectRoomCard(roomId));
+  const last = roomCard?.lastMessageInfo;
+  // One's own message counts as read, whatever came before it.
+  const isRead = RoomCardUtils.isMemberCard(roomCard) && !roomCard.unread && last?.senderId !== userId;
+  return isRead ? last : undefined;
+}
+
+/** What the back end says now. The device may remember a time before the user read on elsewhere. */
+function useConfirmedPosition(roomId: string, isNeeded: boolean) {
+  const userId = useSelector(selectCurrentUserId);
+  const [answer, setAnswer] = useState<{ position?: ReadPosition }>();
+  useEffect(() => {
+    if (!userId || !isNeeded) return;
+    const reading = Firestore.fetchUserRoom(userId, roomId).catch(() => undefined);
+    void Promise.race([reading, wait(PATIENCE_MS)]).then((userRoom) =>
+      setAnswer((known) => known ?? { position: toReadPosition(userRoom ?? undefined) }),
+    );
+  }, [userId, roomId, isNeeded]);
+  return answer;
+}
+
+/** Where the user had stopped reading when the conversation opened, on any device. Reading on doesn't change it. */
 export function useLastReadMessageReady(roomId: string) {
   const room = useSelector(selectRoom(roomId));
   const userId = useSelector(selectCurrentUserId);
   const userRoom = useSelector(selectRoomUserHistory(roomId));
   const isMember = room !== undefined && userId !== undefined && userId in room.members;
   const isKnown = room !== undefined && userId !== undefined && (!isMember || userRoom !== undefined);
-  const atOpening = useRef<{ lastReadMessageId?: string }>(undefined);
-  if (isKnown) atOpening.current ??= { lastReadMessageId: userRoom?.lastReadMessageId };
+  const atOpening = useRef<{ lastRead?: ReadPosition }>(undefined);
+  const readToEnd = useReadToEnd(roomId);
+  const confirmed = useConfirmedPosition(roomId, !readToEnd && !atOpening.current);
+  if (isKnown && (!isMember || readToEnd || confirmed)) {
+    atOpening.current ??= { lastRead: findLatest([toReadPosition(userRoom), readToEnd, confirmed?.position]) };
+  }
 
   // Where there is no network the room may never come. What is written there has to show all the same.
   const isOffline = !useSelector(selectIsInternetReachable);
   const hasWritten = useSelector(MessageDataSelectors.selectRoomOptimisticMessages(roomId)).length > 0;
   const ready = useRef(false);
-  ready.current ||= isKnown || (isOffline && hasWritten);
-  return { ready: ready.current, lastReadMessageId: atOpening.current?.lastReadMessageId };
+  ready.current ||= atOpening.current !== undefined || (isOffline && hasWritten);
+  return { ready: ready.current, lastRead: atOpening.current?.lastRead };
 }

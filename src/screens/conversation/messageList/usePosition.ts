@@ -7,7 +7,7 @@ import { useLatest } from 'shared/uiKit/hooks';
 const nowhere: ScrollInfo = { contentHeight: 0, scrollHeight: 0, scroll: 0 };
 
 /** Nearer than this, the end is what one looks at. */
-const AT_END = 4;
+export const AT_END = 4;
 /** The longest that a smooth scroll takes. */
 const ON_WAY_MS = 1000;
 
@@ -24,20 +24,32 @@ export function usePosition<Row>(
   const state = useRef({ info: nowhere, distance: 0, rowCount });
   return useMemo(() => {
     let onWayUntil = 0;
+    let leavingUntil = 0;
     const follow = (info: ScrollInfo) => {
       state.current.info = info;
       state.current.distance = info.scrollHeight - info.scroll - info.contentHeight;
       latest.current.onMove(state.current.distance);
     };
+    const look = () => {
+      const { info } = state.current;
+      follow({ ...info, scroll: list.current?.getAbsoluteLastScrollOffset() ?? info.scroll });
+    };
     return {
       follow,
+      look,
       getScrollInfo: () => state.current.info,
       getDistance: () => state.current.distance,
 
       /** Smoothly, also when the view changes on the way: the composer gets smaller as a message leaves it. */
       goToEnd() {
         onWayUntil = Date.now() + ON_WAY_MS;
+        leavingUntil = 0;
         return list.current?.scrollToEnd({ animated: true });
+      },
+
+      /** Rows that are measured on the way to another place don't hold it back. */
+      leaveEnd() {
+        leavingUntil = Date.now() + ON_WAY_MS;
       },
 
       /** For a list that begins anew, at its end or elsewhere. */
@@ -51,12 +63,13 @@ export function usePosition<Row>(
         const isSameRows = rowCountBefore === latest.current.rowCount;
         state.current.rowCount = latest.current.rowCount;
         // What to do about new rows is for others to say.
-        if (isSameRows && distance <= AT_END) {
+        if (isSameRows && distance <= AT_END && Date.now() >= leavingUntil) {
           list.current?.scrollToOffset({ offset: scrollHeight, animated: false });
           return;
         }
+        state.current.info = { ...info, scrollHeight };
         // The list has moved along with what stands in it, and says nothing of that.
-        follow({ ...info, scrollHeight, scroll: list.current?.getAbsoluteLastScrollOffset() ?? info.scroll });
+        look();
       },
 
       onAreaLayout({ nativeEvent: { layout } }: LayoutChangeEvent) {

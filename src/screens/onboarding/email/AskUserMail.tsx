@@ -6,13 +6,22 @@ import { ZInput } from 'shared/uiKit/zInput';
 import { createStepScreen } from '../pieces';
 import { CreatePoolStepperHeader } from '../stepper/CreatePoolStepperHeader';
 import { useAskUserMail } from './useAskUserMail';
+import { useOtherWorkspace } from './useOtherWorkspace';
 
 export function AskUserMail() {
   const { t } = useTranslation();
   const { mail, setMail, hasError, isBusy, submit } = useAskUserMail();
+  const goToOtherWorkspace = useOtherWorkspace();
   useTrackEventOnce({ eventName: 'Onboarding Need To Enter Email' });
   return (
-    <AuthScreenContent footer={<Button text={t('next')} loading={isBusy} onPress={() => submit()} />}>
+    <AuthScreenContent
+      footer={
+        <>
+          <Button text={t('next')} loading={isBusy} onPress={() => submit()} />
+          {goToOtherWorkspace && <Button variant="QUATERNARY" text={t('back')} onPress={goToOtherWorkspace} />}
+        </>
+      }
+    >
       <AuthScreenTitle subtitle={t('onboarding.whatsYourMailDescription')}>
         {t('onboarding.whatsYourMail')}
       </AuthScreenTitle>

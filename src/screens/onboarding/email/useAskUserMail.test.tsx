@@ -14,6 +14,7 @@ jest.mock('platform/identity', () => ({
 }));
 jest.mock('shared/core/runtime/analytics', () => ({ trackEvent: jest.fn() }));
 jest.mock('shared/core/backend/api', () => ({ Api: { setOwnMail: jest.fn() } }));
+jest.mock('shared/core/backend/untilAnswered', () => ({ untilAnswered: (ask: () => unknown) => ask() }));
 
 let last: UnknownAction | undefined;
 const store = configureStore({

@@ -5,6 +5,7 @@ import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { Api } from 'shared/core/backend/api';
 import { HttpError } from 'shared/core/backend/errors';
+import { untilAnswered } from 'shared/core/backend/untilAnswered';
 import { showError } from 'shared/core/modules/alert';
 import { isOfflineFailure } from 'shared/core/modules/apiCalls';
 import { UserActions } from 'shared/core/modules/user';
@@ -32,7 +33,7 @@ export function useAskUserMail() {
     setHasError(false);
     setBusy(true);
     try {
-      const { newAuthToken } = await Api.setOwnMail({ mail });
+      const { newAuthToken } = await untilAnswered(() => Api.setOwnMail({ mail }));
       // The present sign-in doesn't know the address and never will.
       const user = await identity.signInWithCustomToken(newAuthToken);
       if (user) {

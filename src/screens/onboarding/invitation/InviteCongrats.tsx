@@ -7,7 +7,7 @@ import { congratulationAnimation } from 'shared/assets/animations/congratulation
 import { AuthScreenWrapper, OnlyBackHeader, useOnBack } from 'shared/components/auth';
 import { LottieManager } from 'shared/components/lottieManager';
 import { type InviteState, selectInviteState, updateInviteState } from 'shared/core/modules/app';
-import { PoolActions, PoolRoleType } from 'shared/core/modules/pool';
+import { PoolActions, PoolRoleType, selectPoolLocations } from 'shared/core/modules/pool';
 import { Button, Spacing, Text } from 'shared/uiKit';
 import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
 import type { ScreenRecord } from 'src/navigation';
@@ -15,9 +15,13 @@ import type { ScreenRecord } from 'src/navigation';
 export function useInviteCongrats() {
   const inviteState = useSelector(selectInviteState);
   const dispatch = useDispatch();
+  const locations = useSelector(selectPoolLocations) ?? [];
   const acknowledgeInviteCongrats = () => {
     if (inviteState.status === 'joined') {
-      dispatch(PoolActions.switchPool({ poolId: inviteState.poolId, roleType: PoolRoleType.EXTERNAL }));
+      const { poolId } = inviteState;
+      const location = locations.find((known) => known.poolId === poolId);
+      // The membership may not have arrived yet. It then corrects the role.
+      dispatch(PoolActions.switchPool(location ?? { poolId, roleType: PoolRoleType.EXTERNAL }));
     }
     dispatch(updateInviteState({ status: 'unknown' }));
   };

@@ -19,7 +19,9 @@ jest.mock('shared/core/runtime/analytics', () => ({
   firebaseAnalytics: { logEvent: async () => {} },
 }));
 jest.mock('shared/core/backend/api', () => ({ Api: { createOwnWorkspace: jest.fn() } }));
+jest.mock('shared/core/backend/documents', () => ({ Firestore: { getPoolByName: async () => undefined } }));
 
+const mockAskNameAgain = jest.fn();
 type NameProps = { setName(name: string): void; submit(): void; setIsSubmitDisabled(isDisabled: boolean): void };
 let isFree = false;
 function MockNameInput({ setName, submit, setIsSubmitDisabled }: NameProps) {
@@ -30,6 +32,7 @@ jest.mock('shared/components/workspace', () => ({
   get WorkspaceNameInput() {
     return MockNameInput;
   },
+  useAskWorkspaceNameAgain: () => mockAskNameAgain,
 }));
 
 const actions: UnknownAction[] = [];
@@ -60,6 +63,7 @@ test('one workspace is created, however often the button is pressed', async () =
   await submit();
   const raiseFlag = UserStateActions.updateCurrentUserOnboardingState({ shouldShowPoolOnboarding: true });
   expect(actions.splice(0)).toEqual([raiseFlag, showError({ title: 'serverError' })]);
+  expect(mockAskNameAgain.mock.calls).toEqual([['acme']]);
 
   await submit();
   await submit();

@@ -1,12 +1,13 @@
 import { socialAppEvents } from 'platform/socialAppEvents';
 import { useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import { Api } from 'shared/core/backend/api';
+import { useAskWorkspaceNameAgain } from 'shared/components/workspace';
 import { languageDetector } from 'shared/core/localisation/languageDetector';
 import { type AvailableLanguage, getFallbackLanguage } from 'shared/core/localisation/languages';
 import { useApi, useApiError } from 'shared/core/modules/apiCalls';
 import { selectUtmParams } from 'shared/core/modules/app';
 import { appsFlyer, googleTagManager } from 'shared/core/modules/attribution';
+import { createWorkspace } from 'shared/core/modules/pool';
 import { UserActions, UserStateActions } from 'shared/core/modules/user';
 import { firebaseAnalytics, trackEvent } from 'shared/core/runtime/analytics';
 import { getEnvironment } from 'shared/core/runtime/environment';
@@ -32,11 +33,16 @@ function reportCreation(poolId: string, poolName: string): void {
 export function useCreateOwnWorkspace(name: string, language: string, timeZone: string) {
   const dispatch = useDispatch();
   const utmParams = useSelector(selectUtmParams);
+  const askNameAgain = useAskWorkspaceNameAgain();
   const [submit, { loading, result: poolId, error }] = useApi(async () => {
     // Before the workspace can arrive: the app would open on it, without a question.
     dispatch(UserStateActions.updateCurrentUserOnboardingState({ shouldShowPoolOnboarding: true }));
     trackEvent({ eventName: 'Create Workspace', from: 'mobile', pool_name: name, timeZone, ...utmParams });
-    const createdId = await Api.createOwnWorkspace(name, language, timeZone);
+    const createdId = await createWorkspace(name, language, timeZone).catch((failure) => {
+      // Somebody may have taken the name since the field said that it's free.
+      askNameAgain(name);
+      throw failure;
+    });
     reportCreation(createdId, name);
     dispatch(UserActions.workspaceCreated());
     return createdId;

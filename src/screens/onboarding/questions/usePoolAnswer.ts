@@ -1,8 +1,9 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
 import { formatAnswer } from 'shared/components/workspace';
 import { Api } from 'shared/core/backend/api';
+import { untilAnswered } from 'shared/core/backend/untilAnswered';
 import { showError } from 'shared/core/modules/alert';
 import { selectCurrentPoolId } from 'shared/core/modules/pool';
 
@@ -18,14 +19,22 @@ function usePoolAnswer({ send, texts }: Question) {
   const dispatch = useDispatch();
   const poolId = useSelector(selectCurrentPoolId);
   const [isLoading, setLoading] = useState(false);
+  const isAsked = useRef(true);
+  useEffect(
+    () => () => {
+      isAsked.current = false;
+    },
+    [],
+  );
   const setAnswer = async (answer: string): Promise<void> => {
     setLoading(true);
     try {
       if (!poolId) throw new Error('Unable to resolve current poolId');
-      await send(poolId, answer);
+      await untilAnswered(() => send(poolId, answer));
     } catch (error) {
       console.error(texts, error);
-      dispatch(showError({ title: t('errorTitle'), message: t(`${texts}.couldNotUpdate`) }));
+      // Where the next question has come, the workspace holds the answer.
+      if (isAsked.current) dispatch(showError({ title: t('errorTitle'), message: t(`${texts}.couldNotUpdate`) }));
     }
     setLoading(false);
   };

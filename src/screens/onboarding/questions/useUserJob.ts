@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { formatAnswer } from 'shared/components/workspace';
 import { Api } from 'shared/core/backend/api';
+import { untilAnswered } from 'shared/core/backend/untilAnswered';
 import { showError } from 'shared/core/modules/alert';
 
 export function useUserJob() {
@@ -22,7 +23,7 @@ export function useUserJob() {
   };
   return {
     loading,
-    setUserJob: (job: string) => send(() => Api.setUserJob(job)),
+    setUserJob: (job: string) => send(() => untilAnswered(() => Api.setUserJob(job))),
     /** For somebody else. */
     superadminSetUserJob: (userId: string, job: string) =>
       send(

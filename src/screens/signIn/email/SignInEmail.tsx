@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { AuthScreenContent, AuthScreenTitle, BusyVeil } from 'shared/components/auth';
+import { AuthScreenContent, AuthScreenTitle, BusyVeil, useGiveUpSignInOnBack } from 'shared/components/auth';
 import { ZInputEmail } from 'shared/components/zInputEmail';
 import { Button } from 'shared/uiKit';
 import { useNavigationService } from 'src/navigation';
@@ -47,4 +47,4 @@ export function SignInEmail() {
   );
 }
 
-export const SignInEmailScreen = createAuthScreen(SignInEmail);
+export const SignInEmailScreen = createAuthScreen(SignInEmail, { useBack: useGiveUpSignInOnBack });

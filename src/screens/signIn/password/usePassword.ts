@@ -31,10 +31,21 @@ export function usePassword() {
   const isInFront = useIsInFront();
   const routeService = useRouteService<EnterPasswordParams>();
   const email = routeService.getParam('email', '');
-  const exists = routeService.getParam('exists', false);
+  const [exists, setExists] = useState(() => routeService.getParam('exists', false));
   const [password, setPasswordText] = useState('');
   const [error, setError] = useState<string>();
   const [isBusy, setBusy] = useState(false);
+
+  const createAccount = async () => {
+    try {
+      await identity.createAccountWithEmail(email, password);
+    } catch (failure) {
+      if (!(failure instanceof IdentityError) || failure.code !== 'email-taken') throw failure;
+      // Most likely by an earlier try, whose answer got lost.
+      setExists(true);
+      await identity.signInWithEmail(email, password);
+    }
+  };
 
   const fail = (failure: unknown) => {
     setError(t(findMessage(failure)));
@@ -46,7 +57,7 @@ export function usePassword() {
     setBusy(true);
     try {
       if (exists) await identity.signInWithEmail(email, password);
-      else await identity.createAccountWithEmail(email, password);
+      else await createAccount();
     } catch (failure) {
       trackEvent({ eventName: exists ? 'User Sign In Failure' : 'User Sign Up Failure' });
       fail(failure);

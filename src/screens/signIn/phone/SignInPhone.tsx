@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { AuthScreenContent, AuthScreenTitle, BusyVeil } from 'shared/components/auth';
+import { AuthScreenContent, AuthScreenTitle, BusyVeil, useGiveUpSignInOnBack } from 'shared/components/auth';
 import { CountryPicker, ZCodeInput } from 'shared/components/auth/country';
 import { selectTrackDataViewLoginPhone, useTrackEventOnceWithData } from 'shared/core/modules/tracking';
 import { Button, SlidePanel, Spacing } from 'shared/uiKit';
@@ -72,7 +72,7 @@ export function SignInPhone() {
   );
 }
 
-export const SignInPhoneScreen = createAuthScreen(SignInPhone);
+export const SignInPhoneScreen = createAuthScreen(SignInPhone, { useBack: useGiveUpSignInOnBack });
 
 const styles = StyleSheet.create({
   number: { flexDirection: 'row', gap: Spacing.S8 },

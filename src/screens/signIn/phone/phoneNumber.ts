@@ -1,6 +1,7 @@
 import { AsYouType, parsePhoneNumberFromString } from 'libphonenumber-js';
 
-export const toCompactNumber = (fullNumber: string): string => fullNumber.replace(/[^+\d]/g, '');
+/** Many write two zeros for the plus, as their phone dials it. */
+export const toCompactNumber = (fullNumber: string): string => fullNumber.replace(/[^+\d]/g, '').replace(/^00/, '+');
 
 /** The one of these calling codes with which a number begins, as it does when it was pasted or filled in by the phone. */
 export function findDialCode(text: string, dialCodes: Iterable<string>): string | undefined {

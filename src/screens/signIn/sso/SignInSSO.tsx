@@ -4,7 +4,7 @@ import { IdentityError } from 'platform/identity/identityError';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
-import { AuthScreenContent, AuthScreenTitle } from 'shared/components/auth';
+import { AuthScreenContent, AuthScreenTitle, getSupportedAuthencationFlow } from 'shared/components/auth';
 import { ZelforLogo } from 'shared/components/zelforLogo';
 import { selectInviteState } from 'shared/core/modules/app';
 import { MemoryStateActions } from 'shared/core/modules/memory';
@@ -14,11 +14,19 @@ import { createAuthScreen } from 'src/navigation/createAuthScreen';
 import { describeAuthError, getOwnMessage } from '../authErrors';
 import { CguLinks, SignInError, useSigninTitleForInvitation } from '../pieces';
 
+/** A hosted service may keep them to itself. Who has no password then came by phone. */
+async function findSignInMethods(email: string): Promise<readonly string[]> {
+  const methods = await identity.getSignInMethods(email);
+  if (methods.length > 0) return methods;
+  const { user } = await getSupportedAuthencationFlow(email);
+  return user ? [user.shouldResetPassword ? 'phone' : 'password'] : [];
+}
+
 /** Leads to the way in which an account signs in that is not linked to the provider yet. Says whether there is one. */
 function useUsualSignIn(): (email: string) => Promise<boolean> {
   const navigation = useNavigationService();
   return async (email) => {
-    const methods = await identity.getSignInMethods(email);
+    const methods = await findSignInMethods(email);
     if (methods.includes('password')) navigation.navigate('EnterPassword', { email, exists: true });
     else if (methods.includes('phone')) navigation.navigate('SignInPhone');
     else return false;

@@ -1,18 +1,18 @@
-import { call, select, spawn } from 'typed-redux-saga';
+import { call, delay, fork, select, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { HttpError } from '../../../backend/errors';
-import type { Message } from '../../../domain/message';
-import { takeLatestDeep, waitFor } from '../../../runtime/sagaHelpers';
-import { selectIsActive } from '../../app/selectors';
-import { MessageDataStateActions } from '../../messageData/actions';
-import { focusRoom } from '../../room/actions';
-import { selectIsCurrentUserRoomMember, selectRoom, selectRoomUserHistory } from '../../room/selectors';
+import { updateNetworkState } from '../../app/actions';
+import { focusRoom, seeMessage } from '../../room/actions';
+import { selectIsCurrentUserRoomMember } from '../../room/selectors';
 import { selectCurrentUserId } from '../../user/selectors';
-import { MessageHelper } from '../messageHelper';
-import { sortMessagesFn } from '../order';
+
+type SeenMessage = ReturnType<typeof seeMessage>['payload'];
+
+/** Whoever reads on quickly is not followed message by message. */
+const PAUSE_MS = 300;
 
 /** Answers whether the back end has heard of it, be it to refuse. */
-function* acknowledgeReading(roomId: string, messageId: string) {
+function* acknowledgeReading({ roomId, messageId }: SeenMessage) {
   if (!(yield* select(selectIsCurrentUserRoomMember(roomId)))) return true;
   try {
     yield* call(Api.acknowledgeReading, { roomId, messageId });
@@ -24,46 +24,44 @@ function* acknowledgeReading(roomId: string, messageId: string) {
 
 /** Tells the back end how far the user has read. */
 export function* acknowledgeReadingMessageSaga() {
-  // Both by room and user: the next user of this phone hasn't read what the one before has.
-  /** The time of the newest message that was acknowledged. Older pages say nothing new. */
-  const acknowledgedAt = new Map<string, number>();
-  /** What came while nobody was looking, and what was read without network. */
-  const untold = new Map<string, readonly Message[]>();
+  /** By user, since the next one of this phone hasn't read what the one before has; then by room. */
+  const untold = new Map<string, Map<string, SeenMessage>>();
+  const roomsUnderway = new Set<string>();
 
-  function* tell(key: string, message: Message) {
-    if (yield* acknowledgeReading(message.roomId, message.id)) return;
-    untold.set(key, [...(untold.get(key) ?? []), message]);
-  }
-
-  function* acknowledgeNewest(roomId: string, arrived: readonly Message[]) {
-    if (!(yield* select(selectIsCurrentUserRoomMember(roomId)))) return;
-    const key = `${roomId}@${yield* select(selectCurrentUserId)}`;
-    const newest = [...arrived, ...(untold.get(key) ?? [])].sort(sortMessagesFn).at(-1);
-    if (!newest) return;
-    untold.set(key, [newest]);
-    yield* waitFor(selectIsActive);
-    untold.delete(key);
-    const createdAt = newest.createdAt.getTime();
-    if (createdAt < (acknowledgedAt.get(key) ?? 0)) return;
-    acknowledgedAt.set(key, createdAt);
-    // The next messages don't end it: its failure would go unnoticed.
-    yield* spawn(tell, key, newest);
-  }
-
-  function* acknowledgeArrived({ payload }: ReturnType<typeof MessageDataStateActions.addMessages>) {
-    yield* acknowledgeNewest(payload.roomId, Object.values(payload.messages).filter(MessageHelper.isPersisted));
-  }
-
-  /** A room that the user had marked as unread is read again as soon as it's on screen. */
-  function* acknowledgeOnFocus({ payload: { roomId } }: ReturnType<typeof focusRoom>) {
-    if (!(yield* select(selectRoomUserHistory(roomId)))?.isMarkedUnread) {
-      yield* acknowledgeNewest(roomId, []);
-      return;
+  /** What was seen without network is told when there is one again. */
+  function* tell(userId: string, roomId: string) {
+    const key = `${roomId}@${userId}`;
+    if (roomsUnderway.has(key)) return;
+    roomsUnderway.add(key);
+    try {
+      for (;;) {
+        const seen = untold.get(userId)?.get(roomId);
+        if (!seen || (yield* select(selectCurrentUserId)) !== userId) return;
+        if (!(yield* acknowledgeReading(seen))) return;
+        if (untold.get(userId)?.get(roomId) === seen) untold.get(userId)?.delete(roomId);
+        yield* delay(PAUSE_MS);
+      }
+    } finally {
+      roomsUnderway.delete(key);
     }
-    const lastMessage = (yield* select(selectRoom(roomId)))?.lastMessage;
-    if (lastMessage) yield* call(acknowledgeReading, roomId, lastMessage.id);
   }
 
-  yield* takeLatestDeep(MessageDataStateActions.addMessages, acknowledgeArrived, ({ payload }) => payload.roomId);
-  yield* takeLatestDeep(focusRoom, acknowledgeOnFocus, ({ payload }) => payload.roomId);
+  yield* takeEvery(seeMessage, function* ({ payload }) {
+    const userId = yield* select(selectCurrentUserId);
+    if (!userId) return;
+    const rooms = untold.get(userId) ?? new Map<string, SeenMessage>();
+    untold.set(userId, rooms);
+    const known = rooms.get(payload.roomId);
+    if (!known || known.createdAt < payload.createdAt) rooms.set(payload.roomId, payload);
+    yield* tell(userId, payload.roomId);
+  });
+  yield* takeEvery(focusRoom, function* ({ payload }) {
+    const userId = yield* select(selectCurrentUserId);
+    if (userId) yield* tell(userId, payload.roomId);
+  });
+  yield* takeEvery(updateNetworkState, function* ({ payload: { isInternetReachable } }) {
+    const userId = yield* select(selectCurrentUserId);
+    if (!userId || !isInternetReachable) return;
+    for (const roomId of untold.get(userId)?.keys() ?? []) yield* fork(tell, userId, roomId);
+  });
 }

@@ -1,13 +1,19 @@
-import { call, put, select } from 'typed-redux-saga';
+import { put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
+import type { Geolocation } from '../../../domain/geolocation';
+import type { Message } from '../../../domain/message';
 import { i18n } from '../../../localisation';
 import { showError } from '../../alert/actions';
-import { selectMessageInRoom, selectStoredMessage } from '../../messageData/selectors';
+import { requestChange } from '../../apiCalls/requestChange';
+import { selectMessageInRoom } from '../../messageData/selectors';
 import { type MessageActions, MessageStateActions } from '../actions';
+import { fromMessage } from '../fromMessage';
 import { MessageHelper } from '../messageHelper';
-import { sendInTurn } from '../sendInTurn';
 
 type Change = ReturnType<typeof MessageActions.updateAttachmentGeolocation>;
+
+const readPlace = (message: Message) =>
+  MessageHelper.hasGeolocatedAttachment(message) ? message.attachment?.geolocation : undefined;
 
 /** The new place shows at once, and goes away again if the back end refuses it. */
 export function* updateAttachmentGeolocation({ payload }: Change) {
@@ -15,13 +21,13 @@ export function* updateAttachmentGeolocation({ payload }: Change) {
   const message = yield* select(selectMessageInRoom(roomId, messageId));
   if (!MessageHelper.hasGeolocatedAttachment(message)) return;
   yield* put(MessageStateActions.setAttachmentGeolocation(payload));
-  try {
-    yield* call(sendInTurn, messageId, () => Api.updateMessageAttachmentGeolocation(payload));
-  } catch (error) {
-    console.error('updateAttachmentGeolocation', error);
-    yield* put(showError({ title: i18n.t('updateGeolocationFailed') }));
-    const stored = yield* select(selectStoredMessage(roomId, messageId));
-    const geolocation = MessageHelper.hasGeolocatedAttachment(stored) ? stored.attachment?.geolocation : undefined;
-    yield* put(MessageStateActions.setAttachmentGeolocation({ roomId, messageId, geolocation }));
-  }
+  yield* requestChange<Geolocation | undefined>({
+    key: `place ${messageId}`,
+    value: payload.geolocation,
+    before: readPlace(message),
+    request: () => Api.updateMessageAttachmentGeolocation(payload),
+    readNews: fromMessage(roomId, messageId, readPlace),
+    show: (geolocation) => MessageStateActions.setAttachmentGeolocation({ roomId, messageId, geolocation }),
+    tellFailure: () => showError({ title: i18n.t('updateGeolocationFailed') }),
+  });
 }

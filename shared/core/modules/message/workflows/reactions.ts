@@ -1,12 +1,14 @@
-import { call, put, select } from 'typed-redux-saga';
+import { put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
+import type { Message } from '../../../domain/message';
 import { i18n } from '../../../localisation';
 import { showError } from '../../alert/actions';
-import { selectMessageInRoom, selectStoredMessage } from '../../messageData/selectors';
+import { requestChange } from '../../apiCalls/requestChange';
+import { selectMessageInRoom } from '../../messageData/selectors';
 import { selectCurrentUserAuth } from '../../user/selectors';
 import { MessageStateActions, type reactToMessage, reactToMessageFailed } from '../actions';
+import { fromMessage } from '../fromMessage';
 import { MessageHelper } from '../messageHelper';
-import { sendInTurn } from '../sendInTurn';
 
 /** A user has one reaction on a message: another emoji takes its place, and the same one takes it away. */
 export function* handleReactionsToMessageSaga({ payload }: ReturnType<typeof reactToMessage>) {
@@ -14,16 +16,17 @@ export function* handleReactionsToMessageSaga({ payload }: ReturnType<typeof rea
   const userId = (yield* select(selectCurrentUserAuth))?.uid;
   const message = yield* select(selectMessageInRoom(roomId, messageId));
   if (!userId || !message || !MessageHelper.isUserMessage(message)) return;
-  const isTakenBack = message.reactions[userId]?.emoji === emoji;
+  const read = (from: Message) => (MessageHelper.isUserMessage(from) ? from.reactions[userId]?.emoji : undefined);
+  const before = read(message);
+  const isTakenBack = before === emoji;
   yield* put(MessageStateActions.reactToMessageOptimistic({ roomId, messageId, emoji, userId }));
-  try {
-    const send = isTakenBack ? Api.unreactToMessage : Api.reactToMessage;
-    yield* call(sendInTurn, messageId, () => send({ roomId, messageId, emoji }));
-  } catch (error) {
-    console.error('reactToMessage', error);
-    const stored = yield* select(selectStoredMessage(roomId, messageId));
-    const lastEmoji = stored && MessageHelper.isUserMessage(stored) ? stored.reactions[userId]?.emoji : undefined;
-    yield* put(reactToMessageFailed({ roomId, messageId, emoji, lastEmoji, userId }));
-    yield* put(showError({ title: i18n.t('errorServer') }));
-  }
+  yield* requestChange<string | undefined>({
+    key: `reaction ${messageId}`,
+    value: isTakenBack ? undefined : emoji,
+    before,
+    request: () => (isTakenBack ? Api.unreactToMessage : Api.reactToMessage)({ roomId, messageId, emoji }),
+    readNews: fromMessage(roomId, messageId, read),
+    show: (lastEmoji) => reactToMessageFailed({ roomId, messageId, emoji, lastEmoji, userId }),
+    tellFailure: () => showError({ title: i18n.t('errorServer') }),
+  });
 }

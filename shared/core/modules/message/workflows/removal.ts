@@ -1,6 +1,7 @@
 import { call, put } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { callApi } from '../../../backend/callApi';
+import { untilAnswered } from '../../../backend/untilAnswered';
 import { i18n } from '../../../localisation';
 import { showError } from '../../alert/actions';
 import {
@@ -17,7 +18,7 @@ function* tellFailure(payload: { messageId: string }) {
 /** Leaves a mark in the conversation, which comes back with the live messages. */
 export function* removeMessage({ payload }: ReturnType<typeof removeMessageRequest>) {
   try {
-    const { data } = yield* call(Api.removeMessage, payload);
+    const { data } = yield* call(() => untilAnswered(() => Api.removeMessage(payload)));
     if (data.success !== true) throw new Error(data.message);
   } catch (error) {
     console.error('removeMessage', error);

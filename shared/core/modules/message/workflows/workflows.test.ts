@@ -9,7 +9,7 @@ import { navigationService } from '../../../runtime/navigationService';
 import { getStore, injectReducer, injectSaga } from '../../../runtime/store';
 import type { AlertSlice } from '../../alert';
 import { alertReducers, hideAlert } from '../../alert';
-import { changeAppState } from '../../app/actions';
+import { updateNetworkState } from '../../app/actions';
 import { appReducers } from '../../app/state';
 import { MessageDataStateActions } from '../../messageData/actions';
 import { messageDataReducer } from '../../messageData/state';
@@ -17,14 +17,14 @@ import type { MessageDataSlice } from '../../messageData/types';
 import { offlineMessageReducers } from '../../offlineMessage/state';
 import type { OfflineMessageSlice } from '../../offlineMessage/types';
 import { poolReducers } from '../../pool/state';
-import { focusRoom, removeMessageRequest, setRoom } from '../../room/actions';
+import { removeMessageRequest, seeMessage, setRoom } from '../../room/actions';
 import { roomReducers } from '../../room/state';
 import { UserActions } from '../../user/actions';
 import { userReducers } from '../../user/state';
 import * as actions from '../actions';
 import { selectMessageSelection } from '../selectors';
 import { messageReducers } from '../state';
-import { byId, makeFileMessage, makeLog, makeMessage } from '../testMessages';
+import { byId, makeFileMessage, makeMessage } from '../testMessages';
 import type { MessageSlice } from '../types';
 import { messageSagas, removeMessage } from '.';
 
@@ -105,25 +105,28 @@ beforeEach(() => {
 });
 
 describe('reading', () => {
-  const [old, first, second, third] = [makeMessage(), makeMessage(), makeMessage(), makeMessage()];
+  const see = ({ id, roomId, createdAt }: Message) => dispatch(seeMessage({ roomId, messageId: id, createdAt }));
+  const told = (...messages: readonly Message[]) => messages.map(({ id }) => ['acknowledgeReading', id]);
 
-  test('is acknowledged once somebody looks, up to the newest message, and never backwards', async () => {
-    enterRoom('site', {});
+  test('is told when a message was seen, not when it arrives, and not message by message', async () => {
+    const [first, second, third] = [makeMessage(), makeMessage(), makeMessage()];
+    enterRoom('site', { isMarkedUnread: true });
     const calls = await callsOf(
-      () => add('site', makeMessage({ sendingStatus: 'sending' }), makeLog()),
-      () => dispatch(changeAppState(false)),
-      () => add('site', first, second),
-      () => add('site', first),
-      () => dispatch(changeAppState(true)),
-      () => add('site', old),
-      () => add('site', third),
+      () => add('site', first, second, third),
+      () => see(first),
+      () => see(third),
+      () => see(second),
+      () => new Promise((resolve) => setTimeout(resolve, 400)),
     );
-    expect(calls).toEqual([second, third].map(({ id }) => ['acknowledgeReading', id]));
+    await new Promise((resolve) => setTimeout(resolve, 400));
+    expect(calls).toEqual(told(first));
+    expect(mockCalls).toHaveLength(2);
+    expect(mockCalls[1]?.[1]).toMatchObject({ messageId: third.id });
   });
 
-  test('without network is told when the room opens again, and by nobody else', async () => {
+  test('without network is told once there is one, and by nobody else', async () => {
     const [earlier, later] = [makeMessage({ roomId: 'cellar' }), makeMessage({ roomId: 'cellar' })];
-    const open = () => dispatch(focusRoom({ roomId: 'cellar' }));
+    const connect = () => dispatch(updateNetworkState({ isInternetReachable: true, networkType: 'cellular' }));
     const signIn = (uid: string) => {
       dispatch(UserActions.userDisconnectedFromFirebase());
       dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid, email: null, phoneNumber: null } }));
@@ -133,30 +136,22 @@ describe('reading', () => {
     mockAnswer = () => {
       throw new NetworkError('offline', { path: '', elapsedDurationMs: 0, cause: undefined });
     };
-    add('cellar', later);
+    see(later);
     await settle();
     mockAnswer = () => undefined;
-    const readBy = (uid: string, ...steps: readonly (() => unknown)[]) => callsOf(() => signIn(uid), open, ...steps);
-    expect(await readBy('ben', () => add('cellar', earlier))).toEqual([['acknowledgeReading', earlier.id]]);
-    expect(await readBy('ann', open)).toEqual([['acknowledgeReading', later.id]]);
+    expect(
+      await callsOf(
+        () => signIn('ben'),
+        connect,
+        () => see(earlier),
+      ),
+    ).toEqual(told(earlier));
+    expect(await callsOf(() => signIn('ann'), connect)).toEqual(told(later));
   });
 
   test('is nothing to tell for somebody who only looks in', async () => {
     enterRoom('yard');
-    expect(
-      await callsOf(
-        () => add('yard', third),
-        () => dispatch(focusRoom({ roomId: 'yard' })),
-      ),
-    ).toEqual([]);
-  });
-
-  test.each([
-    [true, [['acknowledgeReading', 'last']]],
-    [false, []],
-  ])('of a room marked as unread (%s) is told when the room opens', async (isMarkedUnread, expected) => {
-    enterRoom('office', { isMarkedUnread });
-    expect(await callsOf(() => dispatch(focusRoom({ roomId: 'office' })))).toEqual(expected);
+    expect(await callsOf(() => see(makeMessage({ roomId: 'yard' })))).toEqual([]);
   });
 });
 

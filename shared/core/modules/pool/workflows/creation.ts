@@ -8,6 +8,7 @@ import { showError, showSuccess } from '../../alert/actions';
 import { setLoader } from '../../loader/actions';
 import { LoaderStatus } from '../../loader/types';
 import { PoolActions } from '../actions';
+import { createWorkspace } from '../createWorkspace';
 import { selectCurrentPool } from '../selectors';
 import { PoolRoleType } from '../types';
 
@@ -21,7 +22,7 @@ async function createPool(
   { name, userJob, companyIndustry, companySize, poolCreationReason }: CreatePoolFromPool['payload'],
   { poolLanguage = DEFAULT_FALLBACK, timeZone }: Pool,
 ): Promise<string> {
-  const poolId = await Api.createOwnWorkspace(name, poolLanguage, timeZone);
+  const poolId = await createWorkspace(name, poolLanguage, timeZone);
   // The pool is there. What can't be noted of it now is asked again or does without.
   await Promise.allSettled([
     Api.setUserJob(userJob),

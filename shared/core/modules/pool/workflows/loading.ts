@@ -1,4 +1,4 @@
-import { call, put, race, select, take } from 'typed-redux-saga';
+import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { Firestore } from '../../../backend/documents';
 import type { Pool } from '../../../domain/pool';
 import { wait } from '../../../runtime/sagaHelpers';
@@ -8,6 +8,8 @@ import { selectPools } from '../selectors';
 
 const MAXIMUM_REPEATS = 3;
 const REPEAT_PAUSE_MS = 1000;
+const FIRST_LONG_PAUSE_MS = 5000;
+const LONGEST_PAUSE_MS = 5 * 60_000;
 
 /** Of all runs together, so that none reads what another one is about to bring. */
 const poolIdsUnderWay = new Set<string>();
@@ -22,6 +24,22 @@ async function readPools(poolIds: readonly string[]): Promise<Pool[]> {
   return pools;
 }
 
+/** What can't be read yet, as in a tunnel, is asked for ever more seldom, and comes in the end. */
+function* bringPools(poolIds: readonly string[]) {
+  let missingIds = poolIds;
+  for (let pause = FIRST_LONG_PAUSE_MS; ; pause = Math.min(2 * pause, LONGEST_PAUSE_MS)) {
+    try {
+      const pools = yield* call(readPools, missingIds);
+      yield* put(PoolActions.receivePools({ pools }));
+      missingIds = missingIds.filter((poolId) => !pools.some(({ id }) => id === poolId));
+    } catch (error) {
+      console.error('currentUserPoolsReceivedSaga', error);
+    }
+    if (missingIds.length === 0) return;
+    yield* delay(pause);
+  }
+}
+
 /** Reads those that the store doesn't hold yet. */
 export function* loadPools(poolIds: readonly string[]) {
   const known = yield* select(selectPools);
@@ -30,13 +48,7 @@ export function* loadPools(poolIds: readonly string[]) {
   for (const poolId of missingIds) poolIdsUnderWay.add(poolId);
   try {
     // What the next user finds in the store must not come from this one.
-    const { pools } = yield* race({
-      pools: call(readPools, missingIds),
-      signOut: take(UserActions.userDisconnectedFromFirebase),
-    });
-    if (pools) yield* put(PoolActions.receivePools({ pools }));
-  } catch (error) {
-    console.error('currentUserPoolsReceivedSaga', error);
+    yield* race([call(bringPools, missingIds), take(UserActions.userDisconnectedFromFirebase)]);
   } finally {
     for (const poolId of missingIds) poolIdsUnderWay.delete(poolId);
   }

@@ -43,15 +43,17 @@ export function* onLocationUpdatedSaga() {
   const isSuperadmin = yield* select(selectCurrentUserIsSuperadmin);
   const isAuthorised = (wished: PoolLocation) =>
     isSuperadmin || locations.some((location) => isSameLocation(location, wished));
+  /** Another role makes it another location, but no other place. */
+  const findInPool = (wishedId?: string) => locations.find(({ poolId }) => poolId === wishedId);
 
   if (startPoolId) {
-    const location = locations.find(({ poolId }) => poolId === startPoolId) ?? {
+    const location = findInPool(startPoolId) ?? {
       roleType: PoolRoleType.EXTERNAL,
       poolId: startPoolId,
     };
     yield* moveToLocation(isAuthorised(location) ? location : locations[0]);
     yield* put(startOnPool({}));
   } else if (!currentLocation || !isAuthorised(currentLocation)) {
-    yield* moveToLocation(locations[0]);
+    yield* moveToLocation(findInPool(currentLocation?.poolId) ?? locations[0]);
   }
 }

@@ -14,7 +14,8 @@ import {
   updateRoomVisibility,
 } from '../actions';
 import { changeRoomUsers, importRooms } from './members';
-import { changeNotificationFilter, markRoomReadSaga, markRoomUnreadSaga, pinRoomSaga, unpinRoomSaga } from './ownView';
+import { changeArchivedSaga, changeNotificationFilter, markRoomReadSaga, markRoomUnreadSaga } from './ownView';
+import { pinRoomSaga, unpinRoomSaga } from './pins';
 import { addCreatedRoomLocationSaga, changeRoomEmojiSaga, updateRoomSaga, updateRoomVisibilitySaga } from './settings';
 import { connectRoomToExternalSaga, disconnectRoomToExternalSaga } from './sharepoint';
 import { subscribeToPoolRoomsSaga, subscribeToRoomSaga, subscribeToRoomUsersSaga } from './subscriptions';
@@ -36,6 +37,7 @@ export function* roomSagas() {
   yield* takeEvery(disconnectRoomToExternal, disconnectRoomToExternalSaga);
   yield* takeEvery(RoomActions.changeNotificationFilter, changeNotificationFilter);
   yield* takeEvery(RoomActions.changeRoomEmoji, changeRoomEmojiSaga);
+  yield* takeEvery(RoomActions.changeArchived, changeArchivedSaga);
   yield* takeEvery(RoomActions.pin, pinRoomSaga);
   yield* takeEvery(RoomActions.unpin, unpinRoomSaga);
 }

@@ -1,6 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { toRawProperties } from '../../../backend/normalisers/records';
+import { untilAnswered } from '../../../backend/untilAnswered';
 import { i18n } from '../../../localisation';
 import { showError, showSuccess } from '../../alert/actions';
 import { setLoader } from '../../loader/actions';
@@ -19,7 +20,7 @@ export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoom
   try {
     if (!userId) throw new Error('no currentUserId');
     yield* put(RoomStateActions.updateRoomMembers(payload));
-    yield* call(Api.changeRoomUsers, payload);
+    yield* call(untilAnswered, () => Api.changeRoomUsers(payload));
   } catch (error) {
     console.error('changeRoomUsers', error);
     const text = 'Error adding users to the room';

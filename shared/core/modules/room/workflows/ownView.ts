@@ -1,98 +1,91 @@
 import { put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { i18n } from '../../../localisation';
+import { BatchActions } from '../../../runtime/batching';
 import { showError } from '../../alert/actions';
-import { RoomCardStateActions } from '../../roomCard/actions';
-import { selectPinnedRoomsAmount, selectRoomCard } from '../../roomCard/selectors';
-import { isMemberCard } from '../../roomCard/utils';
+import { describeFailure } from '../../apiCalls/failures';
+import { requestChange } from '../../apiCalls/requestChange';
+import { selectRoomCard } from '../../roomCard/selectors';
 import {
   type markRoomRead,
   markRoomReadFailure,
   type markRoomUnread,
   markRoomUnreadFailure,
   type RoomActions,
+  RoomArchiveStateActions,
   RoomStateActions,
 } from '../actions';
 import { selectRoomNotificationFilter } from '../roomOrCardSelectors';
-import { requestChange } from './request';
+import { selectRoomUserHistory } from '../selectors';
+import { fromCard, fromCardUntilMessage } from './fromCard';
 
 /** What a room is like for the signed-in user alone. */
 
-const MAXIMUM_PINNED_ROOMS = 3;
+/** A room is unread for what has been written there, or because the user has marked it so. */
+type Reading = { unread: boolean; isMarked: boolean };
+
+function* requestReading(roomId: string, value: Reading, before: Reading, request: () => Promise<unknown>) {
+  const roomCard = yield* select(selectRoomCard(roomId));
+  yield* requestChange<Reading>({
+    key: `unread ${roomId}`,
+    value,
+    before,
+    request,
+    readNews: fromCardUntilMessage(roomCard, roomId, ({ unread }) => ({ unread, isMarked: unread })),
+    show: ({ unread, isMarked }) =>
+      BatchActions({
+        actions: [
+          markRoomUnreadFailure({ roomId, oldValue: isMarked }),
+          markRoomReadFailure({ roomId, oldValue: unread }),
+        ],
+      }),
+    tellFailure: () => showError({ title: i18n.t('errorServer') }),
+  });
+}
 
 export function* markRoomUnreadSaga({ payload: { roomId, currentValue } }: ReturnType<typeof markRoomUnread>) {
-  yield* requestChange(roomId, {
-    part: 'unread',
-    request: () => Api.markRoomAsUnread({ roomId }),
-    isShown: ({ unread }) => unread,
-    takeBack: () => [
-      showError({ title: i18n.t('errorServer') }),
-      markRoomUnreadFailure({ roomId, oldValue: currentValue }),
-    ],
-  });
+  const before = { unread: currentValue, isMarked: currentValue };
+  yield* requestReading(roomId, { unread: true, isMarked: true }, before, () => Api.markRoomAsUnread({ roomId }));
 }
 
 export function* markRoomReadSaga({ payload: { roomId, currentValue } }: ReturnType<typeof markRoomRead>) {
   const messageId = (yield* select(selectRoomCard(roomId)))?.lastMessageInfo?.id;
   if (!messageId) return;
-  yield* requestChange(roomId, {
-    part: 'unread',
-    request: () => Api.acknowledgeReading({ roomId, messageId }),
-    isShown: ({ unread }) => !unread,
-    takeBack: () => [
-      showError({ title: i18n.t('errorServer') }),
-      markRoomReadFailure({ roomId, oldValue: currentValue }),
-    ],
-  });
+  const isMarked = (yield* select(selectRoomUserHistory(roomId)))?.isMarkedUnread ?? false;
+  yield* requestReading(roomId, { unread: false, isMarked: false }, { unread: currentValue, isMarked }, () =>
+    Api.acknowledgeReading({ roomId, messageId }),
+  );
 }
 
 export function* changeNotificationFilter({ payload }: ReturnType<typeof RoomActions.changeNotificationFilter>) {
   const { roomId } = payload;
-  const notificationFilter = (yield* select(selectRoomNotificationFilter(roomId))) ?? 'inherit';
+  const before = yield* select(selectRoomNotificationFilter(roomId));
   yield* put(RoomStateActions.setNotificationFilter(payload));
-  yield* requestChange(roomId, {
-    part: 'notifications',
+  yield* requestChange({
+    key: `notifications ${roomId}`,
+    value: payload.notificationFilter,
+    before: before ?? 'inherit',
     request: () => Api.changeRoomNotificationFilter(payload),
-    isShown: ({ notificationSource }) => notificationSource === payload.notificationFilter,
-    takeBack: () => [
-      RoomStateActions.setNotificationFilter({ roomId, notificationFilter }),
-      showError({ title: i18n.t('serverError') }),
-    ],
+    readNews: fromCard(roomId, ({ notificationSource }) => notificationSource ?? 'inherit'),
+    show: (notificationFilter) => RoomStateActions.setNotificationFilter({ roomId, notificationFilter }),
+    tellFailure: () => showError({ title: i18n.t('serverError') }),
   });
 }
 
-export function* pinRoomSaga({ payload: { roomId } }: ReturnType<typeof RoomActions.pin>) {
+export function* changeArchivedSaga({ payload }: ReturnType<typeof RoomActions.changeArchived>) {
+  const { roomId, isArchived, isForAll } = payload;
+  const { setArchived, setUnarchived } = RoomArchiveStateActions;
+  const show = (value: boolean) => (value ? setArchived : setUnarchived)({ roomId });
   const roomCard = yield* select(selectRoomCard(roomId));
-  if (!isMemberCard(roomCard) || roomCard.pinned) return;
-  const { poolId } = roomCard;
-  if ((yield* select(selectPinnedRoomsAmount(poolId))) >= MAXIMUM_PINNED_ROOMS) {
-    yield* put(showError({ title: i18n.t('roomPinning.tooManyPinnedRooms') }));
-    return;
-  }
-  yield* put(RoomCardStateActions.setPinned({ poolId, roomId, at: new Date() }));
-  yield* requestChange(roomId, {
-    part: 'pin',
-    request: () => Api.pinRoom({ roomId, poolId }),
-    isShown: ({ pinned }) => pinned,
-    takeBack: () => [
-      RoomCardStateActions.setUnpinned({ poolId, roomId }),
-      showError({ title: i18n.t('internalError') }),
-    ],
-  });
-}
-
-export function* unpinRoomSaga({ payload: { roomId } }: ReturnType<typeof RoomActions.unpin>) {
-  const roomCard = yield* select(selectRoomCard(roomId));
-  if (!isMemberCard(roomCard) || !roomCard.pinned) return;
-  const { poolId, pinnedAt = new Date() } = roomCard;
-  yield* put(RoomCardStateActions.setUnpinned({ poolId, roomId }));
-  yield* requestChange(roomId, {
-    part: 'pin',
-    request: () => Api.unpinRoom({ roomId, poolId }),
-    isShown: ({ pinned }) => !pinned,
-    takeBack: () => [
-      RoomCardStateActions.setPinned({ poolId, roomId, at: pinnedAt }),
-      showError({ title: i18n.t('internalError') }),
-    ],
+  yield* put(show(isArchived));
+  yield* requestChange({
+    key: `archived ${roomId}`,
+    value: isArchived,
+    before: !isArchived,
+    request: () =>
+      isForAll ? Api.archiveRoom({ roomId, isArchivedForAll: isArchived }) : Api.setArchive({ roomId, isArchived }),
+    readNews: fromCardUntilMessage(roomCard, roomId, ({ archived }) => archived),
+    show,
+    tellFailure: (error) => showError({ title: describeFailure(i18n.t, error) }),
   });
 }

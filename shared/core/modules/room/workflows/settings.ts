@@ -1,11 +1,15 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
 import { put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { toRawProperties } from '../../../backend/normalisers/records';
-import type { ModularRecordProperties, ModularRecordProperty } from '../../../domain/record/types';
+import type { ModularRecordProperties } from '../../../domain/record/types';
+import type { RoomVisibility } from '../../../domain/room';
 import { ZSchemaUtils } from '../../../domain/schema';
 import { ZSchemaRemarkableColumns } from '../../../domain/schema/columnTypes';
 import { i18n } from '../../../localisation';
+import { BatchActions } from '../../../runtime/batching';
 import { showError, showSuccess } from '../../alert/actions';
+import { requestChange } from '../../apiCalls/requestChange';
 import { selectRoomSchema } from '../../schema/selectors';
 import {
   type RoomActions,
@@ -17,31 +21,39 @@ import {
 } from '../actions';
 import { selectRoomEmoji, selectRoomOrRoomCard } from '../roomOrCardSelectors';
 import { selectRoom } from '../selectors';
-import { requestChange } from './request';
+import { fromCard } from './fromCard';
 
 /** What a room is like for everybody in it. */
 
+/** Of a room that isn't open, nobody knows what it was like before. Then nothing can be taken back. */
+const ifKnown = (action: UnknownAction | undefined | false) => BatchActions({ actions: action ? [action] : [] });
+
 export function* updateRoomVisibilitySaga({ payload, meta }: ReturnType<typeof updateRoomVisibility>) {
-  const { roomId, visibility } = payload;
-  const isDone = yield* requestChange(roomId, {
-    part: 'visibility',
-    request: () => Api.toggleRoomVisibility({ roomId, visibility }),
-    isShown: (roomCard) => roomCard.visibility === visibility,
-    takeBack: () => (meta.previous ? [updateRoomVisibilityFailure({ roomId, visibility: meta.previous })] : []),
+  const { roomId } = payload;
+  const isDone = yield* requestChange<RoomVisibility | undefined>({
+    key: `visibility ${roomId}`,
+    value: payload.visibility,
+    before: meta.previous,
+    request: () => Api.toggleRoomVisibility(payload),
+    readNews: fromCard(roomId, ({ visibility }) => visibility),
+    show: (visibility) => ifKnown(visibility && updateRoomVisibilityFailure({ roomId, visibility })),
   });
   if (!isDone) return;
-  const title = i18n.t(visibility === 'private' ? 'makePrivateSuccess' : 'makePublicSuccess');
+  const title = i18n.t(payload.visibility === 'private' ? 'makePrivateSuccess' : 'makePublicSuccess');
   yield* put(showSuccess({ title }));
 }
 
-/** The values before an edit, and of them no more than it has changed: the others may have changed since. */
-const toRollback = (previous: ModularRecordProperties, update: ModularRecordProperties): ModularRecordProperties =>
+/** Of those properties, the ones that an edit is about. The others may change meanwhile. */
+const pick = (properties: ModularRecordProperties, edited: ModularRecordProperties): ModularRecordProperties =>
   Object.fromEntries(
-    Object.entries(update).map(([key, { columnType }]) => [key, previous[key] ?? { columnType, value: undefined }]),
+    Object.entries(edited).map(([key, { columnType }]) => [key, properties[key] ?? { columnType, value: undefined }]),
   );
 
-const hasSameValue = (one?: ModularRecordProperty, other?: ModularRecordProperty): boolean =>
-  JSON.stringify(one?.value ?? null) === JSON.stringify(other?.value ?? null);
+/** They also say when they were changed, and by whom. */
+const haveSameValues = (one: ModularRecordProperties = {}, other: ModularRecordProperties = {}): boolean =>
+  Object.keys(one).every(
+    (key) => JSON.stringify(one[key]?.value ?? null) === JSON.stringify(other[key]?.value ?? null),
+  );
 
 export function* updateRoomSaga({ payload, meta }: ReturnType<typeof updateRoomRecord>) {
   const { roomId, update } = payload;
@@ -50,16 +62,15 @@ export function* updateRoomSaga({ payload, meta }: ReturnType<typeof updateRoomR
     yield* put(showError({ title, message: i18n.t('ticketTitleChangeEmptyError') }));
     return;
   }
-  yield* requestChange(roomId, {
-    part: Object.keys(update).join(),
+  yield* requestChange<ModularRecordProperties | undefined>({
+    key: `${Object.keys(update).join()} ${roomId}`,
+    value: update,
+    before: meta.previous && pick(meta.previous, update),
     request: () => Api.editRoomRecord({ roomId, properties: toRawProperties(update) }),
-    isShown: ({ properties }) => Object.keys(update).every((key) => hasSameValue(properties[key], update[key])),
-    takeBack: (error) => [
-      showError({ title: i18n.t('errorServer') }),
-      ...(meta.previous
-        ? [updateRoomRecordFailure(error, { roomId, rollback: toRollback(meta.previous, update) })]
-        : []),
-    ],
+    readNews: fromCard(roomId, ({ properties }) => pick(properties, update)),
+    show: (rollback, error) => ifKnown(rollback && updateRoomRecordFailure(error, { roomId, rollback })),
+    tellFailure: () => showError({ title: i18n.t('errorServer') }),
+    isSame: haveSameValues,
   });
 }
 
@@ -84,15 +95,15 @@ export function* changeRoomEmojiSaga({ payload }: ReturnType<typeof RoomActions.
   const [room, roomCard] = yield* select(selectRoomOrRoomCard(roomId));
   if (!room && !roomCard) return;
   // It may not have one yet.
-  const emoji = yield* select(selectRoomEmoji(roomId));
+  const before = yield* select(selectRoomEmoji(roomId));
   yield* put(RoomStateActions.setRoomEmoji(payload));
-  yield* requestChange(roomId, {
-    part: 'emoji',
+  yield* requestChange({
+    key: `emoji ${roomId}`,
+    value: payload.emoji,
+    before,
     request: () => Api.setRoomEmoji(payload),
-    isShown: (card) => card.emoji === payload.emoji,
-    takeBack: () => [
-      RoomStateActions.setRoomEmoji({ roomId, emoji }),
-      showError({ title: i18n.t('cannotChangeRoomEmoji') }),
-    ],
+    readNews: fromCard(roomId, ({ emoji }) => emoji),
+    show: (emoji) => RoomStateActions.setRoomEmoji({ roomId, emoji }),
+    tellFailure: () => showError({ title: i18n.t('cannotChangeRoomEmoji') }),
   });
 }

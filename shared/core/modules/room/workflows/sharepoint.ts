@@ -1,5 +1,6 @@
 import { call, put } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
+import { untilAnswered } from '../../../backend/untilAnswered';
 import { i18n } from '../../../localisation';
 import { showError } from '../../alert/actions';
 import { clearLoader, setLoader } from '../../loader/actions';
@@ -9,7 +10,7 @@ import { getSharepointErrorMessage } from '../utils';
 
 /** An address that can't be linked is an answer, not a failed call. */
 async function synchronizeRoom(roomId: string, sharepointUrl: string): Promise<void> {
-  const { data } = await Api.synchronizeRoomWithSharepoint({ roomId, sharepointUrl });
+  const { data } = await untilAnswered(() => Api.synchronizeRoomWithSharepoint({ roomId, sharepointUrl }));
   if (data?.error) throw new Error(data.error);
 }
 
@@ -28,7 +29,7 @@ export function* disconnectRoomToExternalSaga({ payload }: ReturnType<typeof dis
   const { roomId, microsoftStorage } = payload;
   if (!microsoftStorage) return;
   try {
-    yield* call(Api.stopSynchronizeRoomWithSharepoint, { roomId });
+    yield* call(untilAnswered, () => Api.stopSynchronizeRoomWithSharepoint({ roomId }));
   } catch {
     yield* put(showError({ title: i18n.t('sharepointErrorTitle'), message: i18n.t('unknown') }));
   }

@@ -2,6 +2,7 @@ import { spawn } from 'typed-redux-saga';
 import { subscribeToRoomCardsSaga } from './livePage';
 import { loadMoreRoomCardsSaga, updateSearchTextSaga } from './loadMore';
 import { onSwitchPoolSaga, roomJoinedSaga, roomLeftSaga, subscribeToRoomMemberCardSaga } from './membership';
+import { fetchUnknownNamesSaga } from './names';
 import { subscribeToPinnedRoomCardsSaga } from './pinned';
 
 export function* roomCardSaga() {
@@ -14,6 +15,7 @@ export function* roomCardSaga() {
     onSwitchPoolSaga,
     subscribeToPinnedRoomCardsSaga,
     subscribeToRoomMemberCardSaga,
+    fetchUnknownNamesSaga,
   ]) {
     yield* spawn(root);
   }

@@ -1,10 +1,16 @@
-import type { Action } from 'redux-saga';
 import { call, delay, put, race, select, take, takeEvery } from 'typed-redux-saga';
 import { BatchActions } from '../../../runtime/batching';
 import { RoomCardActions, RoomCardStateActions } from '../actions';
 import { selectRoomCardsPage } from '../selectors';
 import type { RoomCardCursor } from '../types';
-import { createReloadActions, fixPotentialOffset, loadPage, RETRY_PAUSE_MS, setStartOfLoaded } from './loading';
+import {
+  createReloadActions,
+  fixPotentialOffset,
+  isEndOfLoad,
+  loadPage,
+  RETRY_PAUSE_MS,
+  setStartOfLoaded,
+} from './loading';
 
 function* loadAfter(filterId: string, startAfter: RoomCardCursor, isRetry: boolean) {
   // Some screens ask again as soon as a load has ended, also where it has failed.
@@ -29,12 +35,6 @@ function* loadAfter(filterId: string, startAfter: RoomCardCursor, isRetry: boole
     yield* fixPotentialOffset(filterId, lastFromSubscription);
   }
 }
-
-/** What a load brings after one of these belongs to another list. */
-const isEndOfLoad = (filterId: string) => (action: Action) =>
-  RoomCardStateActions.resetState.match(action) ||
-  ((RoomCardStateActions.resetLoaded.match(action) || RoomCardStateActions.setPageInitialState.match(action)) &&
-    action.payload.filterId === filterId);
 
 export function* loadMoreRoomCardsSaga() {
   yield* takeEvery(RoomCardActions.loadMore, function* ({ payload: { filterId } }) {

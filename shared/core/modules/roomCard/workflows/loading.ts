@@ -1,4 +1,5 @@
-import { call, delay, put, type SagaGenerator, select } from 'typed-redux-saga';
+import type { Action } from 'redux-saga';
+import { call, delay, put, race, type SagaGenerator, select, take } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import type { RawRoomCard } from '../../../backend/raw';
 import { ZSchemaUtils } from '../../../domain/schema';
@@ -97,6 +98,12 @@ export const createReloadActions = (filterId: string) => [
   RoomCardStateActions.setIsLoadingMore({ filterId, isLoadingMore: false }),
 ];
 
+/** What a load brings after one of these belongs to another list. */
+export const isEndOfLoad = (filterId: string) => (action: Action) =>
+  RoomCardStateActions.resetState.match(action) ||
+  ((RoomCardStateActions.resetLoaded.match(action) || RoomCardStateActions.setPageInitialState.match(action)) &&
+    action.payload.filterId === filterId);
+
 function* loadOffset(filterId: string, endOfLivePage: RoomCardCursor) {
   const endBefore = yield* select(selectCursorForFirstLoadedRoomCard(filterId));
   if (!endBefore) return;
@@ -111,11 +118,7 @@ function* loadOffset(filterId: string, endOfLivePage: RoomCardCursor) {
   if (start) yield* put(setStartOfLoaded(filterId, start, context?.lastFromSubscription));
 }
 
-/**
- * Cards that enter the live page push others off its end. This loads what has come to lie between that end and the
- * loaded cards. Without network it goes on trying: nothing else would bring these rooms back to the list.
- */
-export function* fixPotentialOffset(filterId: string, endOfLivePage: RoomCardCursor) {
+function* loadOffsetInTheEnd(filterId: string, endOfLivePage: RoomCardCursor) {
   for (;;) {
     try {
       yield* loadOffset(filterId, endOfLivePage);
@@ -125,4 +128,12 @@ export function* fixPotentialOffset(filterId: string, endOfLivePage: RoomCardCur
     }
     yield* delay(RETRY_PAUSE_MS);
   }
+}
+
+/**
+ * Cards that enter the live page push others off its end. This loads what has come to lie between that end and the
+ * loaded cards. Without network it goes on trying: nothing else would bring these rooms back to the list.
+ */
+export function* fixPotentialOffset(filterId: string, endOfLivePage: RoomCardCursor) {
+  yield* race([call(loadOffsetInTheEnd, filterId, endOfLivePage), take(isEndOfLoad(filterId))]);
 }

@@ -1,4 +1,4 @@
-import { call, put } from 'typed-redux-saga';
+import { call, put, race, take } from 'typed-redux-saga';
 import { Firestore } from '../../../backend/documents';
 import { PoolStateActions } from '../../pool/actions';
 import { UserActions, UserStateActions } from '../actions';
@@ -19,6 +19,10 @@ export function* loadPoolUsersSaga({ payload: { poolId } }: ReturnType<typeof Po
 
 /** For users whom no pool lists any more, such as the author of an old message. */
 export function* loadOneUserSaga({ payload: userId }: ReturnType<typeof UserActions.loadUser>) {
-  const users = yield* call(Firestore.getUnknownUsers, [userId]);
-  yield* put(UserStateActions.addUnknownUsers(users));
+  // Without network the answer may take until then.
+  const { users } = yield* race({
+    users: call(Firestore.getUnknownUsers, [userId]),
+    signOut: take(UserActions.userDisconnectedFromFirebase),
+  });
+  if (users) yield* put(UserStateActions.addUnknownUsers(users));
 }

@@ -1,4 +1,5 @@
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
 import type { AvailableMention, MentionAwareText } from 'shared/core/domain/inputPartition';
 import { executeAfterStatePropagation } from 'shared/core/runtime/sagaHelpers';
@@ -46,6 +47,7 @@ export function TextInputWithMentions({
   ref,
   ...props
 }: TextInputWithMentionsProps) {
+  const { t } = useTranslation();
   const field = useRef<FieldHandle>(null);
   useImperativeHandle(ref, () => ({
     focus: () => field.current?.focus(),
@@ -62,7 +64,7 @@ export function TextInputWithMentions({
       <TextInputWithAutoSize
         {...props}
         ref={field}
-        accessibilityLabel=""
+        accessibilityLabel={t('message')}
         disableAutocomplete
         blurOnSubmit={onSubmit !== undefined}
         onSubmitEditing={onSubmit}

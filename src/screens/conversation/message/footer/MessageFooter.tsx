@@ -1,7 +1,6 @@
-import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { formatDate, messageStyles } from 'shared/components/message';
+import { messageStyles, useMessageDate } from 'shared/components/message';
 import type { UserMessage } from 'shared/core/domain/message';
 import { MessageHelper, selectors, utils } from 'shared/core/modules/message';
 import { retrySendingOfflineMessage } from 'shared/core/modules/offlineMessage';
@@ -14,8 +13,7 @@ import { SendingIndicator } from './SendingIndicator';
 type MessageFooterProps = { roomId: string; message: UserMessage };
 
 function SendingState({ roomId, message }: MessageFooterProps) {
-  // The day's name is in the app's language.
-  useTranslation();
+  const date = useMessageDate(message.createdAt);
   const dispatch = useDispatch();
   const retry = () => {
     dispatch(retrySendingMessage({ roomId, optimisticId: message.id }));
@@ -23,7 +21,7 @@ function SendingState({ roomId, message }: MessageFooterProps) {
   };
   if (message.sendingStatus === 'sending') return <SendingIndicator nativeId="message-sending-indicator" />;
   if (message.sendingStatus === 'error') return <RetryButton handleRetry={retry} />;
-  return <Text style={messageStyles.date}>{formatDate(message.createdAt)}</Text>;
+  return <Text style={messageStyles.date}>{date}</Text>;
 }
 
 /** When the message was written, or how far it has got on its way. The user's newest one also says who has read it. */

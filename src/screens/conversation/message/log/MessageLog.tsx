@@ -1,7 +1,6 @@
-import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { formatDate, messageStyles } from 'shared/components/message';
+import { messageStyles, useMessageDate } from 'shared/components/message';
 import type { DisplayedMessage } from 'shared/core/modules/message';
 import { selectOnePool } from 'shared/core/modules/pool';
 import { selectUsername } from 'shared/core/modules/user';
@@ -40,9 +39,8 @@ function LogText({ senderId, event }: LogTextProps) {
 
 /** Something that happened around the room. */
 export function MessageLog({ message }: { message: Extract<DisplayedMessage, { type: 'log' }> }) {
-  // The day's name is in the app's language.
-  useTranslation();
   const { event, senderId, createdAt } = message;
+  const date = useMessageDate(createdAt);
   return (
     <View
       style={[messageStyles.messageContentContainer, styles.log]}
@@ -56,7 +54,7 @@ export function MessageLog({ message }: { message: Extract<DisplayedMessage, { t
       ) : (
         <LogText senderId={senderId} event={event} />
       )}
-      <Text style={messageStyles.date}>{formatDate(createdAt)}</Text>
+      <Text style={messageStyles.date}>{date}</Text>
     </View>
   );
 }

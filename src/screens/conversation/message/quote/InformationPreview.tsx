@@ -46,5 +46,5 @@ export function InformationPreview({ message, isReply, isPreview }: InformationP
 const styles = StyleSheet.create({
   box: { flexGrow: 1, flexShrink: 1, borderLeftWidth: 2, paddingLeft: Spacing.S8, gap: 2 },
   onDark: { color: Color.WHITE },
-  bodyOnLight: { color: ColorStyle.FONT_LOW_EMPHASIS },
+  bodyOnLight: { color: ColorStyle.FONT_MEDIUM_EMPHASIS },
 });

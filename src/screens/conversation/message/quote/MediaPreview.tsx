@@ -21,7 +21,7 @@ export function MediaPreview({ message }: { message: UserMessage }) {
       return (
         <View style={styles.box}>
           <Icon name="file-04" size="MEDIUM" />
-          <Text numberOfLines={1} ellipsizeMode="middle" size={10} color="FONT_LOW_EMPHASIS" style={styles.filename}>
+          <Text numberOfLines={1} ellipsizeMode="middle" size={10} color="FONT_MEDIUM_EMPHASIS" style={styles.filename}>
             {message.attachment.original.filename}
           </Text>
         </View>

@@ -32,7 +32,7 @@ export function MessageSender({ poolId, message: { senderId } }: MessageSenderPr
       <Text
         size="SMALL"
         weight="medium"
-        color={user?.usernameColor ?? 'FONT_LOW_EMPHASIS'}
+        color={user?.usernameColor ?? 'FONT_MEDIUM_EMPHASIS'}
         numberOfLines={2}
         style={styles.name}
       >

@@ -6,10 +6,10 @@ import { IdentityError } from './identityError';
 import { openProviderPage, redirectAddress, sha256 } from './providerPage';
 
 /**
- * Lets the provider's own page ask who the user is. `state` ties its answer to this question, and the nonce, of which
+ * Lets the provider's own page ask who the user is, by way of the local back end. `state` ties its answer to this question, and the nonce, of which
  * the provider only sees the digest, ties the token to this device.
  */
-export async function askProvider(providerId: string, { loginHint, offlineAccess }: OpenIdConnectOptions = {}) {
+export async function askLocalProvider(providerId: string, { loginHint, offlineAccess }: OpenIdConnectOptions) {
   const state = device.randomUuid();
   const nonce = device.randomUuid();
   const address = async () => {

@@ -1,0 +1,183 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './support/app';
+import { waitUntilKept } from './support/page';
+import { dragList, makeHistory, makeSite, message, openRoom, timeOf } from './support/site';
+
+declare global {
+  interface Window {
+    /** The frames in which the text was not in sight. */
+    framesWithout: number;
+  }
+}
+
+const notRead = (page: Page) => page.getByText('Not read');
+const openFromHome = (page: Page) => page.getByTestId('ide2e-room-card-title').tap();
+const showNewest = (page: Page) => page.getByRole('button', { name: 'See last message' }).tap();
+
+/** As when the phone is locked, or another app comes to the front. */
+const putAway = (page: Page, isAway: boolean) =>
+  page.evaluate((isAway) => {
+    const visibilityState = isAway ? 'hidden' : 'visible';
+    Object.defineProperty(document, 'visibilityState', { configurable: true, value: visibilityState });
+    document.dispatchEvent(new Event('visibilitychange'));
+  }, isAway);
+
+/** Counts from the first frame on that shows the text. */
+const watchText = (page: Page, text: string) =>
+  page.evaluate((text) => {
+    const isInSight = () => {
+      const words = document.evaluate(`//span[text()="${text}"]`, document).iterateNext() as Element | null;
+      const { top = -1, bottom = 0 } = words?.getBoundingClientRect() ?? {};
+      return top > 0 && bottom < innerHeight && words?.checkVisibility({ checkOpacity: true });
+    };
+    const look = (wasSeen: boolean) => {
+      const isSeen = isInSight();
+      if (wasSeen && !isSeen) window.framesWithout += 1;
+      requestAnimationFrame(() => look(wasSeen || Boolean(isSeen)));
+    };
+    window.framesWithout = 0;
+    look(false);
+  }, text);
+
+test('a message is read once somebody has seen it, and every visit begins at the first that nobody has', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+  writeAs,
+}) => {
+  test.slow();
+  await make((makers) => {
+    makeSite(makers);
+    const made = makers.makeMessages('site', makeHistory(200));
+    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made[20] });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  const readLastRead = async () => (await backEnd.read('userRooms/site@ann'))?.lastReadMessageId;
+  const writeMany = async (name: string) => {
+    for (let number = 0; number < 12; number += 1) await writeAs('ben', 'site', `${name} ${number}`);
+  };
+  await signIn('ann');
+  await openFromHome(page);
+  await expect(message(page, 21)).toBeInViewport();
+  await expect.poll(readLastRead).toMatch(/^m2[2-9]$/);
+  await showNewest(page);
+  await expect.poll(readLastRead).toBe('m199');
+
+  await page.getByRole('button', { name: 'Close', exact: true }).tap();
+  await writeMany('Tuesday');
+  await expect(page.getByText('Tuesday 11')).toBeInViewport();
+  await openFromHome(page);
+  await expect(notRead(page)).toBeInViewport();
+  await expect(page.getByText('Tuesday 0', { exact: true })).toBeInViewport();
+  await expect(page.getByText('Tuesday 11')).not.toBeInViewport();
+  await showNewest(page);
+  await expect(page.getByText('Tuesday 11')).toBeInViewport();
+  await expect.poll(readLastRead).not.toMatch(/^m/);
+
+  await page.waitForTimeout(500);
+  const lastRead = await readLastRead();
+  await putAway(page, true);
+  await writeMany('Wednesday');
+  await page.waitForTimeout(1000);
+  expect(await readLastRead()).toBe(lastRead);
+  await putAway(page, false);
+  await expect(page.getByText('Wednesday 0', { exact: true })).toBeInViewport();
+  await expect(notRead(page)).toBeInViewport();
+  await expect(page.getByText('Wednesday 11')).not.toBeInViewport();
+});
+
+test('whoever reads without network stays where they are when it returns', async ({
+  backEnd,
+  context,
+  finger,
+  make,
+  page,
+  signIn,
+  writeAs,
+}) => {
+  test.slow();
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeMessages('site', makeHistory(60));
+    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  await openRoom(page);
+  await expect(message(page, 59)).toBeInViewport();
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  await openRoom(page);
+  await expect(message(page, 59)).toBeInViewport();
+  for (let drag = 0; drag < 3; drag += 1) await dragList(finger, 400);
+  await expect(message(page, 41)).toBeInViewport();
+  const place = await message(page, 41).boundingBox();
+  for (let number = 0; number < 40; number += 1) await writeAs('ben', 'site', `New ${number}`);
+  await context.setOffline(false);
+  await page.waitForTimeout(4000);
+  expect(await message(page, 41).boundingBox()).toEqual(place);
+  await showNewest(page);
+  await expect(page.getByText('New 39')).toBeInViewport();
+});
+
+test('what one writes amid unread messages is in sight from then on, with and without network', async ({
+  context,
+  make,
+  page,
+  signIn,
+}) => {
+  test.slow();
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeRoom({ id: 'yard', poolId: 'acme', title: 'Yard', memberIds: ['ben', 'ann'] });
+    for (const roomId of ['site', 'yard']) {
+      const history = makeHistory(100).map((message) => ({ ...message, id: `${roomId}-${message.id}` }));
+      const made = makers.makeMessages(roomId, history);
+      makers.readRoom({ roomId, userIds: ['ann'], message: made[20] });
+    }
+  });
+  await signIn('ann');
+  for (const [roomId, isOffline] of [
+    ['site', true],
+    ['yard', false],
+  ] as const) {
+    await openRoom(page, roomId);
+    await expect(message(page, 21)).toBeInViewport();
+    const text = isOffline ? 'From below' : 'From above';
+    await watchText(page, text);
+    await context.setOffline(isOffline);
+    await page.getByRole('textbox').fill(text);
+    await page.getByRole('button', { name: 'Send' }).tap();
+    await expect(page.getByText(text)).toBeInViewport();
+    if (isOffline) await page.waitForTimeout(1500);
+    await context.setOffline(false);
+    await expect(page.getByText('sent', { exact: true })).toBeInViewport();
+    await expect(message(page, 99)).toBeInViewport();
+    expect(await page.evaluate(() => window.framesWithout)).toBe(0);
+  }
+});
+
+test('a quoted message a few rows up is one tap away, and all are read out in their order', async ({
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    const answer = { id: 'answer', senderId: 'ben', createdAt: timeOf(60), answerTo: 'm45', text: 'As I said' };
+    makers.makeMessages('site', [...makeHistory(60), answer]);
+    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
+  });
+  await signIn('ann');
+  await openRoom(page);
+  await page.getByRole('button', { name: 'See message' }).tap();
+  await expect(message(page, 44)).toBeInViewport();
+  const readNumbers = async () => {
+    const texts = await page.getByText(/^Message \d+$/).allTextContents();
+    return texts.map((text) => Number(text.slice('Message '.length)));
+  };
+  await expect
+    .poll(async () => (await readNumbers()).every((number, at, all) => number > (all[at - 1] ?? -1)))
+    .toBe(true);
+});

@@ -1,0 +1,109 @@
+import { DatabaseFile } from './databaseFile';
+import { type KeyPath, KeyRange } from './keys';
+import { Request } from './request';
+import type { Sqlite } from './sqlite';
+import { Transaction } from './transaction';
+
+/** Libraries ask for IndexedDB for purposes of their own, and would use more of it. */
+const prefix = 'firestore/';
+
+/** One connection to a file. Transactions wait for each other. */
+class Database {
+  /** Other tabs would be told by it. */
+  onversionchange?: () => void;
+  private upgrade: Transaction | undefined;
+  private last: Promise<void> = Promise.resolve();
+
+  constructor(private readonly file: DatabaseFile) {}
+
+  /** Lets the library make its stores. */
+  async create(version: number, makeStores: (transaction: Transaction) => void): Promise<void> {
+    const upgrade = new Transaction(this.file);
+    this.upgrade = upgrade;
+    upgrade.ask(() => makeStores(upgrade));
+    await upgrade.run(() => this.file.saveShape(version));
+    if (upgrade.error) throw upgrade.error;
+  }
+  createObjectStore(name: string, { keyPath }: { keyPath?: KeyPath } = {}) {
+    this.file.addStore({ name, path: keyPath, indexes: [] });
+    return this.upgrade?.objectStore(name);
+  }
+  deleteObjectStore = (name: string) => this.file.deleteStore(name);
+  get objectStoreNames() {
+    return { contains: (name: string) => this.file.tables.has(name) };
+  }
+
+  transaction(): Transaction {
+    const transaction = new Transaction(this.file);
+    // It starts when the library has said what it asks for.
+    this.last = this.last.then(() => transaction.run());
+    return transaction;
+  }
+  close = () => this.file.close();
+}
+
+class OpenRequest extends Request<Database> {
+  transaction?: Transaction;
+  onupgradeneeded?: (event: { target: OpenRequest; oldVersion: number; newVersion: number }) => void;
+}
+
+/**
+ * As much of IndexedDB as the document library uses for an app that only reads, over the phone's own database. With it
+ * the library keeps documents as it does in a browser.
+ */
+export function createIndexedDatabase(openSqlite: (name: string) => Sqlite) {
+  async function use<Result>(name: string, work: (file: DatabaseFile) => Promise<Result>): Promise<Result> {
+    if (!name.startsWith(prefix)) throw new Error(`${name} can't be kept on a phone.`);
+    const sqlite = openSqlite(name);
+    try {
+      return await work(new DatabaseFile(sqlite));
+    } catch (error) {
+      sqlite.closeSync();
+      throw error;
+    }
+  }
+
+  const open = (name: string, version: number, request: OpenRequest) =>
+    use(name, async (file) => {
+      const database = new Database(file);
+      if (file.version === version) return database;
+      // Another version of the library has left it. All of it can be had again.
+      if (file.version > 0) file.clear();
+      await database.create(version, (transaction) => {
+        request.result = database;
+        request.transaction = transaction;
+        request.onupgradeneeded?.({ target: request, oldVersion: 0, newVersion: version });
+      });
+      return database;
+    });
+
+  const clear = (name: string) =>
+    use(name, async (file) => {
+      file.clear();
+      file.close();
+    });
+
+  function answer<Result>(request: Request<Result>, work: () => Promise<Result>) {
+    // The library says only then what it listens to.
+    Promise.resolve()
+      .then(work)
+      .then(
+        (result) => {
+          request.result = result;
+          request.onsuccess?.({ target: request });
+        },
+        (error) => request.fail(error),
+      );
+    return request;
+  }
+
+  return {
+    open(name: string, version: number) {
+      const request = new OpenRequest();
+      return answer(request, () => open(name, version, request));
+    },
+    deleteDatabase: (name: string) => answer(new Request<void>(), () => clear(name)),
+  };
+}
+
+export { KeyRange };

@@ -1,0 +1,180 @@
+import { clearInterval, setInterval, setTimeout } from 'node:timers';
+import { Refusal } from '../../http/refusal';
+import type { Identity } from '../../identity/types';
+import type { Budgets } from '../../limits';
+import { most } from '../../limits/figures';
+import { workFor } from '../../limits/work';
+import type { Reader } from '../types';
+import { type Channel, createChannel, noop } from './channel';
+import type { Request } from './request';
+import { createRounds } from './rounds';
+import { createSession, type Message, type Session, type Sources } from './session';
+
+/** `size` is the length of the text that it came as. */
+export type Waiting = { readonly request: Request; readonly size: number };
+
+export type Connection = {
+  readonly channel: Channel;
+  readonly session: Session;
+  /** Of a client that is signed in. */
+  readonly authorization: string | undefined;
+  /** Who it is to be put down to: the person, or a stranger's network address. */
+  readonly caller: string;
+  /** How many of the client's messages have arrived: it repeats those that may have been lost. */
+  received: number;
+  /** Of these, the ones that aren't answered yet. */
+  readonly waiting: Waiting[];
+  waitingSize: number;
+  isOver: boolean;
+  /** Its caller has kept everybody waiting, and now waits in turn. */
+  isHeldBack: boolean;
+};
+
+type Settings = {
+  readonly sources: Sources;
+  readonly identity: Pick<Identity, 'verify'>;
+  readonly budgets: Budgets;
+  readonly keepAliveMs: number;
+};
+
+/** Everybody who listens, told of what they asked for and of what changes. */
+export function createConnections({ sources, identity, budgets, keepAliveMs }: Settings) {
+  const connections = new Map<string, Connection>();
+  let timer: NodeJS.Timeout | undefined;
+
+  /** What a client can't be told now it is told with the next change, or when it has caught up. */
+  const follow = createRounds((connection: Connection) => {
+    const { channel, session, waiting, caller } = connection;
+    if (channel.isCongested || connection.isOver || connection.isHeldBack) return;
+    const pause = budgets.waitFor('work', caller);
+    if (pause > 0) return holdBack(connection, pause);
+    const next = waiting.shift();
+    connection.waitingSize -= next?.size ?? 0;
+    workFor(budgets, caller, () => tell(connection, next ? () => session.answer(next.request) : session.update));
+    if (next) follow([connection]);
+  });
+
+  function holdBack(connection: Connection, pause: number): void {
+    connection.isHeldBack = true;
+    const goOn = () => {
+      connection.isHeldBack = false;
+      follow([connection]);
+    };
+    setTimeout(goOn, pause).unref();
+  }
+
+  /** Whatever goes wrong ends the stream: the client opens another and goes on from what it was told. */
+  function tell(connection: Connection, findMessages: () => readonly (Message | typeof noop)[]) {
+    if (connection.isOver) return;
+    try {
+      const messages = findMessages();
+      if (messages.length === 0) return;
+      if (connection.authorization) identity.verify(connection.authorization);
+      connection.channel.send(messages);
+    } catch (error) {
+      connection.isOver = true;
+      const isSignedOut = isUnauthenticated(error);
+      if (!isSignedOut) console.error('A live query failed', error);
+      const status = isSignedOut ? 'UNAUTHENTICATED' : 'INTERNAL';
+      connection.channel.send([{ error: { status, message: 'The stream has ended' } }]);
+    }
+  }
+
+  function keepAlive() {
+    for (const connection of connections.values()) {
+      const { id, isOpen, silentSince } = connection.channel;
+      // A client whose network failed tries for about a minute to go on with its channel.
+      if (silentSince !== undefined && Date.now() - silentSince > 3 * keepAliveMs) connections.delete(id);
+      if (isOpen) {
+        tell(connection, () => {
+          const messages = connection.session.confirm();
+          return messages.length > 0 ? messages : [noop];
+        });
+      }
+    }
+    if (connections.size > 0) return;
+    clearInterval(timer);
+    timer = undefined;
+  }
+
+  function identify(authorization: string | undefined): Reader | undefined {
+    try {
+      return identity.verify(authorization);
+    } catch (error) {
+      if (isUnauthenticated(error)) return undefined;
+      throw error;
+    }
+  }
+
+  /** The client of a connection that goes without a word opens another one, and asks for what it lacks. */
+  function close({ channel }: Connection): void {
+    connections.delete(channel.id);
+    channel.close();
+  }
+
+  /** The oldest that nobody holds open goes, or else the oldest. */
+  function makeRoom(among: readonly Connection[], limit: number): void {
+    const [oldest] = among;
+    if (!oldest || among.length < limit) return;
+    close(among.find(({ channel }) => channel.silentSince !== undefined) ?? oldest);
+  }
+
+  function unreadSizeOf({ channel, waitingSize }: Connection): number {
+    const [, , pendingSize] = channel.state;
+    return pendingSize + waitingSize;
+  }
+
+  /** Those who ask and don't read must not fill the memory. */
+  function dropGreediest(): void {
+    const all = [...connections.values()];
+    const total = all.reduce((size, connection) => size + unreadSizeOf(connection), 0);
+    if (total < most.unread) return;
+    close(all.reduce((one, other) => (unreadSizeOf(other) > unreadSizeOf(one) ? other : one)));
+  }
+
+  return {
+    find: (id: string) => connections.get(id),
+    close,
+    follow: (connection: Connection) => follow([connection]),
+    followAll: () => follow(connections.values()),
+
+    open(authorization: string | undefined, address: string): Connection {
+      const reader = identify(authorization);
+      const connection: Connection = {
+        channel: createChannel(),
+        session: createSession(sources, reader),
+        authorization: reader && authorization,
+        caller: reader?.userId ?? address,
+        received: 0,
+        waiting: [],
+        waitingSize: 0,
+        isOver: false,
+        isHeldBack: false,
+      };
+      const all = [...connections.values()];
+      makeRoom(all, most.allConnections);
+      makeRoom(
+        all.filter(({ caller }) => caller === connection.caller),
+        most.connections,
+      );
+      connections.set(connection.channel.id, connection);
+      timer ??= setInterval(keepAlive, keepAliveMs).unref();
+      return connection;
+    },
+
+    receive(connection: Connection, first: number, messages: readonly Waiting[]): void {
+      messages.forEach((message, at) => {
+        if (first + at < connection.received) return;
+        if (first + at !== connection.received) throw new Refusal(400, 'MessageMissing');
+        if (connection.waitingSize + message.size > most.waitingRequests) throw new Refusal(429, 'TooManyMessages');
+        connection.received++;
+        connection.waiting.push(message);
+        connection.waitingSize += message.size;
+      });
+      dropGreediest();
+      follow([connection]);
+    },
+  };
+}
+
+const isUnauthenticated = (error: unknown) => error instanceof Refusal && error.status === 401;

@@ -1,0 +1,52 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
+import { choose, noteKnown } from '../../backend/choices';
+import { BatchActions } from '../../runtime/batching';
+import { UserActions } from '../user/actions';
+
+export type Change<Value> = {
+  /** Names what changes. Choices with the same key follow each other. */
+  key: string;
+  value: Value;
+  before: Value;
+  request: () => Promise<unknown>;
+  /** What an action has just brought into the store, as the back end has it. Nothing of one that isn't about this. */
+  readNews: (action: UnknownAction) => { readonly value: Value } | undefined;
+  /** Puts a value into the store. With an error, to take the change back. */
+  show: (value: Value, error?: unknown) => UnknownAction;
+  tellFailure?: (error: unknown) => UnknownAction;
+  isSame?: (one: Value, other: Value) => boolean;
+};
+
+/** Live documents may come that don't know of the change yet. It's laid over them, or it would come and go. */
+function* keepShowing<Value>({ key, value, readNews, show }: Change<Value>) {
+  for (;;) {
+    const news = readNews(yield* take('*'));
+    if (!news) continue;
+    noteKnown(key, news.value);
+    yield* put(show(value));
+  }
+}
+
+const areEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
+/**
+ * Asks the back end for a change that the store shows already. When it fails, the last value that the back end is known
+ * to have comes back, in one update of the store with what the user is told. Answers whether the change was made, and
+ * no newer one has taken its place.
+ */
+export function* requestChange<Value>(change: Change<Value>): SagaGenerator<boolean> {
+  const { key, value, before, request, show, tellFailure, isSame = areEqual } = change;
+  const { outcome } = yield* race({
+    outcome: call(choose<Value>, key, { value, before, request, isSame }),
+    watch: call(keepShowing<Value>, change),
+    // The next user has chosen nothing.
+    signOut: take(UserActions.userDisconnectedFromFirebase),
+  });
+  if (outcome?.kind === 'failed') {
+    console.error(`Cannot change ${key}`, outcome.error);
+    const told = tellFailure ? [tellFailure(outcome.error)] : [];
+    yield* put(BatchActions({ actions: [...told, show(outcome.known, outcome.error)] }));
+  }
+  return outcome?.kind === 'done';
+}

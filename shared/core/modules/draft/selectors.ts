@@ -1,0 +1,9 @@
+import type { Draft, DraftSlice } from './types';
+
+const nothing: Draft = [];
+
+/** Only the one who wrote it ever sees it. */
+export const selectDraft =
+  (userId: string | undefined, roomId: string) =>
+  ({ draft }: Partial<DraftSlice>): Draft =>
+    (userId !== undefined && draft?.drafts[userId]?.[roomId]) || nothing;

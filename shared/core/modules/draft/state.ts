@@ -1,0 +1,21 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { InputPartitionHelper } from '../../domain/inputPartition/inputPartitionHelper';
+import { persistReducer } from '../../runtime/persistence';
+import { DraftStateActions } from './actions';
+import type { DraftState } from './types';
+
+export const DRAFT_STORAGE_KEY = 'draft';
+
+const initialState: DraftState = { drafts: {} };
+
+/** Signing out changes nothing here: whoever began to write finds it again. */
+export const draftReducer = persistReducer(
+  { key: DRAFT_STORAGE_KEY, version: 0 },
+  createReducer(initialState, (builder) => {
+    builder.addCase(DraftStateActions.keep, ({ drafts }, { payload: { userId, roomId, text } }): DraftState => {
+      const { [roomId]: _, ...others } = drafts[userId] ?? {};
+      const own = InputPartitionHelper.isEmpty(text) ? others : { ...others, [roomId]: text };
+      return { drafts: { ...drafts, [userId]: own } };
+    });
+  }),
+);

@@ -1,0 +1,9 @@
+import type { InputPartition } from '../../domain/attachment';
+
+export type Draft = readonly InputPartition[];
+
+/** What people have begun to write on this device: by user id, then by room id. */
+export type DraftState = { drafts: Readonly<Record<string, Readonly<Record<string, Draft>>>> };
+
+/** The part of the store's state that this domain's selectors read. */
+export type DraftSlice = { draft: DraftState };

@@ -1,0 +1,54 @@
+import { put, select } from 'typed-redux-saga';
+import { Api } from '../../../backend/api';
+import { i18n } from '../../../localisation';
+import { showError } from '../../alert/actions';
+import { requestChange } from '../../apiCalls/requestChange';
+import { RoomCardStateActions } from '../../roomCard/actions';
+import { selectPinnedRoomsAmount, selectRoomCard } from '../../roomCard/selectors';
+import type { MemberRoomCard } from '../../roomCard/types';
+import { isMemberCard } from '../../roomCard/utils';
+import type { RoomActions } from '../actions';
+import { fromCard } from './fromCard';
+
+const MAXIMUM_PINNED_ROOMS = 3;
+
+/** A pin is known by its time. Without one, the room isn't pinned. */
+type Pin = Date | undefined;
+
+function* changePin({ roomId, poolId, pinnedAt: before }: MemberRoomCard, pinnedAt: Pin) {
+  const { setPinned, setUnpinned, setPinnedRoomCards } = RoomCardStateActions;
+  const show = (at: Pin) => (at ? setPinned({ poolId, roomId, at }) : setUnpinned({ poolId, roomId }));
+  const readCard = fromCard<Pin>(roomId, (roomCard) => roomCard.pinnedAt);
+  yield* put(show(pinnedAt));
+  yield* requestChange<Pin>({
+    key: `pin ${roomId}`,
+    value: pinnedAt,
+    before,
+    request: () => (pinnedAt ? Api.pinRoom({ roomId, poolId }) : Api.unpinRoom({ roomId, poolId })),
+    readNews(action) {
+      // Of all pinned rooms one also learns which are not.
+      const isListOfAll = setPinnedRoomCards.match(action) && action.payload.poolId === poolId;
+      return readCard(action) ?? (isListOfAll ? { value: undefined } : undefined);
+    },
+    show,
+    tellFailure: () => showError({ title: i18n.t('internalError') }),
+    // The back end goes by its own clock.
+    isSame: (one, other) => Boolean(one) === Boolean(other),
+  });
+}
+
+export function* pinRoomSaga({ payload: { roomId } }: ReturnType<typeof RoomActions.pin>) {
+  const roomCard = yield* select(selectRoomCard(roomId));
+  if (!isMemberCard(roomCard) || roomCard.pinned) return;
+  if ((yield* select(selectPinnedRoomsAmount(roomCard.poolId))) >= MAXIMUM_PINNED_ROOMS) {
+    yield* put(showError({ title: i18n.t('roomPinning.tooManyPinnedRooms') }));
+    return;
+  }
+  yield* changePin(roomCard, new Date());
+}
+
+export function* unpinRoomSaga({ payload: { roomId } }: ReturnType<typeof RoomActions.unpin>) {
+  const roomCard = yield* select(selectRoomCard(roomId));
+  if (!isMemberCard(roomCard) || !roomCard.pinned) return;
+  yield* changePin({ ...roomCard, pinnedAt: roomCard.pinnedAt ?? new Date() }, undefined);
+}

@@ -1,0 +1,76 @@
+import { useEffect, useRef, useState } from 'react';
+import { useDispatch, useSelector, useStore } from 'react-redux';
+import { InputPartitionHelper, type MentionAwareText } from 'shared/core/domain/inputPartition';
+import type { InputPartition } from 'shared/core/domain/message';
+import { type DraftSlice, DraftStateActions, selectDraft } from 'shared/core/modules/draft';
+import { getUsernameFromUserId, useMentionAwareTextState } from 'shared/core/modules/sending';
+import { selectCurrentUserId, type UserSlice } from 'shared/core/modules/user';
+import { withoutHurry } from 'shared/core/runtime/batching';
+
+const readText = (mentionAwareText: MentionAwareText) =>
+  InputPartitionHelper.segmentsToInputPartitions(mentionAwareText.getSegments());
+
+const isSame = (text: readonly InputPartition[], other: readonly InputPartition[]) =>
+  JSON.stringify(text) === JSON.stringify(other);
+
+/** Adds what the screen was opened with to what was already written there. */
+export function useSharedInput(roomId: string, shared: readonly InputPartition[] | undefined): void {
+  const dispatch = useDispatch();
+  const store = useStore<DraftSlice>();
+  const userId = useSelector(selectCurrentUserId);
+  const content = JSON.stringify(shared ?? []);
+  useEffect(() => {
+    const added: readonly InputPartition[] = JSON.parse(content);
+    if (userId === undefined || InputPartitionHelper.isEmpty(added)) return;
+    const draft = selectDraft(userId, roomId)(store.getState());
+    // The screen may only be back, with its old address.
+    if (isSame(draft.slice(-added.length), added)) return;
+    const between = InputPartitionHelper.isEmpty(draft) ? [] : [InputPartitionHelper.textToInputPartition('\n')];
+    dispatch(DraftStateActions.keep({ userId, roomId, text: [...draft, ...between, ...added] }));
+  }, [content, userId, roomId, dispatch, store]);
+}
+
+/** The text of the room's field. Whatever takes the field off the screen, its writer finds it as it was. */
+export function useDraft(roomId: string) {
+  const dispatch = useDispatch();
+  const store = useStore<DraftSlice>();
+  const userId = useSelector(selectCurrentUserId);
+  const select = selectDraft(userId, roomId);
+  const draft = useSelector(select);
+  const [initialText] = useState(draft);
+  const textState = useMentionAwareTextState(roomId, initialText);
+  const { mentionAwareText } = textState;
+
+  // After a restart the names of those who are mentioned come later than the text.
+  const names = useSelector((state: UserSlice) =>
+    draft.map((part) => (part.type === 'mention' ? state.user.users[part.userId]?.username : '')).join('\n'),
+  );
+  const shownNames = useRef(names);
+  const known = useRef(initialText);
+  useEffect(() => {
+    const stored = select(store.getState());
+    if (stored !== known.current) {
+      // Read from the device a moment after the start, or shared from another app.
+      known.current = stored;
+      mentionAwareText.resetFromInputPartitions(stored, getUsernameFromUserId);
+      return;
+    }
+    const text = readText(mentionAwareText);
+    if (userId !== undefined && !isSame(text, stored)) {
+      dispatch(withoutHurry(DraftStateActions.keep({ userId, roomId, text })));
+      known.current = select(store.getState());
+    } else if (names !== shownNames.current) {
+      mentionAwareText.resetFromInputPartitions(text, getUsernameFromUserId);
+    }
+    shownNames.current = names;
+  });
+
+  useEffect(
+    () => () => {
+      // Sent in the same moment. The field would have lost it right after.
+      if (mentionAwareText.isClearing && userId) dispatch(DraftStateActions.keep({ userId, roomId, text: [] }));
+    },
+    [mentionAwareText, userId, roomId, dispatch],
+  );
+  return textState;
+}

@@ -1,0 +1,123 @@
+import { useIsFocused } from '@react-navigation/native';
+import { type RefObject, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useDispatch, useSelector, useStore } from 'react-redux';
+import type { Message } from 'shared/core/domain/message';
+import { selectIsActive } from 'shared/core/modules/app';
+import type { DisplayedMessage } from 'shared/core/modules/message';
+import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules/messageData';
+import type { MessageRows } from 'shared/core/modules/messageWindow';
+import { type RoomSlice, seeMessage, selectRoomUserHistory } from 'shared/core/modules/room';
+import { executeAfterStatePropagation } from 'shared/core/runtime/sagaHelpers';
+import { useLatest, useUpdate } from 'shared/uiKit/hooks';
+import type { BidirectionalListHandle } from './BidirectionalList';
+import { findFirstUnread, isLaterThan, isStored, type ReadPosition, toReadPosition } from './unreadLine';
+
+/** What only flits past isn't seen. */
+const LOOK_MS = 250;
+
+type Reading = {
+  roomId: string;
+  rows: MessageRows;
+  /** The rows are those of the conversation, not what stands in for them. */
+  isOpen: boolean;
+  /** Where the user had stopped reading when the conversation opened. */
+  lastRead: ReadPosition | undefined;
+  list: RefObject<BidirectionalListHandle<DisplayedMessage> | null>;
+};
+
+const isStoredMessage = (message: DisplayedMessage) => message.type !== 'log' && isStored(message);
+
+const findNewest = (messages: readonly Message[]) =>
+  messages
+    .filter(isStoredMessage)
+    .reduce<Message | undefined>((newest, one) => (newest && isLaterThan(newest, one) ? newest : one), undefined);
+
+/** Tells what the user has had before their eyes. `look` is to be called whenever that may have changed. */
+function useSeenMessages({ roomId, rows, isOpen, list }: Reading, isInFront: boolean) {
+  const dispatch = useDispatch();
+  const store = useStore<MessageDataSlice & RoomSlice>();
+  // Of what the device has kept, a part may be missing in between, and that would pass for read.
+  const latest = useLatest({ rows, isVisible: isInFront && isOpen });
+  const lastSeen = useRef<ReadPosition>(undefined);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  const see = useCallback(() => {
+    timer.current = undefined;
+    const { messagesToDisplay, lastChunkIsInView } = latest.current.rows;
+    const inView = latest.current.isVisible && list.current?.findNewestInView();
+    if (!inView) return;
+    const rowsUpTo = messagesToDisplay.slice(messagesToDisplay.indexOf(inView));
+    // With the newest row one has seen all there is to see: the messages of somebody blocked have no row.
+    const isAtEnd = lastChunkIsInView && inView === messagesToDisplay[0];
+    const seen = isAtEnd
+      ? findNewest(Object.values(MessageDataSelectors.selectMessageDataForRoom(roomId)(store.getState())))
+      : rowsUpTo.find(isStoredMessage);
+    if (!seen || (lastSeen.current && !isLaterThan(seen, lastSeen.current))) return;
+    const known = toReadPosition(selectRoomUserHistory(roomId)(store.getState()));
+    lastSeen.current = known && isLaterThan(known, seen) ? known : seen;
+    dispatch(seeMessage({ roomId, messageId: seen.id, createdAt: seen.createdAt }));
+  }, [dispatch, latest, list, roomId, store]);
+  const look = useCallback(() => {
+    timer.current ??= setTimeout(see, LOOK_MS);
+  }, [see]);
+  useEffect(() => () => clearTimeout(timer.current), []);
+  useEffect(() => {
+    // The room may have been marked as unread in the meantime.
+    if (isInFront) lastSeen.current = undefined;
+  }, [isInFront]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other rows are something else to see
+  useEffect(look, [look, isInFront, rows]);
+  return look;
+}
+
+/** Whether somebody can see the conversation: it's on top, and the app isn't put away. */
+const useIsInFront = (): boolean => {
+  const isFocused = useIsFocused();
+  return useSelector(selectIsActive) && isFocused;
+};
+
+/**
+ * Follows how far the user reads. The list goes along with what arrives for whoever is at its end and can see it all;
+ * nobody else is moved. What came unseen is found below a line.
+ */
+export function useReading(reading: Reading) {
+  const { roomId, rows, isOpen, lastRead, list } = reading;
+  const store = useStore<RoomSlice>();
+  const isInFront = useIsInFront();
+  const look = useSeenMessages(reading, isInFront);
+  /** The line's place. Nothing while all is read: what arrives then is read as it comes. */
+  const [readUntil, setReadUntil] = useState(lastRead);
+  const firstUnreadId = useMemo(() => findFirstUnread(rows, readUntil), [rows, readUntil]);
+  const isAllRead = isOpen && rows.lastChunkIsInView && firstUnreadId === undefined;
+  useEffect(() => {
+    if (isAllRead && isInFront) setReadUntil(undefined);
+  }, [isAllRead, isInFront]);
+
+  const newest = rows.lastChunkIsInView ? rows.messagesToDisplay.find(isStored) : undefined;
+  const former = useRef({ newest, isShown: false });
+  useEffect(() => {
+    const { newest: formerNewest, isShown: wasShown } = former.current;
+    former.current = { newest: newest ?? formerNewest, isShown: newest !== undefined };
+    if (!isInFront || !newest || !formerNewest || !isLaterThan(newest, formerNewest)) return;
+    const isAtEnd = wasShown && list.current?.isNearBottomOfList();
+    // The new rows are measured by then.
+    executeAfterStatePropagation(() => {
+      if (!isAtEnd || !list.current?.followFrom(formerNewest.id)) setReadUntil((position) => position ?? formerNewest);
+    });
+  }, [newest, isInFront, list]);
+
+  const wasAtEnd = useRef(false);
+  useUpdate(() => {
+    if (!isInFront) {
+      wasAtEnd.current = list.current?.isNearBottomOfList() ?? false;
+      return;
+    }
+    // As when the conversation opens.
+    const position = toReadPosition(selectRoomUserHistory(roomId)(store.getState()));
+    setReadUntil(position);
+    if (wasAtEnd.current && position && findFirstUnread(rows, position)) {
+      void list.current?.scrollToElement(position.id, false, true, 'start');
+    }
+  }, [isInFront]);
+  return { firstUnreadId, look };
+}
