@@ -46,9 +46,12 @@ export function AuthStack() {
   const lastLogin = useSelector(selectLastLoginInfos);
   useWayOut(invitation);
   if (!isInvited(invitation)) {
-    return <ScreenStack navigator={AuthStackNavigator} routes={['Welcome', ...routes]} />;
+    return <ScreenStack key="usual" navigator={AuthStackNavigator} routes={['Welcome', ...routes]} />;
   }
   const usual = lastLogin?.method === 'phone' ? 'SignInPhone' : 'SignInEmail';
   const initialRouteName = hasIdentityProvider(invitation) ? 'SignInSSO' : usual;
-  return <ScreenStack navigator={AuthStackNavigator} routes={routes} initialRouteName={initialRouteName} />;
+  // A stack of its own: the other one wouldn't hear of another first screen.
+  return (
+    <ScreenStack key="invited" navigator={AuthStackNavigator} routes={routes} initialRouteName={initialRouteName} />
+  );
 }
