@@ -219,6 +219,8 @@ test.describe('a company with its own sign-in', () => {
     await button(page, 'Back').tap();
     await expect(button(page, 'Start')).toBeVisible();
 
+    // Some identity services tell nobody how others sign in.
+    await page.route('**/accounts:createAuthUri*', (route) => route.fulfill({ json: {} }));
     await followInvitation();
     await field(page, 'Password').fill('secret1');
     await page.keyboard.press('Enter');
