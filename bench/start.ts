@@ -60,7 +60,7 @@ async function startIn(context: BrowserContext, url: string, text: string): Prom
   return time;
 }
 
-/** The browser keeps compiled code from the third start on, and the app itself from a second after the first. */
+/** The browser keeps the app, compiled, from a few seconds after the first start, and the bare page from the third on. */
 async function settle(context: BrowserContext, url: string): Promise<void> {
   for (let start = 0; start < 3; start += 1) {
     const page = await context.newPage();

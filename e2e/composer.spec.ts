@@ -98,6 +98,8 @@ test('two people mention and answer each other', async ({ openPhone }) => {
   await expect(message(bens, 'Is the wall dry?')).toHaveCount(2);
   await write(bens, 'A'.repeat(10_000));
   await write(bens, '<b>Thanks</b> 👷🏽\ud83d');
+  // She is still at the beginning of the long one.
+  await anns.getByRole('button', { name: 'See last message' }).tap();
   await expect(message(anns, '<b>Thanks</b> 👷🏽\ufffd')).toBeVisible();
   await expect(clocks(bens)).toHaveCount(0);
 });
@@ -143,6 +145,9 @@ test('a message that was refused says so, and can be sent again', async ({ openP
   await write(anns, 'Second');
   await expect(message(bens, 'Second')).toBeVisible();
   await expect(message(bens, 'First')).toBeHidden();
+
+  await anns.getByRole('button', { name: 'Close', exact: true }).tap();
+  await anns.getByText('⚠️ Message not sent').tap();
   await anns.getByRole('button', { name: 'Retry' }).tap();
   await expect(message(bens, 'First')).toBeVisible();
   await expect(anns.getByRole('button', { name: 'Retry' })).toBeHidden();

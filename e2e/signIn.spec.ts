@@ -66,6 +66,7 @@ test.describe('a phone from Belgium', () => {
 
     // A link that signs nobody in still signs out.
     await page.goto('/auth?token=none');
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Changer de compte' }).tap();
     await button(page, 'C’est parti').tap();
     await expect(page.getByText('Dernière connexion : ******3456')).toBeVisible();
   });
@@ -141,6 +142,29 @@ test('whatever gets no answer says so, keeps what was typed and works the second
   await expect(home(page)).toBeVisible();
 });
 
+/** The back end does what the next request asks, but the phone never hears of it. */
+async function loseNextAnswer(page: Page, path: string): Promise<void> {
+  const lose = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await page.route(path, lose, { times: 1 });
+}
+
+test('an account whose creation got no answer is the one that a second try leads to', async ({ page }) => {
+  await start(page);
+  await page.getByRole('link', { name: 'Use my email address' }).tap();
+  await field(page, 'Email Address').fill('new@acme.example');
+  await button(page, 'Next').last().tap();
+  await expect(page.getByText('Create your password')).toBeVisible();
+  await field(page, 'Password').fill('secret1');
+  await loseNextAnswer(page, '**/accounts:signUp*');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Internal error, please try again later')).toBeVisible();
+  await page.keyboard.press('Enter');
+  await expect(field(page, 'First Name')).toBeVisible();
+});
+
 test('an answer that comes late leads nobody back to what they have left', async ({ page, backEnd }) => {
   const late: Route[] = [];
   await page.route('**/app/*getAuthenticationFlow', (route) => void late.push(route));
@@ -192,10 +216,14 @@ test.describe('a company with its own sign-in', () => {
       await answerProvider(context, () => button(page, 'Log in (SSO)').tap(), 'ann@acme.example');
     };
     await followInvitation();
-    // Going back gives the invitation up.
+    // From the first screen "back" gives the invitation up.
     await button(page, 'Back').tap();
+    await expect(button(page, 'Log in (SSO)')).toBeInViewport();
+    await page.goBack();
     await expect(button(page, 'Start')).toBeVisible();
 
+    // Some identity services tell nobody how others sign in.
+    await page.route('**/accounts:createAuthUri*', (route) => route.fulfill({ json: {} }));
     await followInvitation();
     await field(page, 'Password').fill('secret1');
     await page.keyboard.press('Enter');
@@ -204,7 +232,9 @@ test.describe('a company with its own sign-in', () => {
     await button(page, 'Assistance').tap();
     await expect(page.getByText('Call us')).toBeVisible();
     await page.keyboard.press('Escape');
+    await loseNextAnswer(page, '**/accounts:signInWithIdp*');
     await answerProvider(context, () => button(page, 'Link my account').tap(), 'ann@acme.example');
+    await answerProvider(context, () => button(page, 'Retry').tap(), 'ann@acme.example');
     await expect(page.getByText('Secure your account')).toBeHidden();
 
     const console = (await page.request.get('/console')).url();

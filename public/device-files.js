@@ -18,15 +18,23 @@ const plainFiles = ['/resize-image.js', '/manifest.json', '/icon.svg'];
 const hashedName = /[.-][0-9a-f]{20,}\.\w+$/;
 const hashedNames = /\/(?:_expo|assets)\/[^"'`\s?#]+[.-][0-9a-f]{20,}\.\w+/g;
 
+/**
+ * For each build the page registers this worker once more, at an address without pages. It does nothing but keep the app:
+ * what a worker stores while it is installed the browser keeps compiled, too, and later starts are faster for it.
+ */
+const keepsApp = new URL(location).searchParams.has('keeps');
+
 const cachePrefix = 'app-';
 const startLimitMs = 5000;
 
-self.addEventListener('install', () => self.skipWaiting());
+self.addEventListener('install', (event) => {
+  self.skipWaiting();
+  if (keepsApp) event.waitUntil(keepNewestApp());
+});
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
 
 self.addEventListener('message', (event) => {
   if (event.data === 'take control') event.waitUntil(self.clients.claim());
-  if (event.data === 'keep the app') event.waitUntil(keepApp());
 });
 
 self.addEventListener('fetch', (event) => {
@@ -144,15 +152,6 @@ async function openPage(request, pathname) {
   const late = new Promise((resolve) => setTimeout(resolve, startLimitMs));
   const inTime = await Promise.race([answer, late]).catch(() => undefined);
   return inTime && inTime.status < 500 ? inTime : ((await findKept('/')) ?? answer);
-}
-
-let keeping;
-
-function keepApp() {
-  keeping ??= keepNewestApp().finally(() => {
-    keeping = undefined;
-  });
-  return keeping;
 }
 
 /** Stores a new build whole or not at all: its page is written last, and only a cache that has one counts. */

@@ -28,7 +28,14 @@ test('A toast gives way to the next, and leaves when tapped, swiped up or read',
   await expect(toast).toHaveCount(0);
   await expect(alert).toHaveText('none');
 
+  // What nobody saw is still there when they are back, and an error isn't pushed away.
+  await page.locator('#away').tap();
+  await page.locator('#error').tap();
   await page.locator('#warn').tap();
+  await page.waitForTimeout(8000);
+  await expect(toast).toHaveText([/An error/]);
+  await page.locator('#back').tap();
+  await expect(toast).not.toHaveText([/An error/], { timeout: 9000 });
   await expect(toast).toHaveCount(1);
   await expect(toast).toHaveCount(0);
   await expect(alert).toHaveText('none');

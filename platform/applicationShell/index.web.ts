@@ -14,7 +14,9 @@ async function keepApp(): Promise<void> {
     else window.addEventListener('load', resolve, { once: true });
   });
   await new Promise((resolve) => setTimeout(resolve, 1000));
-  (await getServiceWorker())?.postMessage('keep the app');
+  if (!(await getServiceWorker())) return;
+  const build = document.querySelector<HTMLScriptElement>('script[src*="/_expo/"]')?.src.match(/[0-9a-f]{20,}/)?.[0];
+  if (build) await navigator.serviceWorker.register(`/device-files.js?keeps=${build}`, { scope: '/kept-app/' });
 }
 
 export const applicationShell: ApplicationShell = {
@@ -26,7 +28,7 @@ export const applicationShell: ApplicationShell = {
     };
     // As on a phone, the interface starts after the entry point has run to its end.
     queueMicrotask(() => AppRegistry.runApplication(name, { rootTag: document.getElementById('root'), initialProps }));
-    void keepApp();
+    keepApp().catch((error) => console.error('The app is not kept for starts without network.', error));
   },
   installRuntimeStandards() {},
   onActiveChange,

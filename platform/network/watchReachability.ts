@@ -4,14 +4,17 @@ import { fetchWithin } from '../internal/fetchWithin';
 import { createListeners } from '../internal/listeners';
 import type { Reachability, ReachabilityReport } from './contract';
 
-const answerLimitMs = 8_000;
+/** The slowest answer that still counts as one. */
+const answerLimitMs = 60_000;
+/** Without an answer for so long, a network is silent. One that was slow before gets more time. */
+const shortestPatienceMs = 8_000;
 /** A loss usually shows itself by a connection that breaks, so that asking is only for networks that fall silent. */
 const pauseWhileReachableMs = 20_000;
 const pauseWhileLostMs = 3_000;
 
-async function askBackEnd(): Promise<boolean> {
+async function askBackEnd(limitMs: number): Promise<boolean> {
   try {
-    const response = await fetchWithin(answerLimitMs, `${backEndUrl}/reachable`, { cache: 'no-store' });
+    const response = await fetchWithin(limitMs, `${backEndUrl}/reachable`, { cache: 'no-store' });
     // A hotel's sign-in page answers everything too.
     return response.status === 204;
   } catch {
@@ -28,6 +31,13 @@ async function askBackEnd(): Promise<boolean> {
 export function watchReachability(onChange: (listener: (cellularGeneration?: string) => void) => void): Reachability {
   const listeners = createListeners<[ReachabilityReport]>();
   let report: ReachabilityReport = {};
+  let patienceMs = shortestPatienceMs;
+  let lastAnswerAt = 0;
+  /**
+   * Only one question waits for a slow network, since each takes up a connection. Those after it end as the next one is
+   * asked: they notice when the network is quick again.
+   */
+  let isSlowAnswerAwaited = false;
   let latestQuestion: Promise<boolean> | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
 
@@ -40,17 +50,37 @@ export function watchReachability(onChange: (listener: (cellularGeneration?: str
     if (isNews && report.isInternetReachable !== undefined) listeners.notify(report);
   }
 
-  /** An answer counts only while no newer question was asked: the connection may have changed since. */
-  async function check(): Promise<boolean> {
-    const question = askBackEnd();
+  async function ask(): Promise<boolean> {
+    const askedAt = Date.now();
+    const canWait = !isSlowAnswerAwaited;
+    isSlowAnswerAwaited = true;
+    const isAnswered = await askBackEnd(canWait ? answerLimitMs : patienceMs + pauseWhileLostMs);
+    if (canWait) isSlowAnswerAwaited = false;
+    if (!isAnswered) return false;
+    lastAnswerAt = Date.now();
+    patienceMs = Math.min(answerLimitMs, Math.max(shortestPatienceMs, 2 * (lastAnswerAt - askedAt)));
+    // However late: something gets through.
+    update({ isInternetReachable: true });
+    return true;
+  }
+
+  /** A failure counts only while no newer question was asked: the connection may have changed since. */
+  async function check(): Promise<void> {
+    const askedAt = Date.now();
+    const question = ask();
     latestQuestion = question;
-    const isInternetReachable = await question;
-    if (latestQuestion === question) {
-      clearTimeout(timer);
-      timer = setTimeout(check, isInternetReachable ? pauseWhileReachableMs : pauseWhileLostMs);
-      update({ isInternetReachable });
-    }
-    return isInternetReachable;
+    let timeout: ReturnType<typeof setTimeout> | undefined;
+    const silence = new Promise<'silent'>((resolve) => {
+      timeout = setTimeout(() => resolve('silent'), patienceMs);
+    });
+    const outcome = await Promise.race([question, silence]);
+    clearTimeout(timeout);
+    if (latestQuestion !== question) return;
+    // An earlier question may have been answered meanwhile: then the network is only slow.
+    const isInternetReachable = outcome === 'silent' ? lastAnswerAt > askedAt : outcome;
+    clearTimeout(timer);
+    timer = setTimeout(check, isInternetReachable ? pauseWhileReachableMs : pauseWhileLostMs);
+    update({ isInternetReachable });
   }
 
   onChange((cellularGeneration) => {
@@ -66,6 +96,9 @@ export function watchReachability(onChange: (listener: (cellularGeneration?: str
       if (report.isInternetReachable !== undefined) listener(report);
       return remove;
     },
-    read: async () => ({ ...report, isInternetReachable: await check() }),
+    async read() {
+      await check();
+      return report;
+    },
   };
 }

@@ -128,6 +128,23 @@ test('a change of role or of a room counts from the next question on', () => {
   expect(readersOf('messages-projection-2n/hello')).toBe('');
 });
 
+test('nobody learns to which other pools somebody belongs, nor as what', () => {
+  const { access, documents, store } = openWorkspace();
+  documents.collection('users').update('mason', {
+    inPools: { pool: { role: 'standard' }, elsewhere: { role: 'owner' } },
+  });
+  const poolsSeenBy = (userId: string) => {
+    const document = store.get('users/mason');
+    return document && Object.keys(access.viewOf({ userId }, document).fields.inPools ?? {});
+  };
+  expect(['guest', 'stranger', 'mason', 'support'].map(poolsSeenBy)).toEqual([
+    ['pool'],
+    ['elsewhere'],
+    ['pool', 'elsewhere'],
+    ['pool', 'elsewhere'],
+  ]);
+});
+
 test('guests learn of each other in the room that they come to share', () => {
   const { affectedBy, documents, readersOf } = openWorkspace();
   expect(readersOf('users/supplier')).toBe('admin mason supplier');

@@ -1,6 +1,6 @@
 import type { RawCollections } from 'shared/core/backend/raw';
 import type { FieldsOf } from '../documents/typedDocuments';
-import type { DocumentStore, ReadAccess } from '../documents/types';
+import type { DocumentStore, ReadAccess, StoredDocument } from '../documents/types';
 import { createPeople, type Person } from './people';
 
 /** `id` is that of the document, or of the one above it for what lies in a collection of its own. */
@@ -69,6 +69,15 @@ const rules: { readonly [Name in keyof RawCollections | 'pools/*/poolPrivate']: 
   'modularFolderHistory-1n': (person, { modularFolderId }) => person.readsRecord(modularFolderId),
 };
 
+/** Who belongs to other pools, and as what, is between them. */
+function hideOtherPools(person: Person, document: StoredDocument): StoredDocument {
+  const { inPools = {} } = document.fields as FieldsOf<'users'>;
+  const entries = Object.entries(inPools);
+  const shared = entries.filter(([poolId]) => person.isIn(poolId));
+  if (shared.length === entries.length) return document;
+  return { ...document, fields: { ...document.fields, inPools: Object.fromEntries(shared) } };
+}
+
 const ruleByCollection = new Map(Object.entries(rules)) as ReadonlyMap<string, Rule<unknown>>;
 
 function ruleOf(collection: string): Rule<unknown> | undefined {
@@ -87,6 +96,12 @@ export function createReadAccess(documents: DocumentStore): ReadAccess {
       const person = people.personOf(userId);
       return rule !== undefined && (person.isSuperadmin || rule(person, fields, path.split('/')[1] ?? ''));
     },
+    viewOf({ userId }, document) {
+      const person = people.personOf(userId);
+      const isWhole = person.isSuperadmin || document.path === `users/${userId}` || !document.path.startsWith('users/');
+      return isWhole ? document : hideOtherPools(person, document);
+    },
+    outlookOf: ({ userId }) => people.personOf(userId).poolIds.join(),
     whoseAccessChanged: people.whoseAccessChanged,
   };
 }

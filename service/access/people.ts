@@ -9,6 +9,7 @@ export interface Person {
   readonly userId: string;
   /** May do everything everywhere. */
   readonly isSuperadmin: boolean;
+  readonly poolIds: readonly string[];
   /** Belongs to the pool, as a guest at least. */
   isIn(poolId: string): boolean;
   /** Belongs to the pool's own staff. */
@@ -35,6 +36,8 @@ export function createPeople(store: DocumentStore) {
   const people = new Map<string, Person>();
   const rooms = new Map<string, Room>();
   const roomIdOfRecord = new Map<string, string>();
+  /** Rooms that somebody has left or only visits, by user id. */
+  const visits = new Map<string, readonly string[]>();
 
   function roomOf(id: string): Room | undefined {
     const known = rooms.get(id);
@@ -44,6 +47,15 @@ export function createPeople(store: DocumentStore) {
     const room = { poolId: stored.poolId, visibleFor: new Set(stored.visibleFor) };
     rooms.set(id, room);
     return room;
+  }
+
+  function roomIdsVisitedBy(userId: string): readonly string[] {
+    const known = visits.get(userId);
+    if (known) return known;
+    const visitors = documents.collection('visitors').find({ equal: { userId } });
+    const roomIds = visitors.map(({ fields }) => fields.roomId);
+    visits.set(userId, roomIds);
+    return roomIds;
   }
 
   function createPerson(userId: string): Person {
@@ -56,6 +68,7 @@ export function createPeople(store: DocumentStore) {
     const person: Person = {
       userId,
       isSuperadmin,
+      poolIds: [...ranks.keys()],
       isIn: (poolId) => rankIn(poolId) >= rank.external,
       isColleagueIn: (poolId) => rankIn(poolId) >= rank.standard,
       isAdministratorOf: (poolId) => rankIn(poolId) >= rank.administrator,
@@ -90,11 +103,7 @@ export function createPeople(store: DocumentStore) {
           const member = documents.collection('poolMemberPreview-1n').get(poolMemberId(poolId, otherId));
           return member?.fields.isCurrentMember === false;
         }),
-      readsVisitor: (otherId) =>
-        documents
-          .collection('visitors')
-          .find({ equal: { userId: otherId } })
-          .some(({ fields }) => person.readsRoom(fields.roomId)),
+      readsVisitor: (otherId) => roomIdsVisitedBy(otherId).some(person.readsRoom),
     };
     return person;
   }
@@ -109,6 +118,7 @@ export function createPeople(store: DocumentStore) {
   store.onCommit((changes) => {
     for (const change of changes) {
       if (change.path.startsWith('users/')) people.delete(idOf(change));
+      else if (change.path.startsWith('visitors/')) visits.clear();
       else if (change.path.startsWith('modularFolders-projection-2n/') && !change.after) {
         roomIdOfRecord.delete(idOf(change));
       } else if (change.path.startsWith('rooms/') && viewersChanged(change).length > 0) {

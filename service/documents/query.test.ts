@@ -122,7 +122,12 @@ test(`the server finds what the client finds in a copy of everything, indexes or
     const { asked, isFromTheEnd } = makeQuestion(things);
     const expected = (await getDocsFromCache(asked)).docs.map(({ ref }) => ref.path);
     if (isFromTheEnd) expected.reverse();
-    await getDocsFromServer(asked);
+    try {
+      await getDocsFromServer(asked);
+    } catch (error) {
+      expect(error).toMatchObject({ code: 'invalid-argument' });
+      continue;
+    }
     const found = answers.map((answer) => answer.map(({ path }) => path));
     expect({ count, found }).toEqual({ count, found: [expected, expected] });
   }

@@ -75,6 +75,10 @@ export interface ReadAccess {
   /** False for one of which everybody reads a part of their own: clients have to say which. */
   mayListenToAll(collection: string): boolean;
   mayRead(reader: Reader, document: StoredDocument): boolean;
+  /** The document without what isn't for this reader; itself when that is nothing. */
+  viewOf(reader: Reader, document: StoredDocument): StoredDocument;
+  /** Changes when the reader is to see more or less of documents than before. */
+  outlookOf(reader: Reader): string;
   /** People whose answers may differ after this change (a joined pool, a left room); "everyone" when it can't tell. */
   whoseAccessChanged(change: Change): readonly string[] | 'everyone';
 }

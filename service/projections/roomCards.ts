@@ -38,7 +38,7 @@ export function hideRoomFromMember(documents: TypedDocuments, roomId: string, us
   const card = collection('roomCard-1n').get(id)?.fields;
   if (!card) return;
   collection('roomCard-1n').delete(id);
-  countUnreadRoom(documents, userId, card.poolId, card.unread ? -1 : 0, at);
+  countUnreadRoom(documents, userId, card.poolId, -toCount(card), at);
 }
 
 function requireRoom({ collection }: TypedDocuments, roomId: string): Room {
@@ -75,6 +75,7 @@ function showToMember(documents: TypedDocuments, room: Room, userRoom: UserRoom)
   const id = roomMemberId(roomId, userId);
   const card = collection('roomCard-1n').get(id)?.fields;
   const unread = isUnread(room, userRoom);
+  const archived = isArchived || room.isArchivedForAll;
   collection('roomCard-1n').set(id, {
     ...describeRoom(roomId, room),
     id,
@@ -82,14 +83,17 @@ function showToMember(documents: TypedDocuments, room: Room, userRoom: UserRoom)
     userId,
     isPoolCardForPrivateRoom: false,
     isArchivedForUser: isArchived,
-    archived: isArchived || room.isArchivedForAll,
+    archived,
     pinned: false,
     ...(card?.type === 'member' && { pinned: card.pinned, pinnedAt: card.pinnedAt }),
     unread,
     notificationSource: userRoom.allowedNotificationSource ?? 'inherit',
   });
-  countUnreadRoom(documents, userId, room.poolId, Number(unread) - Number(card?.unread ?? false), room.updatedAt);
+  countUnreadRoom(documents, userId, room.poolId, toCount({ unread, archived }) - toCount(card), room.updatedAt);
 }
+
+/** What somebody has put away is nothing that they still have to read. */
+const toCount = (card?: { unread: boolean; archived: boolean }) => Number(card?.unread === true && !card.archived);
 
 /** Goes by the change: people have thousands of cards, and each message changes one of many people. */
 function countUnreadRoom({ collection }: TypedDocuments, userId: string, poolId: string, change: number, at: Date) {

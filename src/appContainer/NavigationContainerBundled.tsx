@@ -1,12 +1,12 @@
-import { NavigationContainer, useNavigation } from '@react-navigation/native';
+import { type NavigationAction, NavigationContainer, useNavigation } from '@react-navigation/native';
 import { device } from 'platform/device';
 import { links } from 'platform/links';
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { DatadogService } from 'shared/core/runtime/monitoring';
 import { navigationService, setNavigationContainer } from 'shared/core/runtime/navigationService';
 import { useInvalidatePerformanceTrackingOnInitialUrl } from 'shared/core/runtime/startTracking';
 import { PortalHost } from 'shared/uiKit';
-import { useAndroidBackHandler } from 'shared/uiKit/hooks';
+import { dismissOverlays, useAndroidBackHandler } from 'shared/uiKit/hooks';
 import { RootStack } from 'src/navigation/RootStack';
 import { getActionFromLink, getStateFromLink } from './linking';
 import { getCurrentRouteFromState, type NavigatorState } from './navigationState';
@@ -20,27 +20,44 @@ function monitorScreen(state: NavigatorState | undefined): void {
   DatadogService.startView({ name: route.name, key: route.key, params }).catch(console.error);
 }
 
-/** The link that opened the app leads straight to its screen. */
-function useInitialLocation() {
+/** Whether somebody is in the app itself: links lead to nothing else. */
+const isInApp = () => navigationService.getRootState()?.routeNames.includes('HomeStack') === true;
+
+/**
+ * Links lead straight to their screens, the one that opened the app as well as those that come later. One that finds
+ * nobody signed in waits for whoever signs in next.
+ */
+function useLinkedScreens() {
+  const awaited = useRef<NavigationAction>(undefined);
   const [start, setStart] = useState<{ initialState?: ReturnType<typeof getStateFromLink> }>();
+
+  const follow = useCallback(() => {
+    if (!awaited.current || !isInApp()) return;
+    const action = awaited.current;
+    awaited.current = undefined;
+    dismissOverlays();
+    navigationService.dispatch(action);
+  }, []);
   useEffect(() => {
-    const read = async () => getStateFromLink(await links.getInitialUrl());
+    const read = async () => {
+      const url = await links.getInitialUrl();
+      awaited.current = getActionFromLink(url);
+      return getStateFromLink(url);
+    };
     read()
       .catch(console.error)
       .then((initialState) => setStart({ initialState: initialState ?? undefined }));
-  }, []);
-  return start;
-}
+    return links.onUrl((url) => {
+      awaited.current = getActionFromLink(url) ?? awaited.current;
+      follow();
+    });
+  }, [follow]);
 
-function useFollowLinks(): void {
-  useEffect(
-    () =>
-      links.onUrl((url) => {
-        const action = getActionFromLink(url);
-        if (action) navigationService.dispatch(action);
-      }),
-    [],
-  );
+  const onReady = () => {
+    // The app has begun with the screen of the link.
+    if (isInApp()) awaited.current = undefined;
+  };
+  return { start, onReady, onStateChange: follow };
 }
 
 /** The library hears a phone's back button, but not the key that stands for it in a browser. */
@@ -59,8 +76,7 @@ function BrowserBackButton() {
 
 export function NavigationContainerBundled() {
   useInvalidatePerformanceTrackingOnInitialUrl();
-  const start = useInitialLocation();
-  useFollowLinks();
+  const { start, onReady, onStateChange } = useLinkedScreens();
   if (!start) return null;
   return (
     <NavigationContainer
@@ -68,8 +84,14 @@ export function NavigationContainerBundled() {
       initialState={start.initialState}
       theme={theme}
       documentTitle={{ enabled: false }}
-      onReady={() => navigationService.emptyQueue()}
-      onStateChange={monitorScreen}
+      onReady={() => {
+        onReady();
+        navigationService.emptyQueue();
+      }}
+      onStateChange={(state) => {
+        monitorScreen(state);
+        onStateChange();
+      }}
     >
       {/* First, so that every screen is asked before it. */}
       <BrowserBackButton />

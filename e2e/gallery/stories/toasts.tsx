@@ -3,9 +3,10 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Provider, useDispatch, useSelector } from 'react-redux';
 import { alertReducers, selectAlert, showError, showInfo, showSuccess, showWarn } from 'shared/core/modules/alert';
+import { appReducers, changeAppState } from 'shared/core/modules/app';
 import { AppToast, Button, Text } from 'shared/uiKit';
 
-const store = configureStore({ reducer: { alert: alertReducers } });
+const store = configureStore({ reducer: { alert: alertReducers, app: appReducers } });
 
 function Buttons() {
   const { t } = useTranslation();
@@ -21,6 +22,8 @@ function Buttons() {
       <Button id="error" text="Error" onPress={() => dispatch(showError(error))} />
       <Button id="info" text="Information" onPress={() => dispatch(showInfo({ message: short.message }))} />
       <Button id="warn" text="Warning" onPress={() => dispatch(showWarn({ title: short.title }))} />
+      <Button id="away" text="Put away" onPress={() => dispatch(changeAppState(false))} />
+      <Button id="back" text="Back" onPress={() => dispatch(changeAppState(true))} />
       <Button id="long" text="Long" onPress={() => dispatch(showWarn(long))} />
     </View>
   );

@@ -137,6 +137,16 @@ test.each([
   for (const card of others) expect(card).not.toMatchObject(shown);
 });
 
+test('what somebody has put away unread is nothing more to read, until it comes back', async () => {
+  const roomId = makeRoom({ memberIds: ['guest', 'mason'] });
+  const before = unreadRoomsOf('guest') ?? 0;
+  make.makeMessage({ roomId, senderId: 'mason' });
+  await call('guest', 'setArchive', { roomId, isArchived: true });
+  expect(unreadRoomsOf('guest')).toBe(before);
+  await call('guest', 'setArchive', { roomId, isArchived: false });
+  expect(unreadRoomsOf('guest')).toBe(before + 1);
+});
+
 test('whoever leaves takes nothing of the room along, nor stays responsible for it', async () => {
   const roomId = makeRoom({ memberIds: ['guest', 'mason'] });
   make.makeRecord({ id: 'leak', roomId, schemaId: 'defects' });

@@ -18,7 +18,7 @@ import {
 } from 'firebase/firestore';
 import { eventually } from '../../../testing/eventually';
 import { startNetwork } from '../../../testing/network';
-import { startLiveService } from '../testing/liveService';
+import { everythingReadable, startLiveService } from '../testing/liveService';
 import type { ReadAccess } from '../types';
 
 setLogLevel('silent');
@@ -127,6 +127,7 @@ describe('access', () => {
   const members = new Set<string>();
   /** Members read everything but the secrets, and others nothing. */
   const access: ReadAccess = {
+    ...everythingReadable,
     mayListen: (name) => name !== 'secrets',
     mayListenToAll: (name) => name !== 'people',
     mayRead: ({ userId }) => members.has(userId),

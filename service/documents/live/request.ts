@@ -3,6 +3,7 @@ import { checkCollectionPath, checkDocumentPath, splitPath } from '../path';
 import { type PreparedQuery, prepareQuery } from '../query';
 import type { Cursor, FieldPath, Filter, Order, Value } from '../types';
 import { decodeValue, recordOf } from '../wireValue';
+import { checkHostedLimits } from './hostedLimits';
 
 export type Target = { readonly query: PreparedQuery; readonly known: Known | undefined };
 
@@ -56,9 +57,11 @@ function readQuery({ parent, structuredQuery }: { readonly [key: string]: unknow
   checkCollectionPath(collection);
   const orders = listOf(orderBy).map(readOrder);
   const names = { root, collection };
+  const filter = where === undefined ? undefined : readFilter(where, names);
+  checkHostedLimits(filter, orders);
   return prepareQuery({
     collection,
-    where: where === undefined ? undefined : readFilter(where, names),
+    where: filter,
     orderBy: orders,
     startAt: readCursor(startAt, orders, names),
     endAt: readCursor(endAt, orders, names),

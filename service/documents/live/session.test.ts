@@ -2,6 +2,7 @@ import { openDatabase } from '../../database';
 import { createRandom } from '../../random';
 import { prepareQuery } from '../query';
 import { createDocumentStore } from '../store';
+import { everythingReadable } from '../testing/liveService';
 import { createModelClient, type ServerMessage } from '../testing/modelClient';
 import type { Query, ReadAccess, StoredDocument } from '../types';
 import { encodeFields } from '../wireValue';
@@ -45,8 +46,7 @@ test(`a client holds what the queries find, through absences and changes of acce
   let hiddenKind = -1;
   const isReadable = ({ fields }: StoredDocument) => fields.kind !== hiddenKind;
   const access: ReadAccess = {
-    mayListen: () => true,
-    mayListenToAll: () => true,
+    ...everythingReadable,
     mayRead: (_, document) => isReadable(document),
     whoseAccessChanged: ({ path }) => (path === 'rights/ana' ? ['ana'] : []),
   };
@@ -118,12 +118,7 @@ describe('a client that comes back', () => {
     { title: 'starts anew if its token is unreadable', known: { resumeToken: '?' }, told: everything },
   ])('$title', ({ known, told }) => {
     const documents = createDocumentStore(openDatabase(':memory:'), {});
-    const access: ReadAccess = {
-      mayListen: () => true,
-      mayListenToAll: () => true,
-      mayRead: () => true,
-      whoseAccessChanged: () => [],
-    };
+    const access = everythingReadable;
     const history = createHistory(documents, access);
     documents.onCommit(history.add);
     for (const id of ['a', 'b', 'c', 'd']) documents.set(`things/${id}`, { n: 1 });

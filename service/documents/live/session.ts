@@ -40,7 +40,15 @@ export function createSession({ documents, access, history }: Sources, reader: R
   let toldUntil = documents.changedAt;
   let confirmedUntil = toldUntil;
 
+  let outlook = reader && access.outlookOf(reader);
+
   const isReadable = (document: StoredDocument) => reader !== undefined && access.mayRead(reader, document);
+  /** Nobody finds out by a filter what they aren't shown. */
+  const isFoundBy = (query: PreparedQuery) => (document: StoredDocument) => {
+    if (!reader || !access.mayRead(reader, document)) return false;
+    const view = access.viewOf(reader, document);
+    return view === document || query.matches(view);
+  };
   const accessChangedAt = () => (reader ? history.accessChangedAt(reader.userId) : toldUntil);
 
   function update(): Message[] {
@@ -48,11 +56,14 @@ export function createSession({ documents, access, history }: Sources, reader: R
     toldUntil = documents.changedAt;
     if (toldUntil === since) return [];
     const changes = accessChangedAt() > since ? undefined : history.changesSince(since);
+    const outlookBefore = outlook;
+    outlook = reader && access.outlookOf(reader);
+    const knownUntil = outlook === outlookBefore ? since : 0;
     const differences: [number, Difference][] = [];
     for (const [id, target] of targets) {
       const changesHere = changes?.get(target.collection);
       if (changesHere) differences.push([id, target.apply(changesHere, since)]);
-      else if (!changes) differences.push([id, target.refresh(since)]);
+      else if (!changes) differences.push([id, target.refresh(knownUntil)]);
     }
     const messages = describe(differences);
     return messages.length > 0 ? [...messages, complete()] : [];
@@ -61,7 +72,7 @@ export function createSession({ documents, access, history }: Sources, reader: R
   function listen(id: number, { query, known }: Target): Message[] {
     const earlier = update();
     const recalled = known && recall(query, known);
-    const target = recalled?.target ?? createLiveTarget(query, documents, isReadable);
+    const target = recalled?.target ?? createLiveTarget(query, documents, isFoundBy(query));
     const difference = recalled ? target.apply(recalled.changes, known.time) : target.refresh(0);
     targets.set(id, target);
     return [
@@ -78,7 +89,7 @@ export function createSession({ documents, access, history }: Sources, reader: R
   function recall(query: PreparedQuery, { time, count }: Known) {
     const allChanges = accessChangedAt() > time ? undefined : history.changesSince(time);
     if (!allChanges) return undefined;
-    const target = createLiveTarget(query, documents, isReadable);
+    const target = createLiveTarget(query, documents, isFoundBy(query));
     const changes = allChanges.get(query.collection) ?? [];
     target.recall(changes);
     // A client that holds another number of documents than it should is better off with a fresh start.
@@ -120,7 +131,8 @@ export function createSession({ documents, access, history }: Sources, reader: R
    * A client holds a document that it may not read for deleted at that time. Once it is let in, it would ignore one that
    * is older.
    */
-  function toWire(name: string, { fields, createTime, updateTime }: StoredDocument) {
+  function toWire(name: string, document: StoredDocument) {
+    const { fields, createTime, updateTime } = reader ? access.viewOf(reader, document) : document;
     const time = Math.max(updateTime.getTime(), accessChangedAt());
     return { name, fields: encodeFields(fields), createTime: createTime.toISOString(), updateTime: toText(time) };
   }

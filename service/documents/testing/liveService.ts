@@ -13,10 +13,12 @@ import { createLiveDocuments } from '../live';
 import { createDocumentStore, type SearchableStore } from '../store';
 import type { ReadAccess } from '../types';
 
-const everythingReadable: ReadAccess = {
+export const everythingReadable: ReadAccess = {
   mayListen: () => true,
   mayListenToAll: () => true,
   mayRead: () => true,
+  viewOf: (_, document) => document,
+  outlookOf: () => '',
   whoseAccessChanged: () => [],
 };
 

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { toRawColumnType } from 'shared/core/backend/normalisers/columns';
 import type { ModularRecordProperty } from 'shared/core/domain/record/types';
 import type { SchemaColumn } from 'shared/core/domain/schema';
 import { Spacing } from 'shared/uiKit';
@@ -17,14 +18,16 @@ type ModularPillProps = {
 /** The value of one column. */
 export function ModularPill({
   schemaColumn,
-  modularRecordProperty: property,
+  modularRecordProperty: stored,
   compactRenderer = false,
   withSpacer = false,
   ...context
 }: ModularPillProps) {
-  // A value may be left from when the column was of another type.
-  const isReadable = !property || property.columnType === schemaColumn.type;
+  const { type: columnType } = schemaColumn;
+  // A value may be left from when the column was of another type. Some types hold the same, as one and several choices.
+  const isReadable = !stored || toRawColumnType(stored.columnType) === toRawColumnType(columnType);
   if (!isReadable || !isValidSchemaColumnForPills(schemaColumn)) return null;
+  const property = stored && ({ ...stored, columnType } as ModularRecordProperty);
   const pill = getPillForColumn(compactRenderer, { ...context, schemaColumn, property });
   return pill ? <View style={[styles.cell, withSpacer && styles.spacer]}>{pill}</View> : null;
 }

@@ -18,10 +18,12 @@ const option = (label: string, index: number) => ({ label, index, color: '#27BD6
 const options = { a: option('Roof', 0), b: option('Wall', 1), c: option('Floor', 2) };
 const users = { ann: { username: 'Ann Lee', firstName: 'Ann', lastName: 'Lee' }, ben: { username: 'Ben' } };
 
-async function drawPills(columns: Record<string, [ColumnDefinition, unknown?]>) {
+type Column = [definition: ColumnDefinition, value?: unknown, typeBefore?: ColumnDefinition['type']];
+
+async function drawPills(columns: Record<string, Column>) {
   const elements = Object.entries(columns).map(([key, [definition]]) => makeColumn(key, definition));
-  const properties = Object.entries(columns).flatMap(([key, [{ type }, value]]) =>
-    value === undefined ? [] : [[key, { columnType: type, value } as ModularRecordProperty]],
+  const properties = Object.entries(columns).flatMap(([key, [{ type }, value, columnType = type]]) =>
+    value === undefined ? [] : [[key, { columnType, value } as ModularRecordProperty]],
   );
   const schema = makeFolderSchema(elements);
   const store = configureStore({
@@ -64,4 +66,9 @@ test.each<[string, ColumnDefinition, unknown, string[]]>([
   ['a signature', { type: 'signature' }, {}, []],
 ])('a card shows %s', async (_case, definition, value, expected) => {
   expect(await drawPills({ value: [definition, value] })).toEqual(expected);
+});
+
+test('a value outlives a change from one choice to several, but not to a text', async () => {
+  const choices: Column = [{ type: 'selectMultiple', options }, ['b'], 'selectSingle'];
+  expect(await drawPills({ choices, text: [{ type: 'shortText' }, ['b'], 'selectSingle'] })).toEqual(['Wall']);
 });

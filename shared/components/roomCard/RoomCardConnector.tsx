@@ -1,5 +1,7 @@
 import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
+import { selectHasRefusedMessage } from 'shared/core/modules/offlineMessage';
 import type { RoomCard } from 'shared/core/modules/roomCard';
 import { selectRoomSchemaPillColumns } from 'shared/core/modules/schema';
 import { selectUser } from 'shared/core/modules/user';
@@ -11,10 +13,14 @@ type RoomCardConnectorProps = RoomCardHandlers & { roomCard: RoomCard; disabled?
 
 /** Gives a row of the home list what the store knows beside its card. */
 export const RoomCardConnector = memo(function RoomCardConnector(props: RoomCardConnectorProps) {
-  const { poolId, roomCreatedBy, lastMessageInfo } = props.roomCard;
+  const { t } = useTranslation();
+  const { poolId, roomId, roomCreatedBy, lastMessageInfo } = props.roomCard;
   const creator = useSelector(selectUser(roomCreatedBy));
   const lastSender = useSelector(selectUser(lastMessageInfo?.senderId));
   const pillColumns = useSelector(selectRoomSchemaPillColumns(poolId));
-  const description = useRoomDescription(props.roomCard, creator, lastSender);
+  const lastEvent = useRoomDescription(props.roomCard, creator, lastSender);
+  // Whoever left the room in the meantime would not hear of it otherwise.
+  const hasRefusedMessage = useSelector(selectHasRefusedMessage(roomId));
+  const description = hasRefusedMessage ? `⚠️ ${t('messageSendingErrorTitle')}` : lastEvent;
   return <RoomCardWrapper {...props} description={description} pillColumns={pillColumns} />;
 });

@@ -180,6 +180,23 @@ describe('without an answer', () => {
     expect(outcome).toHaveBeenCalledWith(expect.any(NetworkError));
     jest.useRealTimers();
   });
+
+  test('a message whose answer was lost is sent anew, long before it is given up', async () => {
+    jest.useFakeTimers();
+    jest
+      .spyOn(globalThis, 'fetch')
+      .mockImplementationOnce(
+        (_input, options) =>
+          new Promise((_resolve, reject) => {
+            options?.signal?.addEventListener('abort', () => reject(options.signal?.reason));
+          }),
+      )
+      .mockResolvedValueOnce(new Response('{}'));
+    const sent = httpsCallable('addTextMessage')({ roomId: 'site', optimisticId: 'a', text: [] });
+    await jest.advanceTimersByTimeAsync(10_000);
+    await expect(sent).resolves.toEqual({ data: undefined });
+    jest.useRealTimers();
+  });
 });
 
 function formOf(size: number): FormData {

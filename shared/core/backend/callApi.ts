@@ -17,13 +17,35 @@ const ANSWER_TIMEOUT_MS = 60_000;
 /** Files get time on top: what they take on the slowest network that still counts as one. */
 const SLOWEST_UPLOAD_BYTES_PER_MS = 8;
 
-function getTimeout(payload: unknown): number {
-  if (!(payload instanceof FormData)) return ANSWER_TIMEOUT_MS;
+/**
+ * Calls that bring a message. The back end knows it by its id and takes it once, however often it's asked. So nobody has
+ * to sit out a lost answer while other messages wait: after a short silence the call is made anew.
+ */
+const messageCalls: ReadonlySet<string> = new Set(
+  (
+    [
+      'addAudioMessageAtomically',
+      'addFileMessageAtomically',
+      'addGeolocationMessage',
+      'addTextMessage',
+      'createFileMessageUploadPath',
+      'forwardMessageInRoom',
+      'sendOneshotImage',
+    ] satisfies CallName[]
+  ).map((name) => `${VERSION_PREFIX}-${name}`),
+);
+const LOST_ANSWER_MS = 10_000;
+
+/** One for each try. */
+function getTimeouts(name: string, payload: unknown): number[] {
   let size = 0;
-  payload.forEach((part) => {
-    size += typeof part === 'string' ? part.length : part.size;
-  });
-  return ANSWER_TIMEOUT_MS + size / SLOWEST_UPLOAD_BYTES_PER_MS;
+  if (payload instanceof FormData) {
+    payload.forEach((part) => {
+      size += typeof part === 'string' ? part.length : part.size;
+    });
+  }
+  const timeouts = messageCalls.has(name) ? [LOST_ANSWER_MS, ANSWER_TIMEOUT_MS - LOST_ANSWER_MS] : [ANSWER_TIMEOUT_MS];
+  return timeouts.map((timeout) => timeout + size / SLOWEST_UPLOAD_BYTES_PER_MS);
 }
 
 /** An expired token can't be renewed offline. For the caller that is the same as a request without an answer. */
@@ -58,6 +80,21 @@ async function readAnswer(response: Response, path: string, startedAt: number): 
   }
 }
 
+async function post(url: string, request: RequestInit, [timeoutMs, ...later]: readonly number[]) {
+  const startedAt = Date.now();
+  const timeout = new AbortController();
+  const timer = setTimeout(() => timeout.abort(new Error('No answer in time')), timeoutMs);
+  try {
+    const response = await zfetch(url, { method: 'POST', ...request, signal: timeout.signal });
+    return { response, body: await readAnswer(response, url, startedAt) };
+  } catch (error) {
+    if (!timeout.signal.aborted || later.length === 0) throw error;
+  } finally {
+    clearTimeout(timer);
+  }
+  return post(url, request, later);
+}
+
 /** What a developer may read: tokens stay out of every log. */
 const toLogText = (value: unknown) =>
   JSON.stringify(value, (name, member) => (/token|password/i.test(name) ? '…' : member));
@@ -76,32 +113,24 @@ export async function callApi<Result>(
   const url = `${getAppEngineApiBaseUrl()}/app/${name}`;
   const token = await getToken(url, startedAt);
 
-  const timeout = new AbortController();
-  const timer = setTimeout(() => timeout.abort(new Error('No answer in time')), getTimeout(payload));
-  try {
-    const response = await zfetch(url, {
-      method: 'POST',
-      headers: token ? { ...headers, Authorization: `Bearer ${token}` } : headers,
-      body: raw ? (payload as FormData) : JSON.stringify({ data: payload }),
-      signal: timeout.signal,
-    });
-    if (API_VERBOSE) {
-      console.log(`> ${name} ${Date.now() - startedAt}ms ${response.status}`);
-      console.debug(`< ${name}, args:`, toLogText(payload));
-    }
-    const body = await readAnswer(response, url, startedAt);
-    if (!response.ok) {
-      const error = toHttpError(response.status, body);
-      console.warn('HttpError:', error, 'details=', error.details);
-      throw error;
-    }
-    // One that is whole but makes no sense fails as it may: asking again would bring the same.
-    const { result } = JSON.parse(body);
-    if (API_VERBOSE) console.debug(`>> ${name}, result:`, toLogText(result));
-    return { data: result };
-  } finally {
-    clearTimeout(timer);
+  const request = {
+    headers: token ? { ...headers, Authorization: `Bearer ${token}` } : headers,
+    body: raw ? (payload as FormData) : JSON.stringify({ data: payload }),
+  };
+  const { response, body } = await post(url, request, getTimeouts(name, payload));
+  if (API_VERBOSE) {
+    console.log(`> ${name} ${Date.now() - startedAt}ms ${response.status}`);
+    console.debug(`< ${name}, args:`, toLogText(payload));
   }
+  if (!response.ok) {
+    const error = toHttpError(response.status, body);
+    console.warn('HttpError:', error, 'details=', error.details);
+    throw error;
+  }
+  // One that is whole but makes no sense fails as it may: asking again would bring the same.
+  const { result } = JSON.parse(body);
+  if (API_VERBOSE) console.debug(`>> ${name}, result:`, toLogText(result));
+  return { data: result };
 }
 
 export type Payload<Name extends CallName> = Given<Calls[Name]['payload']>;

@@ -10,7 +10,8 @@ import { touchClaims } from '../phone/touchClaims';
 import { dimmedWhilePressed, Pressable } from '../pressable';
 import { Text } from '../text';
 import { Radius, Spacing } from '../theme';
-import { getStay, type ToastKind, toastKinds } from './kinds';
+import { getStay, toastKinds } from './kinds';
+import type { BannerRecord } from './line';
 
 const dropping = { duration: 250, easing: Easing.out(Easing.cubic) };
 const rising = { duration: 150, easing: Easing.in(Easing.quad) };
@@ -18,17 +19,12 @@ const rising = { duration: 150, easing: Easing.in(Easing.quad) };
 const SWIPE_DISTANCE = 24;
 const SWIPE_VELOCITY = 300;
 
-export type BannerRecord = {
-  readonly id: number;
-  readonly kind: ToastKind;
-  readonly title: string;
-  readonly message: string;
-};
-
 export type BannerProps = {
   banner: BannerRecord;
   /** The current one leaves once it was read; one that was replaced leaves at once. */
   isCurrent: boolean;
+  /** Its time begins once somebody can read it. */
+  isPaused: boolean;
   onTap: () => void;
   /** Its time is up. */
   onClose: () => void;
@@ -37,8 +33,8 @@ export type BannerProps = {
   onGone: (id: number) => void;
 };
 
-export function Banner({ banner, isCurrent, onTap, onClose, onCancel, onGone }: BannerProps) {
-  const { id, kind, title, message } = banner;
+export function Banner({ banner, isCurrent, isPaused, onTap, onClose, onCancel, onGone }: BannerProps) {
+  const { id, kind, title, message, repetitions } = banner;
   const { top } = useSafeAreaInsets();
   const latest = useLatest({ onClose, onCancel });
   /** 0 in place, 1 out of sight above. */
@@ -51,15 +47,20 @@ export function Banner({ banner, isCurrent, onTap, onClose, onCancel, onGone }: 
   useEffect(() => {
     if (isCurrent) {
       lift.set(withTiming(0, dropping));
-      const timer = setTimeout(close, getStay(title, message));
-      return () => clearTimeout(timer);
+      return;
     }
     lift.set(
       withTiming(1, rising, (isFinished) => {
         if (isFinished) scheduleOnRN(onGone, id);
       }),
     );
-  }, [isCurrent, lift, close, onGone, id, title, message]);
+  }, [isCurrent, lift, onGone, id]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies(repetitions): what is told again stays anew
+  useEffect(() => {
+    if (!isCurrent || isPaused) return;
+    const timer = setTimeout(close, getStay(title, message));
+    return () => clearTimeout(timer);
+  }, [isCurrent, isPaused, repetitions, close, title, message]);
 
   const swipe = useMemo(
     () =>

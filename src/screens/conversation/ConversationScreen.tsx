@@ -25,8 +25,7 @@ import { conversationElements } from './elements';
 import { conversationNavigationOptions } from './header';
 import { ConversationMessageArea } from './messageArea/ConversationMessageArea';
 import type { ConversationParams } from './types';
-import { useLeaveWhenExcluded } from './useLeaveWhenExcluded';
-import { useLeaveWhenOutOfReach } from './useLeaveWhenOutOfReach';
+import { useLeaveWhenLost } from './useLeaveWhenLost';
 
 /** Keeps the room, its members and its messages live for as long as it's on screen. */
 function useLiveRoom(roomId: string): void {
@@ -82,8 +81,7 @@ function Conversation() {
   const backOptions = routeService.getParam('backOptions');
   useLiveRoom(roomId);
   useTrackConversation(roomId);
-  useLeaveWhenExcluded(roomId);
-  useLeaveWhenOutOfReach(roomId);
+  useLeaveWhenLost(roomId);
   useAndroidBackHandler(() => {
     leaveConversation({ backOptions });
     return true;

@@ -78,3 +78,21 @@ test('without an answer it says so, and asks again when the network is back', as
   await wait();
   expect(isUsable()).toBe(true);
 });
+
+test('nobody waits long without a word, and a late answer counts all the same', async () => {
+  let answer = (_isTaken: boolean): void => {};
+  isTaken.mockReturnValue(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  await write('dupont-2');
+  await wait();
+  expect(screen.getByText('newWorkspace.checkingAvailability')).toBeTruthy();
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  expect(screen.getByText('serverError')).toBeTruthy();
+  answer(false);
+  await wait();
+  expect(screen.getByText('newWorkspace.nameAvailable')).toBeTruthy();
+  expect(isUsable()).toBe(true);
+});

@@ -48,7 +48,13 @@ beforeAll(async () => {
     make.makeRoom({ id: 'site', poolId, memberIds: ['anna', 'guest'], createdAt: eight });
     make.makeMessages('site', [
       { id: 'first', senderId: 'anna', createdAt: eight },
-      { id: 'photo', senderId: 'guest', type: 'image', createdAt: new Date(eight.getTime() + 1) },
+      {
+        id: 'photo',
+        optimisticId: 'taken',
+        senderId: 'guest',
+        type: 'image',
+        createdAt: new Date(eight.getTime() + 1),
+      },
       { id: 'film', senderId: 'guest', type: 'video', createdAt: new Date(eight.getTime() + 2) },
       { id: 'odd', type: 'log', event: { type: 'fromTheFuture' } as never, createdAt: new Date(eight.getTime() + 3) },
       { id: 'last', senderId: 'guest', createdAt: nine },
@@ -152,6 +158,7 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
   getUnknownMessages: (found, me) =>
     Firestore.getUnknownMessages(['photo', 'odd', 'missing'], 'site', me).then(idsTo(found)),
   fetchMessage: (found, me) => Firestore.fetchMessage('photo', me).then((read) => found(read?.message)),
+  fetchSentMessageId: (found) => Firestore.fetchSentMessageId('site', 'taken').then(found),
   fetchRoomLastMessage: (found, me) => Firestore.fetchRoomLastMessage('site', me).then(found),
   fetchRoomLastMessages: (found, me) =>
     Firestore.fetchRoomLastMessages('site', 2, me).then(({ allDocs }) => found(allDocs)),
@@ -236,6 +243,7 @@ test('a member reads the workspace', async () => {
     subscribeToMessages: 'last film photo first',
     getUnknownMessages: 'photo',
     fetchMessage: 'photo',
+    fetchSentMessageId: 'photo',
     fetchRoomLastMessage: 'last',
     fetchRoomLastMessages: 'last odd',
     fetchRoomFirstMessages: 'first photo',

@@ -1,6 +1,7 @@
 import { documentId, type Order, type ReadSource } from 'platform/documents';
 import type { Message } from '../../domain/message';
 import { errorReporting } from '../../runtime/errorReporting';
+import { NetworkError } from '../errors';
 import { normalizeMessage, normalizeMessages } from '../normalisers/messages';
 import { type CollectionDocument, readDocument, readQuery, where } from './database';
 import { onSnapshotQuery } from './onSnapshot';
@@ -107,6 +108,14 @@ export const messageDocuments = {
       console.error('fetchMessage error:', error);
       return undefined;
     }
+  },
+
+  /** The id of a message that this device has sent under one of its own. Absent as long as the back end doesn't have it. */
+  async fetchSentMessageId(roomId: string, optimisticId: string): Promise<string | undefined> {
+    const { docs, metadata } = await readQuery(where(MESSAGES, { roomId, optimisticId }));
+    const [document] = docs;
+    if (document || !metadata.fromCache) return document?.id;
+    throw new NetworkError('Only the cache has answered', { path: MESSAGES, elapsedDurationMs: 0, cause: undefined });
   },
 
   async fetchRoomLastMessage(roomId: string, currentUserId: string): Promise<Message | undefined> {

@@ -80,7 +80,12 @@ export const roomDocuments = {
     ),
 
   /** A room that isn't there is an error, and so is one that the user may not read. One that goes away later is not. */
-  subscribeToRoom(roomId: string, callback: (room: Identified<RawRoom>) => void, onError?: (error: Error) => void) {
+  /** Null tells that the room has gone, or is no longer the user's to read. */
+  subscribeToRoom(
+    roomId: string,
+    callback: (room: Identified<RawRoom> | null) => void,
+    onError?: (error: Error) => void,
+  ) {
     let isKnown = false;
     return onSnapshotDoc(
       'subscribeToRoom',
@@ -90,7 +95,8 @@ export const roomDocuments = {
         // What is kept on the phone may be out of date, and without network nobody knows.
         const isConfirmed = !document.metadata.fromCache;
         if (room) callback(room);
-        else if (isConfirmed && !isKnown) onError?.(new Error(`There is no room ${roomId} to read`));
+        else if (isConfirmed && isKnown) callback(null);
+        else if (isConfirmed) onError?.(new Error(`There is no room ${roomId} to read`));
         isKnown ||= isConfirmed;
       },
       onError,

@@ -2,6 +2,7 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { choose, noteKnown } from '../../backend/choices';
 import { BatchActions } from '../../runtime/batching';
+import { UserActions } from '../user/actions';
 
 export type Change<Value> = {
   /** Names what changes. Choices with the same key follow each other. */
@@ -39,6 +40,8 @@ export function* requestChange<Value>(change: Change<Value>): SagaGenerator<bool
   const { outcome } = yield* race({
     outcome: call(choose<Value>, key, { value, before, request, isSame }),
     watch: call(keepShowing<Value>, change),
+    // The next user has chosen nothing.
+    signOut: take(UserActions.userDisconnectedFromFirebase),
   });
   if (outcome?.kind === 'failed') {
     console.error(`Cannot change ${key}`, outcome.error);

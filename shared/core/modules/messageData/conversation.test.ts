@@ -201,3 +201,18 @@ test('5,000 messages back, the conversation goes on without a gap up to its begi
   await until(() => room.getRows().messagesToDisplay[0]?.senderId === 'ben' && !room.getIds()[0]?.startsWith('old'));
   room.close();
 });
+
+test('what was changed in the middle of a room while it was closed is there when it opens again', async () => {
+  const read = async () => {
+    const room = app.openRoom('long');
+    await room.startFromId(idOf(2500));
+    const message = room.getRows().messagesToDisplay.find(({ id }) => id === idOf(2510));
+    room.close();
+    await new Promise((resolve) => setTimeout(resolve, 10));
+    return message;
+  };
+  expect(await read()).not.toHaveProperty('deletedAt', expect.any(Date));
+  const path = `messages-projection-2n/${idOf(2510)}`;
+  await backEnd.write(path, { ...(await backEnd.read(path)), deletedAt: new Date(), updatedAt: new Date() });
+  expect(await read()).toHaveProperty('deletedAt', expect.any(Date));
+});

@@ -45,6 +45,7 @@ function openList(...chains: string[]) {
       engine.startFromId(id).catch(() => {});
       await settle();
     },
+    resume: engine.resume,
     scrollUp: () => [500, 0].forEach(scrollTo),
     scrollDown: () => [500, 900].forEach(scrollTo),
     answer: (name: string, value?: unknown) => reply(name, (request) => request.answer(value)),
@@ -114,7 +115,7 @@ test('what is on screen stays when the newest messages cannot be loaded', async 
   expect(list.getAsked()).toEqual(['last']);
 });
 
-test('each end of the window is asked for more once, and again after a failure', async () => {
+test('each end of the window is asked for more once, and again after a failure, also without another scroll', async () => {
   const list = openList('?cd?');
   await list.show('c');
   list.scrollUp();
@@ -122,6 +123,9 @@ test('each end of the window is asked for more once, and again after a failure',
   expect(list.getAsked()).toEqual(['before c']);
   await list.fail('before c');
   list.scrollUp();
+  await list.fail('before c');
+  list.resume();
+  list.resume();
   list.scrollDown();
   await list.answer('before c', { items: ['a', 'b'], end: true });
   await list.answer('after d', { items: ['e'], end: true });

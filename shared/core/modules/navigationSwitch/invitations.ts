@@ -1,24 +1,38 @@
 import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
 import { i18n } from '../../localisation';
+import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { showError } from '../alert/actions';
 import { describeFailure } from '../apiCalls/failures';
 import { updateInviteState } from '../app/actions';
 import { selectInviteState } from '../app/selectors';
+import { INVITATION_KEY } from '../app/state';
 import { UserActions } from '../user/actions';
 import { selectAuthState, selectCurrentUser, selectCurrentUserId, selectCurrentUserPools } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 
 const LONGEST_WAIT_MS = 10_000;
 
+function* checkSaga(key: string) {
+  const answer = yield* call(Api.checkInviteLink, { key });
+  yield* waitFor((state: UserSlice) => selectAuthState(state) !== 'loading');
+  return answer;
+}
+
 /** Whoever is signed in gives way, so that the invited person signs in or up. */
 export function* initialVerifyInvitationLinkSaga({ payload: invite }: ReturnType<typeof updateInviteState>) {
   if (invite.status !== 'pending_check' || !invite.key) return;
   const { key } = invite;
   try {
-    const answer = yield* call(Api.checkInviteLink, { key });
-    yield* waitFor((state: UserSlice) => selectAuthState(state) !== 'loading');
+    const { answer, later } = yield* race({
+      answer: call(checkSaga, key),
+      // Another link, or a sign-out: nobody waits for this answer any more.
+      later: take(updateInviteState),
+      tooLate: delay(LONGEST_WAIT_MS),
+    });
+    if (later) return;
+    if (!answer) throw new Error('No answer in time');
     if (answer.status !== 'valid') {
       yield* put(updateInviteState({ status: 'invalid' }));
       return;
@@ -41,6 +55,7 @@ export function* initialVerifyInvitationLinkSaga({ payload: invite }: ReturnType
 }
 
 function* joinSaga() {
+  yield* call(waitForRestored, INVITATION_KEY);
   const invite = yield* select(selectInviteState);
   if (invite.status !== 'valid' || !invite.key) return;
   yield* waitFor((state: UserSlice) => selectCurrentUser(state)?.username);
@@ -61,7 +76,10 @@ function* joinSaga() {
   }
 }
 
-/** The invited person joins as soon as they have a name, unless they sign out: whoever comes next was not invited. */
+/**
+ * The invited person joins as soon as they have a name, unless they sign out: whoever comes next was not invited. Nor
+ * does it go on once they have followed another link.
+ */
 export function* userConnectedSaga() {
-  yield* race([call(joinSaga), take(UserActions.userDisconnectedFromFirebase)]);
+  yield* race([call(joinSaga), take([UserActions.userDisconnectedFromFirebase.type, updateInviteState.type])]);
 }

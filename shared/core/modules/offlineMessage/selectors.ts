@@ -17,6 +17,12 @@ export function selectOwnQueue(state: OfflineMessageSlice & UserSlice) {
   return selectOfflineMessage(state).queue.filter(({ senderId }) => senderId === currentUserId);
 }
 
+/** Whether a message of the signed-in user's waits in the room for them to send it again or to drop it. */
+export const selectHasRefusedMessage = (id: string) => (state: OfflineMessageSlice & UserSlice) =>
+  selectOfflineMessage(state).queue.some(
+    ({ hasError, roomId, senderId }) => hasError && roomId === id && senderId === selectCurrentUserId(state),
+  );
+
 /** What sending goes by. Both queues hold only what the signed-in user wrote. */
 export function selectParams(state: OfflineMessageSlice & UserSlice & AppSlice) {
   const queue = selectOwnQueue(state);

@@ -204,6 +204,24 @@ test('a room just pinned stays where it is while lists arrive that know nothing 
   });
 });
 
+test('a room put away or marked as read comes back with a new message, however late the answer', async () => {
+  let answer = () => {};
+  mockAnswer.mockReturnValue(new Promise<void>((resolve) => (answer = resolve)));
+  store.dispatch(RoomActions.changeArchived({ roomId: 'pier', isArchived: true }));
+  store.dispatch(markRoomRead({ roomId: 'pier', currentValue: true }));
+  const receive = (id: string) => {
+    const lastMessageInfo = { id, senderId: 'bob', createdAt: new Date(0), type: 'text', text: '' } as const;
+    const roomCards = { pier: makeMemberCard('pier', { unread: true, lastMessageInfo }) };
+    store.dispatch(RoomCardStateActions.setFromSubscription({ filterId: 'home', roomCards }));
+    return store.getState().roomCard.roomCards.pier;
+  };
+  expect(receive('m')).toMatchObject({ archived: true, unread: false });
+  expect(receive('newer')).toMatchObject({ archived: false, unread: true });
+  answer();
+  await settle();
+  expect(store.getState().roomCard.roomCards.pier).toMatchObject({ archived: false, unread: true });
+});
+
 test('a room that was open before is what its card says by now', () => {
   store.dispatch(setRoom({ room: makeRoom('pier'), userHistory: { ...ownView, isArchived: true } }));
   const roomCards = { pier: makeMemberCard('pier', { emoji: '🚧', notificationSource: 'only_mentions' }) };
@@ -224,6 +242,15 @@ test('a room is unpinned until the back end refuses, and then has its old place'
   expect(store.getState().roomCard.roomCards.pier?.pinned).toBe(false);
   await settle();
   expect(store.getState().roomCard.roomCards.pier).toMatchObject({ pinned: true, pinnedAt });
+});
+
+test('archived rooms leave their places to other pins', () => {
+  for (const roomId of ['a', 'b', 'c']) {
+    setCard(makeMemberCard(roomId, { archived: roomId === 'a' }));
+    store.dispatch(RoomCardStateActions.setPinned({ poolId: 'site', roomId, at: new Date() }));
+  }
+  store.dispatch(RoomActions.pin({ roomId: 'pier' }));
+  expect(store.getState().roomCard.roomCards.pier?.pinned).toBe(true);
 });
 
 test.each<[string, () => unknown]>([

@@ -3,6 +3,7 @@ import type { Store } from '@reduxjs/toolkit';
 import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
 import { callAs } from '../../../../testing/caller';
 import { makeDocuments } from '../../../../testing/makeDocuments';
+import { type Network, startNetwork } from '../../../../testing/network';
 import type { FilterSlice, RoomFilters } from '../filter';
 import type { LoaderSlice } from '../loader';
 import type { RoomCardSlice } from '../roomCard';
@@ -20,6 +21,7 @@ type State = SignedInState &
   SchemaSlice;
 
 let backEnd: BackEnd;
+let network: Network;
 let store: Store<State>;
 let api: typeof import('../../backend/api').Api;
 let filter: typeof import('../filter');
@@ -57,7 +59,8 @@ beforeAll(async () => {
   for (const userId of ['ann', 'bob', 'gil', 'kim', 'sue']) await backEnd.createAccount({ userId });
 
   // These read the back end's address as they load.
-  process.env.EXPO_PUBLIC_BACK_END = backEnd.url;
+  network = await startNetwork(backEnd.url);
+  process.env.EXPO_PUBLIC_BACK_END = network.url;
   ({ identity } = require('platform/identity'));
   ({ Api: api } = require('../../backend/api'));
   filter = require('../filter');
@@ -86,7 +89,10 @@ beforeAll(async () => {
   ];
   for (const workflow of workflows) injectSaga(workflow);
 }, 60_000);
-afterAll(() => backEnd.stop());
+afterAll(async () => {
+  await network.stop();
+  await backEnd.stop();
+});
 
 const query = (userId: string, filters: Partial<RoomFilters> = {}) => ({
   poolId: 'bridge',
@@ -186,6 +192,30 @@ test('whoever wrote has a name, also a guest who has left and somebody from outs
   await until(({ user }) => user.users.sue?.username === 'Sue');
 });
 
+test('what the back end did stays done, though its answers get lost', async () => {
+  await signInAs('bob');
+  await openList(query('bob'));
+  await until((state) => state.roomCard.roomCards.deck);
+  const roomId = 'deck';
+  const { alert } = store.getState();
+  for (const name of ['changeRoomNotificationSource', 'setArchive']) network.loseNextAnswer(name);
+  store.dispatch(room.RoomActions.changeNotificationFilter({ roomId, notificationFilter: 'only_mentions' }));
+  store.dispatch(room.RoomActions.changeArchived({ roomId, isArchived: true }));
+  const seen = new Set<string>();
+  const look = () => {
+    const roomCard = store.getState().roomCard.roomCards.deck;
+    seen.add(`${roomCard?.archived} ${roomCard?.type === 'member' && roomCard.notificationSource}`);
+  };
+  // Screens are drawn once all that a snapshot brings about has happened.
+  const stop = store.subscribe(() => queueMicrotask(look));
+  await new Promise((resolve) => setTimeout(resolve, 2000));
+  stop();
+  expect([...seen]).toEqual(['true only_mentions']);
+  expect(store.getState().alert).toBe(alert);
+  const card = await backEnd.read('roomCard-1n/deck@bob');
+  expect(card).toMatchObject({ archived: true, notificationSource: 'only_mentions' });
+});
+
 test('a room that can not be read says why', async () => {
   await signInAs('ann');
   const { documentDatabase } = require('platform/documents') as typeof import('platform/documents');
@@ -234,4 +264,14 @@ test('a schema is hidden in a room at once, and stays hidden', async () => {
   await until((state) => visibility.selectOptimisticState(state).operations.length === 0);
   expect(offered(store.getState())).toBe('');
   expect(visibility.selectRoomSchemaVisibilities(store.getState()).pier?.whitelist?.size).toBe(0);
+});
+
+test('a room that is deleted while it is open is out of reach', async () => {
+  await signInAs('bob');
+  jest.spyOn(console, 'error').mockImplementation();
+  store.dispatch(room.subscribeToRoom({ roomId: 'office' }));
+  await until((state) => room.selectIsCurrentUserRoomMember('office')(state) && room.selectRoom('office')(state));
+  await callAs(backEnd, 'bob', 'deleteRoom', { roomId: 'office' });
+  await until(room.selectIsRoomOutOfReach('office'));
+  expect(room.selectIsCurrentUserRoomMember('office')(store.getState())).toBe(false);
 });

@@ -54,8 +54,10 @@ export const selectPinnedRoomCardIds = weakMapMemoize(
     ({ roomCard }: RoomCardSlice): readonly string[] =>
       (poolId && roomCard.pinnedRoomCardIds[poolId]) || getEmptyArray(),
 );
+/** An archived room keeps its pin, but no place: nobody could unpin it. */
 export const selectPinnedRoomsAmount = weakMapMemoize(
-  (poolId?: string) => (state: RoomCardSlice) => selectPinnedRoomCardIds(poolId)(state).length,
+  (poolId?: string) => (state: RoomCardSlice) =>
+    selectPinnedRoomCardIds(poolId)(state).filter((roomId) => !selectRoomCard(roomId)(state)?.archived).length,
 );
 
 type ListSelector = (state: RoomCardSlice) => readonly RoomCard[];

@@ -30,6 +30,24 @@ type Outcome =
   | { readonly status: 'success' | 'networkError' | 'fileNotFoundError' }
   | { readonly status: 'serverError'; readonly error: unknown };
 
+/**
+ * Messages that met silence although the back end answers, as when the storage of files is out of reach. They have had
+ * their turn: before they get another, the others leave.
+ */
+const passedOver = new Set<string>();
+/** Shorter failures come from a network that just broke. After those everything leaves in order. */
+const SILENCE_MS = 30_000;
+
+function pickNext(queue: readonly OfflineMessage[]): OfflineMessage | undefined {
+  const isPassedOver = (message: OfflineMessage) =>
+    passedOver.has(message.optimisticId) ||
+    // A message can't be forwarded before it is sent.
+    (message.type === 'forwarded' && passedOver.has(message.initialMessage.id));
+  const next = queue.find((message) => !isPassedOver(message));
+  if (!next) passedOver.clear();
+  return next ?? queue[0];
+}
+
 /** Before the next start, which would meet the same error at once. */
 const ERROR_PAUSE_MS = 5_000;
 
@@ -85,10 +103,10 @@ function* waitUntilRemoved({ optimisticId }: OfflineMessage) {
   yield* waitFor((state: OfflineMessageSlice) => !selectOfflineMessageByOptimisticId(optimisticId)(state));
 }
 
-/** Sends the oldest message. Returns whether to go on with the next one. */
+/** Sends the message whose turn it is, as a rule the oldest. Returns whether to go on with the next one. */
 function* sendNextMessage() {
   const { sendableQueue, sentCount } = yield* select(selectParams);
-  const [message] = sendableQueue;
+  const message = pickNext(sendableQueue);
   if (!message) {
     yield* logEngine('next message is defined: false', 'no more message -> stop service');
     yield* put(stopBackgroundServiceRequest());
@@ -99,6 +117,7 @@ function* sendNextMessage() {
   yield* call(updateBackgroundEngineNotification, message.roomId);
   updateProgressBar({ value: sentCount + 1, max: sendableQueue.length + sentCount }, message.type);
   yield* logEngine('updating progress bar', 'sending message');
+  const startedAt = Date.now();
   const outcome = yield* call(trySendMessage, message);
 
   if (outcome.status === 'success') {
@@ -116,9 +135,10 @@ function* sendNextMessage() {
   }
 
   // Its author may have dropped it in the meantime, or have signed out. Then it has not failed.
-  const { queue } = yield* select(selectParams);
+  const { queue, network } = yield* select(selectParams);
   if (!queue.some(({ optimisticId }) => optimisticId === message.optimisticId)) return true;
   if (outcome.status === 'networkError') {
+    if (network.isInternetReachable && Date.now() - startedAt >= SILENCE_MS) passedOver.add(message.optimisticId);
     yield* put(offlineMessageSendFailure(message, new Error(i18n.t('shareExtensionNetworkError'))));
     return false;
   }

@@ -66,6 +66,7 @@ async function launch() {
   });
   return {
     ...sending,
+    addOfflineMessage: offlineMessage.addOfflineMessage,
     files,
     store,
     waitUntilStored: (optimisticId: string) => sending.runSagaAsPromise(waitUntilStored, optimisticId),
@@ -114,6 +115,26 @@ test('what was written in a basement arrives after a restart, each message once 
   await until(() => second.store.getState().user.userAuth && second.getQueue().length === 0);
   expect((await second.readRoom()).map(({ optimisticId }) => optimisticId)).toEqual(words);
 }, 60_000);
+
+test('a message that still waits can be forwarded', async () => {
+  const app = await launch();
+  await until(() => app.store.getState().user.userAuth);
+  network.cut();
+  app.write('dry');
+  await until(() => app.store.getState().messageData.messages.site?.dry);
+  const initialMessage = app.store.getState().messageData.messages.site?.dry as UserMessage;
+  const forward = { type: 'forwarded', initialRoomId: 'site', initialMessage, preserveCaptions: true } as const;
+  const reference = { senderId: 'ann', roomId: 'site', optimisticId: 'forwarded', writtenAt: Date.now() };
+  app.store.dispatch(app.addOfflineMessage({ ...reference, ...forward }));
+  network.restore();
+  await until(() => app.getQueue().length === 0);
+  const [source, forwarded] = (await app.readRoom()).slice(-2);
+  expect(source).toMatchObject({ optimisticId: 'dry' });
+  expect(forwarded).toMatchObject({
+    text: initialMessage.type === 'text' && initialMessage.text,
+    forwarded: { by: 'ann' },
+  });
+}, 30_000);
 
 test('a document arrives with all that it holds, and leaves the device', async () => {
   const app = await launch();

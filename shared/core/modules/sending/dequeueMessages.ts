@@ -4,6 +4,7 @@ import { actionChannel, call, delay, flush, fork, join, race, select, take } fro
 import { waitFor } from '../../runtime/sagaHelpers';
 import { offlineMessageSendFailure } from '../offlineMessage/actions';
 import { selectParams } from '../offlineMessage/selectors';
+import { UserActions } from '../user/actions';
 import {
   logEngine,
   startWithBackgroundEngine,
@@ -27,7 +28,12 @@ function canSend(state: Parameters<typeof selectParams>[0]): boolean {
 
 function* waitForNextChance(failuresBefore: number) {
   const pause = Math.min(FIRST_PAUSE_MS * 2 ** failuresBefore, LONGEST_PAUSE_MS);
-  yield* race({ network: take(waitBetterNetwork), pause: delay(pause) });
+  // Whoever signs in next has not failed yet.
+  yield* race({
+    network: take(waitBetterNetwork),
+    pause: delay(pause),
+    user: take(UserActions.userConnectedToFirebase),
+  });
 }
 
 /** One run of the engine, until there is reason to start it again. Returns whether it failed. */

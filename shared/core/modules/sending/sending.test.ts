@@ -213,6 +213,27 @@ describe('a message that does not get through', () => {
     expect(mockDevice.delivered).toEqual(['a', 'b', 'c']);
   });
 
+  test.each([
+    ['lets the others go first when it alone meets silence', true, ['a', 'c', 'b']],
+    ['keeps its place when the whole network is silent', false, ['a', 'b', 'c']],
+  ])('%s', async (_, isReachable, delivered) => {
+    const app = await send('b', 'silence');
+    if (!isReachable) app.reportNetwork(false);
+    await jest.advanceTimersByTimeAsync(60_000);
+    app.reportNetwork(true);
+    await settle();
+    expect(mockDevice.delivered).toEqual(delivered);
+  });
+
+  test('does not keep the next user of the phone waiting', async () => {
+    const app = await send('a', 'network');
+    app.signOut();
+    app.signIn('bob');
+    app.sendText('from bob');
+    await settle();
+    expect(mockDevice.delivered).toEqual(['from bob']);
+  });
+
   test('waits for its author when the back end refuses it, and the others go on', async () => {
     const app = await send('b', { message: 'unsupportedExtension', details: { extension: 'exe' } });
     expect(mockDevice.delivered).toEqual(['a', 'c']);

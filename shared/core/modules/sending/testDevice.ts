@@ -2,9 +2,14 @@ import type { KeyValueStorage } from 'platform/storage/contract';
 
 type Payload = { readonly optimisticId?: string; readonly content?: { readonly optimisticId?: string } };
 
-/** What a call meets: it never arrives, its answer gets lost, nobody is signed in, or the back end refuses it. */
+/** What a call meets: it never arrives, nobody answers for a minute, its answer gets lost, nobody is signed in, or the back end refuses it. */
 export type Failure =
-  'network' | 'outage' | 'lostAnswer' | 'signedOut' | { readonly message: string; readonly details?: object };
+  | 'network'
+  | 'silence'
+  | 'outage'
+  | 'lostAnswer'
+  | 'signedOut'
+  | { readonly message: string; readonly details?: object };
 
 /** How the app's own code names what went wrong. */
 type Errors = { network(): Error; refusal(status: number, message: string, details?: object): Error };
@@ -101,6 +106,11 @@ export class TestDevice {
       const failure = this.failures.get(id);
       this.failures.delete(id);
       if (failure === 'network') throw errors.network();
+      if (failure === 'silence') {
+        return new Promise((_, reject) => {
+          setTimeout(() => reject(errors.network()), 60_000);
+        });
+      }
       if (failure === 'outage') throw errors.refusal(503, '');
       if (failure === 'signedOut') throw errors.refusal(401, 'Unauthenticated');
       if (typeof failure === 'object') throw errors.refusal(400, failure.message, failure.details);

@@ -1,21 +1,27 @@
 import { identity } from 'platform/identity';
 import { put } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
+import { messageDocuments } from '../../backend/documents/messages';
 import { HttpError } from '../../backend/errors';
 import { fileAllocator } from '../../files/fileAllocator';
 import { fileUpload } from '../../files/fileUpload';
 import { i18n } from '../../localisation';
 import type { TrackedEvent } from '../../runtime/analytics';
 import { getExtension } from '../../runtime/helpers';
+import { wait } from '../../runtime/sagaHelpers';
 import { Timings } from '../../runtime/timings';
 import { showError } from '../alert/actions';
 import type { OfflineMessage } from '../offlineMessage/types';
 import { errorSendingMessage, successSendingMessage } from './actions';
 
 type FileMessage = Extract<OfflineMessage, { file: unknown }>;
+type Forward = Extract<OfflineMessage, { type: 'forwarded' }>;
 
 /** In bytes. A picture up to here travels with the message itself. */
 const ONESHOT_LIMIT = 1024 * 1024;
+
+const SOURCE_TRIES = 5;
+const SOURCE_PAUSE_MS = 1000;
 
 /** Somebody else may have signed in by now, in whose name the message would appear. */
 function requireSender({ senderId }: OfflineMessage): void {
@@ -45,6 +51,21 @@ async function sendImage(message: Extract<FileMessage, { type: 'image' }>): Prom
   else await Api.sendOneshotImage({ roomId, optimisticId, answerTo, content: { file, caption, coords } });
 }
 
+/**
+ * A message that still waited when it was forwarded only had this device's id. It has left since, being the older one; the
+ * documents may show it a moment later.
+ */
+async function findForwardedId({ initialRoomId, initialMessage }: Forward): Promise<string> {
+  const { id } = initialMessage;
+  if (initialMessage.type === 'log' || initialMessage.optimisticId !== id) return id;
+  for (let tries = 1; tries <= SOURCE_TRIES; tries += 1) {
+    const sentId = await messageDocuments.fetchSentMessageId(initialRoomId, id);
+    if (sentId) return sentId;
+    await wait(SOURCE_PAUSE_MS);
+  }
+  throw new HttpError(404, 'The forwarded message has not been sent');
+}
+
 async function deliver(message: OfflineMessage): Promise<void> {
   requireSender(message);
   const { roomId, optimisticId, answerTo } = message;
@@ -68,7 +89,7 @@ async function deliver(message: OfflineMessage): Promise<void> {
     case 'forwarded':
       await Api.forwardMessageInRoom({
         roomId: message.initialRoomId,
-        messageId: message.initialMessage.id,
+        messageId: await findForwardedId(message),
         destRoomId: roomId,
         optimisticId,
         preserveCaptions: message.preserveCaptions,

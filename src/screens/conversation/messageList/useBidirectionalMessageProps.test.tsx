@@ -25,32 +25,50 @@ const store = configureStore({
 const room = { roomId: 'site' };
 const message = makeMessage(room);
 type Source = ReturnType<typeof createMessageSource>;
+const fetchKept = jest.fn<ReturnType<Source['fetchKept']>, []>(async () => []);
 const fetchLast = jest.fn<ReturnType<Source['fetchLast']>, []>();
 const mockSource: Partial<Source> = {
   getIdFromItem: ({ id }) => id,
   getLinkedList: () => MessageDataSelectors.selectMessageLinkedList('site')(store.getState()),
   storeLinkedList: (linkedList) => void store.dispatch(MessageDataStateActions.addLinkedList({ ...room, linkedList })),
   fetchLast,
-  fetchKept: async () => [],
+  fetchKept,
 };
 
-test('a conversation whose first messages fail to come asks for them again, also when the network seems fine', async () => {
+const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
+const open = () =>
+  useBidirectionalMessageProps(
+    undefined,
+    'site',
+    async () => {},
+    () => undefined,
+  );
+
+beforeEach(() => {
   jest.useFakeTimers();
   jest.spyOn(console, 'error').mockImplementation();
   jest.spyOn(console, 'log').mockImplementation();
+});
+
+test('on a network that does not answer, what the device has kept is shown before long', async () => {
+  const page = { messages: byId(message), messageDocs: {}, shouldActAsNewMessage: false };
+  store.dispatch(MessageDataStateActions.addMessages({ ...room, ...page }));
+  fetchLast.mockReturnValueOnce(new Promise(() => {}));
+  fetchKept.mockResolvedValueOnce([message]);
+  const { result, unmount } = await renderHook(open, { wrapper });
+  expect(result.current.rows.messagesToDisplay).toEqual([]);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(result.current.rows.messagesToDisplay).toEqual([message]);
+  await unmount();
+  fetchLast.mockClear();
+});
+
+test('a conversation whose first messages fail to come asks for them again, also when the network seems fine', async () => {
   const page = { messages: byId(message), messageDocs: {}, shouldActAsNewMessage: false };
   store.dispatch(MessageDataStateActions.addMessages({ ...room, ...page }));
   fetchLast.mockRejectedValueOnce(new Error('lost')).mockRejectedValueOnce(new Error('lost'));
   fetchLast.mockResolvedValue({ items: [message], end: true });
 
-  const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
-  const open = () =>
-    useBidirectionalMessageProps(
-      undefined,
-      'site',
-      async () => {},
-      () => undefined,
-    );
   const { result } = await renderHook(open, { wrapper });
   expect(result.current.rows.messagesToDisplay).toEqual([]);
   for (let seconds = 0; seconds < 10; seconds += 2) await act(() => jest.advanceTimersByTimeAsync(2000));

@@ -19,10 +19,12 @@ const findLatest = (positions: readonly (ReadPosition | undefined)[]) =>
 /** What the home list says, which is always up to date: that nothing is unread in the room. */
 function useReadToEnd(roomId: string): ReadPosition | undefined {
   const userId = useSelector(selectCurrentUserId);
+  const userRoom = useSelector(selectRoomUserHistory(roomId));
   const roomCard = useSelector(selectRoomCard(roomId));
   const last = roomCard?.lastMessageInfo;
-  // One's own message counts as read, whatever came before it.
-  const isRead = RoomCardUtils.isMemberCard(roomCard) && !roomCard.unread && last?.senderId !== userId;
+  // After one's own message the list says so whatever came before it.
+  const isSure = last && (last.senderId !== userId || last.id === userRoom?.lastReadMessageId);
+  const isRead = RoomCardUtils.isMemberCard(roomCard) && !roomCard.unread && isSure;
   return isRead ? last : undefined;
 }
 

@@ -1,8 +1,9 @@
 import { useIsFocused } from '@react-navigation/native';
 import { type RefObject, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
+import type { Message } from 'shared/core/domain/message';
 import { selectIsActive } from 'shared/core/modules/app';
-import { type DisplayedMessage, MessageHelper } from 'shared/core/modules/message';
+import type { DisplayedMessage } from 'shared/core/modules/message';
 import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules/messageData';
 import type { MessageRows } from 'shared/core/modules/messageWindow';
 import { type RoomSlice, seeMessage, selectRoomUserHistory } from 'shared/core/modules/room';
@@ -24,31 +25,36 @@ type Reading = {
   list: RefObject<BidirectionalListHandle<DisplayedMessage> | null>;
 };
 
+const isStoredMessage = (message: DisplayedMessage) => message.type !== 'log' && isStored(message);
+
+const findNewest = (messages: readonly Message[]) =>
+  messages
+    .filter(isStoredMessage)
+    .reduce<Message | undefined>((newest, one) => (newest && isLaterThan(newest, one) ? newest : one), undefined);
+
 /** Tells what the user has had before their eyes. `look` is to be called whenever that may have changed. */
-function useSeenMessages({ roomId, rows, list }: Reading, isInFront: boolean) {
+function useSeenMessages({ roomId, rows, isOpen, list }: Reading, isInFront: boolean) {
   const dispatch = useDispatch();
-  const store = useStore<MessageDataSlice>();
-  const latest = useLatest({ rows, isInFront });
+  const store = useStore<MessageDataSlice & RoomSlice>();
+  // Of what the device has kept, a part may be missing in between, and that would pass for read.
+  const latest = useLatest({ rows, isVisible: isInFront && isOpen });
   const lastSeen = useRef<ReadPosition>(undefined);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   const see = useCallback(() => {
     timer.current = undefined;
     const { messagesToDisplay, lastChunkIsInView } = latest.current.rows;
-    const inView = latest.current.isInFront && list.current?.findNewestInView();
+    const inView = latest.current.isVisible && list.current?.findNewestInView();
     if (!inView) return;
+    const rowsUpTo = messagesToDisplay.slice(messagesToDisplay.indexOf(inView));
     // With the newest row one has seen all there is to see: the messages of somebody blocked have no row.
     const isAtEnd = lastChunkIsInView && inView === messagesToDisplay[0];
-    const candidates = isAtEnd
-      ? Object.values(MessageDataSelectors.selectMessageDataForRoom(roomId)(store.getState()))
-      : messagesToDisplay.slice(messagesToDisplay.indexOf(inView));
-    let seen = lastSeen.current;
-    for (const message of candidates) {
-      if (message.type !== 'log' && MessageHelper.isPersisted(message) && (!seen || isLaterThan(message, seen)))
-        seen = message;
-    }
-    if (!seen || seen === lastSeen.current) return;
-    lastSeen.current = seen;
+    const seen = isAtEnd
+      ? findNewest(Object.values(MessageDataSelectors.selectMessageDataForRoom(roomId)(store.getState())))
+      : rowsUpTo.find(isStoredMessage);
+    if (!seen || (lastSeen.current && !isLaterThan(seen, lastSeen.current))) return;
+    const known = toReadPosition(selectRoomUserHistory(roomId)(store.getState()));
+    lastSeen.current = known && isLaterThan(known, seen) ? known : seen;
     dispatch(seeMessage({ roomId, messageId: seen.id, createdAt: seen.createdAt }));
   }, [dispatch, latest, list, roomId, store]);
   const look = useCallback(() => {
@@ -71,8 +77,8 @@ const useIsInFront = (): boolean => {
 };
 
 /**
- * Follows how far the user reads. The list goes along with what arrives for whoever is at its end and can see it all;
- * nobody else is moved. What came unseen is found below a line.
+ * Follows how far the user reads. For whoever is at the end of the list it goes along with what arrives, as far as all of
+ * that stays to be read; nobody else is moved. What came unseen is found below a line.
  */
 export function useReading(reading: Reading) {
   const { roomId, rows, isOpen, lastRead, list } = reading;
@@ -96,7 +102,12 @@ export function useReading(reading: Reading) {
     const isAtEnd = wasShown && list.current?.isNearBottomOfList();
     // The new rows are measured by then.
     executeAfterStatePropagation(() => {
-      if (!isAtEnd || !list.current?.followFrom(formerNewest.id)) setReadUntil((position) => position ?? formerNewest);
+      if (isAtEnd && list.current?.doesFitAfter(formerNewest.id)) {
+        void list.current.scrollToBottomOfList();
+        return;
+      }
+      setReadUntil((position) => position ?? formerNewest);
+      if (isAtEnd) void list.current?.scrollToElement(formerNewest.id, true, true, 'start');
     });
   }, [newest, isInFront, list]);
 

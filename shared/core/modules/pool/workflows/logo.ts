@@ -1,5 +1,6 @@
 import { call, put } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
+import { untilAnswered } from '../../../backend/untilAnswered';
 import { fileUpload } from '../../../files/fileUpload';
 import { i18n } from '../../../localisation';
 import { getBasename, getExtension } from '../../../runtime/helpers';
@@ -16,7 +17,8 @@ export function* uploadLogoSaga({ payload: { file, poolId } }: ReturnType<typeof
     const filename = toKnownName(file.filename);
     const target = yield* call(Api.createPoolLogoUploadPath, { poolId, filename });
     yield* call(fileUpload.upload, { file, ...target });
-    const logo = yield* call(Api.updatePoolLogo, { storagePath: target.storagePath, poolId });
+    const change = { storagePath: target.storagePath, poolId };
+    const logo = yield* call(() => untilAnswered(() => Api.updatePoolLogo(change)));
     yield* put(setLogo({ logo, poolId }));
   } catch (error) {
     yield* put(showError({ title: i18n.t('uploadLogoErrorMessage'), message: (error as Error).message }));

@@ -1,6 +1,6 @@
 import { type Channel, channel, END, type EventChannel } from 'redux-saga';
 
-type Delivered = NonNullable<unknown>;
+type Delivered = NonNullable<unknown> | null;
 
 /**
  * Joins live channels into one, which gives the latest value of each once all have delivered, and again with every

@@ -1,6 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { RoomCardStateActions } from '../../roomCard/actions';
-import type { MemberRoomCard } from '../../roomCard/types';
+import type { MemberRoomCard, RoomCard } from '../../roomCard/types';
 import { isMemberCard } from '../../roomCard/utils';
 
 const { setFromSubscription, setPinnedRoomCards, addToLoaded, setRoomCard } = RoomCardStateActions;
@@ -18,3 +18,20 @@ export const fromCard =
     const roomCard = findReceivedCard(action, roomId);
     return isMemberCard(roomCard) ? { value: read(roomCard) } : undefined;
   };
+
+/**
+ * The same for what a new message changes by itself: it makes the room unread, and brings it back from the archive. From
+ * then on the card is right, whatever the user had chosen before.
+ */
+export const fromCardUntilMessage = <Value>(
+  known: RoomCard | undefined,
+  roomId: string,
+  read: (roomCard: MemberRoomCard) => Value,
+) => {
+  const readCard = fromCard(roomId, (roomCard) => roomCard);
+  return (action: UnknownAction) => {
+    const roomCard = readCard(action)?.value;
+    const isSame = roomCard && roomCard.lastMessageInfo?.id === known?.lastMessageInfo?.id;
+    return isSame ? { value: read(roomCard) } : undefined;
+  };
+};

@@ -17,20 +17,21 @@ import {
 } from '../actions';
 import { selectRoomNotificationFilter } from '../roomOrCardSelectors';
 import { selectRoomUserHistory } from '../selectors';
-import { fromCard } from './fromCard';
+import { fromCard, fromCardUntilMessage } from './fromCard';
 
 /** What a room is like for the signed-in user alone. */
 
 /** A room is unread for what has been written there, or because the user has marked it so. */
 type Reading = { unread: boolean; isMarked: boolean };
 
-const requestReading = (roomId: string, value: Reading, before: Reading, request: () => Promise<unknown>) =>
-  requestChange<Reading>({
+function* requestReading(roomId: string, value: Reading, before: Reading, request: () => Promise<unknown>) {
+  const roomCard = yield* select(selectRoomCard(roomId));
+  yield* requestChange<Reading>({
     key: `unread ${roomId}`,
     value,
     before,
     request,
-    readNews: fromCard(roomId, ({ unread }) => ({ unread, isMarked: unread })),
+    readNews: fromCardUntilMessage(roomCard, roomId, ({ unread }) => ({ unread, isMarked: unread })),
     show: ({ unread, isMarked }) =>
       BatchActions({
         actions: [
@@ -40,6 +41,7 @@ const requestReading = (roomId: string, value: Reading, before: Reading, request
       }),
     tellFailure: () => showError({ title: i18n.t('errorServer') }),
   });
+}
 
 export function* markRoomUnreadSaga({ payload: { roomId, currentValue } }: ReturnType<typeof markRoomUnread>) {
   const before = { unread: currentValue, isMarked: currentValue };
@@ -74,6 +76,7 @@ export function* changeArchivedSaga({ payload }: ReturnType<typeof RoomActions.c
   const { roomId, isArchived, isForAll } = payload;
   const { setArchived, setUnarchived } = RoomArchiveStateActions;
   const show = (value: boolean) => (value ? setArchived : setUnarchived)({ roomId });
+  const roomCard = yield* select(selectRoomCard(roomId));
   yield* put(show(isArchived));
   yield* requestChange({
     key: `archived ${roomId}`,
@@ -81,7 +84,7 @@ export function* changeArchivedSaga({ payload }: ReturnType<typeof RoomActions.c
     before: !isArchived,
     request: () =>
       isForAll ? Api.archiveRoom({ roomId, isArchivedForAll: isArchived }) : Api.setArchive({ roomId, isArchived }),
-    readNews: fromCard(roomId, ({ archived }) => archived),
+    readNews: fromCardUntilMessage(roomCard, roomId, ({ archived }) => archived),
     show,
     tellFailure: (error) => showError({ title: describeFailure(i18n.t, error) }),
   });

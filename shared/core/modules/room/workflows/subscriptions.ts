@@ -18,6 +18,7 @@ import { RoomSchemaVisibilityActions } from '../../roomSchemaVisibility/actions'
 import { selectCurrentUserId, selectCurrentUserIsSuperadmin, selectCurrentUserPools } from '../../user/selectors';
 import {
   firstRoomsLoaded,
+  RoomStateActions,
   setRoom,
   setRoomMembers,
   subscribeToPoolRooms,
@@ -41,7 +42,7 @@ type RoomDocument = Identified<RawRoom>;
 type OwnView = { userHistory?: UserRoom };
 
 /** Of what waits for the reader only the newest is kept: each delivery has all there is to know. */
-const openChannel = <Value extends NonNullable<unknown>>(
+const openChannel = <Value extends NonNullable<unknown> | null>(
   subscribe: (deliver: (value: Value) => void, fail: (error: Error) => void) => () => void,
 ): EventChannel<Value> =>
   eventChannel<Value>(
@@ -82,7 +83,11 @@ function* enterPoolSaga(poolId: string) {
   return true;
 }
 
-function* receiveRoomSaga([document, { userHistory }]: readonly [RoomDocument, OwnView]) {
+function* receiveRoomSaga(roomId: string, document: RoomDocument | null, { userHistory }: OwnView) {
+  if (!document) {
+    yield* put(RoomStateActions.roomLeft({ roomId }));
+    throw new Error(`The room ${roomId} has gone`);
+  }
   const { poolId } = document;
   if (!(yield* enterPoolSaga(poolId))) return;
   const [room] = yield* toRooms(poolId, [document]);
@@ -94,7 +99,7 @@ function* followRoomSaga(register: (close: () => void) => void, { payload }: Ret
   try {
     const userId = yield* select(selectCurrentUserId);
     if (!userId) throw new Error('no currentUserid');
-    const room = openChannel<RoomDocument>((deliver, fail) => Firestore.subscribeToRoom(roomId, deliver, fail));
+    const room = openChannel<RoomDocument | null>((deliver, fail) => Firestore.subscribeToRoom(roomId, deliver, fail));
     const ownView = openChannel<OwnView>((deliver, fail) =>
       Firestore.subscribeToUserRoom({ userId, roomId }, (userHistory) => deliver({ userHistory }), fail),
     );
@@ -103,7 +108,10 @@ function* followRoomSaga(register: (close: () => void) => void, { payload }: Ret
       ownView.close();
     });
     yield* put(RoomSchemaVisibilityActions.subscribe({ roomId }));
-    yield* readQuietly(combineLatestChannels<readonly [RoomDocument, OwnView]>(room, ownView), receiveRoomSaga);
+    yield* readQuietly(
+      combineLatestChannels<readonly [RoomDocument | null, OwnView]>(room, ownView),
+      ([document, view]) => receiveRoomSaga(roomId, document, view),
+    );
   } catch (error) {
     console.error('error in room subscribeSaga', error);
     yield* put(setLoader({ id: getSubscribeToRoomLoaderId(roomId), status: LoaderStatus.FAILURE, error }));

@@ -1,5 +1,6 @@
 import { call, put, spawn, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
+import { untilAnswered } from '../../../backend/untilAnswered';
 import type { UserOnboardingState } from '../../../domain/user';
 import { takeLeadingDeep, waitFor } from '../../../runtime/sagaHelpers';
 import { MemoryStateActions } from '../../memory/actions';
@@ -27,7 +28,7 @@ type Acknowledgement = 'acknowledgeConversationOnboarding' | 'acknowledgePoolOnb
 function* acknowledgeSaga(name: Acknowledgement, seen: Partial<UserOnboardingState>) {
   yield* put(UserStateActions.updateCurrentUserOnboardingState(seen));
   try {
-    yield* call(Api[name]);
+    yield* call(untilAnswered, Api[name]);
   } catch (error) {
     console.error(`error calling ${name}`, error);
   }

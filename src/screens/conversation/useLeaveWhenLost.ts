@@ -5,7 +5,13 @@ import { useDispatch, useSelector, useStore } from 'react-redux';
 import { isAtLeastPoolAdmin, isAtLeastPoolStandard } from 'shared/core/domain/roles';
 import type { Room } from 'shared/core/domain/room';
 import { showInfo } from 'shared/core/modules/alert';
-import { type RoomSlice, selectIsCurrentUserRoomMember, selectRoom, selectRoomTitle } from 'shared/core/modules/room';
+import {
+  type RoomSlice,
+  selectIsCurrentUserRoomMember,
+  selectIsRoomOutOfReach,
+  selectRoom,
+  selectRoomTitle,
+} from 'shared/core/modules/room';
 import { selectCurrentUserIsSuperadmin, selectCurrentUserRole, type UserSlice } from 'shared/core/modules/user';
 import { navigationService } from 'src/navigation';
 
@@ -20,14 +26,16 @@ const selectMayReadAlong =
   };
 
 /**
- * Nothing more arrives for somebody who was taken out of a conversation. They are told so, and led away. Whoever leaves
- * it does so on a screen above this one, which knows where to go.
+ * Nothing more arrives for somebody who was taken out of a conversation, or where there is none: links and notifications
+ * outlive their conversations. They are told so, and led away. Whoever leaves it does so on a screen above this one,
+ * which knows where to go.
  */
-export function useLeaveWhenExcluded(roomId: string): void {
+export function useLeaveWhenLost(roomId: string): void {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const store = useStore<RoomSlice & UserSlice>();
   const isMember = useSelector(selectIsCurrentUserRoomMember(roomId));
+  const isOutOfReach = useSelector(selectIsRoomOutOfReach(roomId));
   const isFocused = useIsFocused();
   const memberOf = useRef<string>(undefined);
   useEffect(() => {
@@ -36,8 +44,14 @@ export function useLeaveWhenExcluded(roomId: string): void {
     memberOf.current = isMember ? roomId : undefined;
     const state = store.getState();
     const room = selectRoom(roomId)(state);
-    if (!wasMember || isMember || !room || selectMayReadAlong(room)(state)) return;
-    dispatch(showInfo({ title: selectRoomTitle(roomId)(state) ?? '', message: t('removeSelfTicketAlertMessage') }));
+    const isExcluded = wasMember && !isMember && room && !selectMayReadAlong(room)(state);
+    if (!isExcluded && !isOutOfReach) return;
+    const title = selectRoomTitle(roomId)(state) ?? '';
+    dispatch(
+      showInfo(
+        isExcluded ? { title, message: t('removeSelfTicketAlertMessage') } : { title: t('conversationNotAccessible') },
+      ),
+    );
     navigationService.navigate('Home');
-  }, [dispatch, isFocused, isMember, roomId, store, t]);
+  }, [dispatch, isFocused, isMember, isOutOfReach, roomId, store, t]);
 }

@@ -1,0 +1,70 @@
+import { watchReachability } from './watchReachability';
+
+/** How the network treats a question: milliseconds until the answer, or that it breaks off. Without an end it's silent. */
+let mockDelay = 0;
+jest.mock('../internal/backEnd', () => ({ backEndUrl: '' }));
+jest.mock('../internal/fetch', () => ({
+  fetch: (_url: string, { signal }: { signal: AbortSignal }) =>
+    new Promise((resolve, reject) => {
+      signal.addEventListener('abort', reject);
+      if (mockDelay < 0) reject(new Error('No network'));
+      else if (mockDelay < Number.POSITIVE_INFINITY) setTimeout(() => resolve({ status: 204 }), mockDelay);
+    }),
+}));
+
+const silent = Number.POSITIVE_INFINITY;
+const none = -1;
+const pass = (seconds: number) => jest.advanceTimersByTimeAsync(seconds * 1000);
+
+function watch() {
+  const reports: (boolean | undefined)[] = [];
+  let change = () => {};
+  const reachability = watchReachability((listener) => {
+    change = listener;
+  });
+  reachability.onReport(({ isInternetReachable }) => reports.push(isInternetReachable));
+  return { reachability, reports, change: () => change() };
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+});
+
+test.each([9, 25, 50])('a network that answers after %d s is slow, and not lost', async (seconds) => {
+  mockDelay = seconds * 1000;
+  const { reports } = watch();
+  await pass(seconds + 1);
+  expect(reports.at(-1)).toBe(true);
+  const { length } = reports;
+  await pass(600);
+  expect(reports).toHaveLength(length);
+});
+
+test.each([
+  ['silent', silent, 30],
+  ['lost', none, 21],
+])('a network that is %s is noticed, and so is its return', async (_, state, seconds) => {
+  mockDelay = 100;
+  const { reports } = watch();
+  await pass(1);
+  mockDelay = state;
+  await pass(seconds);
+  expect(reports).toEqual([true, false]);
+  await pass(120);
+  mockDelay = 100;
+  await pass(12);
+  expect(reports).toEqual([true, false, true]);
+});
+
+test('whoever reads the state hears of no failure that a newer answer has refuted', async () => {
+  mockDelay = 100;
+  const { reachability, change } = watch();
+  await pass(1);
+  mockDelay = silent;
+  const early = reachability.read();
+  await pass(7);
+  mockDelay = 100;
+  change();
+  await pass(2);
+  expect(await early).toMatchObject({ isInternetReachable: true });
+});
