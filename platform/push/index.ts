@@ -1,6 +1,6 @@
 import { AppState } from 'react-native';
 import { identity } from '../identity';
-import { followLines } from '../internal/followLines';
+import { followTogether } from '../internal/followTogether';
 import { createListeners } from '../internal/listeners';
 import { getStartingClick, onTrayClick } from './clicks';
 import type { PushNotification, PushPayload, PushService } from './contract';
@@ -37,7 +37,7 @@ const DELIVERY_TIME_MS = 60_000;
 function followNotifications(): () => void {
   let heardAt: number | undefined;
   const receivedIds = new Set<string>();
-  return followLines('/outside/push', {
+  return followTogether('/outside/push', {
     async headers() {
       const headers = await createHeaders();
       if (!headers || heardAt === undefined) return headers;
