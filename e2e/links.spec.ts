@@ -108,6 +108,30 @@ test('nobody takes the place of whoever is signed in without a question', async 
   await expect(menu(page)).toBeVisible();
 });
 
+test('a sign-out, even in another window, leaves nothing of its owner on the screen or in the tray', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await signIn('ann');
+  await room(page, 'roof').tap();
+  await page.getByRole('button', { name: 'ben ben' }).tap();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  const countNotifications = () =>
+    page.evaluate(async () => (await (await navigator.serviceWorker.ready).getNotifications()).length);
+  await page.evaluate(async () => (await navigator.serviceWorker.ready).showNotification('In the cellar'));
+  expect(await countNotifications()).toBe(1);
+
+  const other = await context.newPage();
+  await other.goto('/');
+  await menu(other).tap();
+  await button(other, 'Disconnect').tap();
+  await other.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).tap();
+  await expect(button(page, 'Start')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect.poll(countNotifications).toBe(0);
+});
+
 test('an invitation can be left, and outlasts a mistyped address, the end of the app and a slow answer', async ({
   page,
   backEnd,

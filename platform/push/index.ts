@@ -73,8 +73,7 @@ export const push: PushService = {
   clearNotifications: (isObsolete) => clearTray(isObsolete),
   onForegroundNotification: (listener) => foregroundListeners.add(listener),
   onClick(listener) {
-    const startingClick = getStartingClick();
-    if (startingClick) listener(startingClick);
+    void getStartingClick().then((startingClick) => startingClick && listener(startingClick));
     return onTrayClick(listener);
   },
   onPermissionChange: (listener) => onPermissionChange(listener),

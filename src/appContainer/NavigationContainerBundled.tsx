@@ -2,6 +2,8 @@ import { type NavigationAction, NavigationContainer, useNavigation } from '@reac
 import { device } from 'platform/device';
 import { links } from 'platform/links';
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { useSelector } from 'react-redux';
+import { selectCurrentUserId } from 'shared/core/modules/user';
 import { DatadogService } from 'shared/core/runtime/monitoring';
 import { navigationService, setNavigationContainer } from 'shared/core/runtime/navigationService';
 import { useInvalidatePerformanceTrackingOnInitialUrl } from 'shared/core/runtime/startTracking';
@@ -60,6 +62,12 @@ function useLinkedScreens() {
   return { start, onReady, onStateChange: follow };
 }
 
+/** What lies over the screens may outlive them, such as the contact details of somebody. Who comes next is not to see it. */
+function useDismissOverlaysOnSignOut(): void {
+  const userId = useSelector(selectCurrentUserId);
+  useEffect(() => (userId ? dismissOverlays : undefined), [userId]);
+}
+
 /** The library hears a phone's back button, but not the key that stands for it in a browser. */
 function BrowserBackButton() {
   const navigation = useNavigation();
@@ -77,6 +85,7 @@ function BrowserBackButton() {
 export function NavigationContainerBundled() {
   useInvalidatePerformanceTrackingOnInitialUrl();
   const { start, onReady, onStateChange } = useLinkedScreens();
+  useDismissOverlaysOnSignOut();
   if (!start) return null;
   return (
     <NavigationContainer

@@ -20,7 +20,7 @@ function onKeyDown(event: KeyboardEvent): void {
  * some to spare, each of which knows how many come before it.
  */
 type Entry = { readonly spare: number } | null;
-const SPARE_ENTRIES = 10;
+const SPARE_ENTRIES = 5;
 let spare = 0;
 let isLeaving = false;
 

@@ -1,5 +1,7 @@
 import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
+import { NetworkError } from '../../backend/errors';
+import { untilAnswered } from '../../backend/untilAnswered';
 import { i18n } from '../../localisation';
 import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
@@ -13,6 +15,8 @@ import { selectAuthState, selectCurrentUser, selectCurrentUserId, selectCurrentU
 import type { UserSlice } from '../user/types';
 
 const LONGEST_WAIT_MS = 10_000;
+/** Nobody gets past a joining that still goes on, not even at a start. */
+const JOIN_LIMIT_MS = 30_000;
 
 function* checkSaga(key: string) {
   const answer = yield* call(Api.checkInviteLink, { key });
@@ -54,6 +58,19 @@ export function* initialVerifyInvitationLinkSaga({ payload: invite }: ReturnType
   }
 }
 
+function* joinInTime(payload: { key: string; userId: string }) {
+  const { isTooLate } = yield* race({
+    isJoined: call(untilAnswered, () => Api.joinInviteLink(payload)),
+    isTooLate: delay(JOIN_LIMIT_MS),
+  });
+  if (!isTooLate) return;
+  throw new NetworkError('No answer in time', {
+    path: 'joinInviteLink',
+    elapsedDurationMs: JOIN_LIMIT_MS,
+    cause: undefined,
+  });
+}
+
 function* joinSaga() {
   yield* call(waitForRestored, INVITATION_KEY);
   const invite = yield* select(selectInviteState);
@@ -62,7 +79,7 @@ function* joinSaga() {
   const userId = yield* select(selectCurrentUserId);
   if (!userId) return;
   try {
-    yield* call(Api.joinInviteLink, { key: invite.key, userId });
+    yield* call(joinInTime, { key: invite.key, userId });
     // Who goes on before the workspace has reached the phone would be taken for somebody without any.
     yield* race([
       waitFor((state: UserSlice) => invite.poolId in (selectCurrentUserPools(state) ?? {})),
