@@ -1,0 +1,29 @@
+import { DeclareOfflineFeature } from '../../offline/declareOfflineFeature';
+import { taskManagerUtils } from '../../offline/taskManagers';
+import {
+  addAttachmentFromMessageOperation,
+  addAttachmentOperation,
+  deleteAttachmentOperation,
+  updateAttachmentGeolocationOperation,
+} from './operations/attachments';
+import { createOperation } from './operations/create';
+import { duplicateOperation } from './operations/duplicate';
+import { autonumberTitlesOperation, deleteOperation, editOperation, reorderOperation } from './operations/edit';
+import { addSignatureOperation } from './operations/signature';
+
+export const ModularFolderOfflineFeature = DeclareOfflineFeature('ModularFolder')(
+  {
+    create: createOperation,
+    edit: editOperation,
+    autonumberTitles: autonumberTitlesOperation,
+    delete: deleteOperation,
+    deleteAttachment: deleteAttachmentOperation,
+    duplicate: duplicateOperation,
+    updateAttachmentGeolocation: updateAttachmentGeolocationOperation,
+    addAttachment: addAttachmentOperation,
+    addAttachmentFromMessage: addAttachmentFromMessageOperation,
+    addSignature: addSignatureOperation,
+    reorder: reorderOperation,
+  },
+  taskManagerUtils.create('ModularFolder'),
+);
