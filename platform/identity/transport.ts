@@ -43,13 +43,13 @@ async function checkUser(auth: Auth): Promise<void> {
 
 /**
  * The library asks after the account before it tells who is signed in. In a dead zone that takes long, with the app
- * behind its splash screen. So at the start it isn't asked, which makes the library go by what the device knows, and
- * the account is checked once the app is there.
+ * behind its splash screen. So that one question isn't passed on, which makes the library go by what the device knows.
+ * The account is checked once the app is there.
  */
 export function installTransport(auth: Auth): void {
-  let isStarting = true;
+  let isStartCheckDue = true;
   auth.authStateReady().then(() => {
-    isStarting = false;
+    isStartCheckDue = false;
     return checkUser(auth);
   }, console.error);
   auth.onAuthStateChanged((user) => {
@@ -57,7 +57,10 @@ export function installTransport(auth: Auth): void {
   });
   FetchProvider.initialize(async (input, init) => {
     const url = String(input);
-    if (isStarting && (isRenewal(url) || isLookup(url))) throw new TypeError('The device knows who is signed in.');
+    if (isStartCheckDue && (isRenewal(url) || isLookup(url))) {
+      isStartCheckDue = false;
+      throw new TypeError('The device knows who is signed in.');
+    }
     if (isRenewal(url)) return ask(url, init);
     return isSignUp(url) ? signUp(url, init) : unlessGivenUp(ask(url, init));
   });

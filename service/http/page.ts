@@ -48,6 +48,7 @@ input[type=radio] { flex: none; width: 20px; height: 20px; margin: 0; accent-col
 :focus-visible { outline: 3px solid #f1cb46b0; outline-offset: 1px; }
 button { font: inherit; font-weight: 600; color: var(--ink); background: var(--accent); border: 0; border-radius: 10px; padding: 11px 18px; cursor: pointer; }
 .sheet button { width: 100%; margin-top: 16px; }
+.sheet input:not([type=hidden], [hidden], [type=radio]) + label { margin-top: 16px; }
 .error { color: #b3382a; font-weight: 600; }
 `;
 

@@ -36,8 +36,12 @@ export function requirePhoneNumber(phoneNumber: string): string {
   return normalised;
 }
 
-function hashNewPassword(password: string): string {
+export function requirePassword(password: string): void {
   if (password.length < MINIMUM_PASSWORD_LENGTH) throw refuse('WEAK_PASSWORD');
+}
+
+function hashNewPassword(password: string): string {
+  requirePassword(password);
   return hashPassword(password);
 }
 
@@ -77,6 +81,10 @@ export function createAccounts(database: Database, now: () => Date) {
   const updateEmail = prepareUpdate('email');
   const updatePhoneNumber = prepareUpdate('phone_number');
   const updatePassword = prepareUpdate('password_hash');
+  const removeEmail = database.prepare('UPDATE identity_accounts SET email = NULL WHERE user_id = ?');
+  const selectClaim = database.prepare('SELECT 1 FROM identity_claimed_emails WHERE user_id = ?');
+  const claimEmail = database.prepare('INSERT OR IGNORE INTO identity_claimed_emails VALUES (?)');
+  const proveEmail = database.prepare('DELETE FROM identity_claimed_emails WHERE user_id = ?');
   const removePhoneNumber = database.prepare('UPDATE identity_accounts SET phone_number = NULL WHERE user_id = ?');
 
   const read = (row: Row | undefined) => row && buildAccount(row);
@@ -118,7 +126,20 @@ export function createAccounts(database: Database, now: () => Date) {
       );
       return userId;
     },
-    setEmail: (userId: string, email: string) => updateEmail(userId, requireFreeEmail(email, userId)),
+    setEmail: (userId: string, email: string) =>
+      database.transaction(() => {
+        const { email: known, phoneNumber } = find(userId) ?? {};
+        const required = requireFreeEmail(email, userId);
+        updateEmail(userId, required);
+        if (phoneNumber && required !== known) claimEmail.run(userId);
+      }),
+    removeEmail(userId: string): void {
+      removeEmail.run(userId);
+      proveEmail.run(userId);
+    },
+    /** Whether the address is only the word of somebody who signs in by phone. */
+    isEmailClaimed: (userId: string) => selectClaim.get(userId) !== undefined,
+    proveEmail: (userId: string) => void proveEmail.run(userId),
     setPhoneNumber: (userId: string, phoneNumber: string) =>
       updatePhoneNumber(userId, requireFreePhoneNumber(phoneNumber, userId)),
     setPassword: (userId: string, password: string) => updatePassword(userId, hashNewPassword(password)),

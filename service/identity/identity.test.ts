@@ -130,10 +130,13 @@ describe('an account belongs to whoever owns its address', () => {
     const { sessionInfo } = (await request('accounts:sendVerificationCode', { phoneNumber })).body;
     return (await request('accounts:signInWithPhoneNumber', { sessionInfo, code: service.lastCode(), ...more })).body;
   };
-  const reset = async (form: Record<string, string>) => {
+  const askForMail = async () => {
     await request('accounts:sendOobCode', { requestType: 'PASSWORD_RESET', email: 'ana@example.com' });
     const [mail] = service.outside.list('mail');
-    const link = String(mail?.kind === 'mail' && mail.link);
+    return String(mail?.kind === 'mail' && mail.link);
+  };
+  const reset = async (form: Record<string, string>) => {
+    const link = await askForMail();
     const page = await (await fetch(link)).text();
     await fetch(link, { method: 'POST', body: new URLSearchParams({ password: 'secret2', ...form }) });
     return page;
@@ -147,6 +150,30 @@ describe('an account belongs to whoever owns its address', () => {
     expect((await enterByPhone({ idToken })).localId).toBe(localId);
     expect(await reset({ otherWays })).toContain('+33 … 78');
     expect((await enterByPhone()).localId === localId).toBe(isOpen);
+  });
+
+  test('an address that was given by phone opens the account to whoever has the phone, too', async () => {
+    const { localId = '' } = await enterByPhone();
+    service.identity.setEmail(localId, 'ana@example.com');
+    const link = await askForMail();
+    const submit = async (form: Record<string, string>) =>
+      (await fetch(link, { method: 'POST', body: new URLSearchParams({ otherWays: 'own', ...form }) })).text();
+    const [, session = ''] = /name="session" value="([^"]+)"/.exec(await submit({})) ?? [];
+    expect(await submit({ session, phoneCode: 'guess', password: 'secret2' })).toContain('This code is wrong');
+    expect(await submit({ session, phoneCode: service.lastCode(), password: 'secret2' })).toContain('is set');
+    const credentials = { email: 'ana@example.com', password: 'secret2' };
+    expect((await request('accounts:signInWithPassword', credentials)).body.localId).toBe(localId);
+    expect((await enterByPhone()).localId).toBe(localId);
+  });
+
+  test('a mistyped address gives its owner an account, but not the one that it was given to', async () => {
+    const { localId = '' } = await enterByPhone();
+    service.identity.setEmail(localId, 'ana@example.com');
+    await reset({ otherWays: 'foreign' });
+    const credentials = { email: 'ana@example.com', password: 'secret2' };
+    const { localId: otherId } = (await request('accounts:signInWithPassword', credentials)).body;
+    expect([undefined, localId]).not.toContain(otherId);
+    expect(service.identity.find(localId)).toMatchObject({ email: undefined, phoneNumber });
   });
 
   test('a found token ends with a reset, and what it was exchanged for is worth no more', async () => {

@@ -10,7 +10,9 @@ import type { OutsideWorld } from '../outside/types';
 import { createAccounts } from './accounts';
 import { createPhoneCodes, createResetCodes } from './codes';
 import { createOperations } from './operations';
+import { createPasswordPage } from './passwordPage';
 import { createPasswordReset } from './passwordReset';
+import { createPhoneMessages } from './phoneMessages';
 import { createProvider } from './provider';
 import { createProviderLinks } from './providerLinks';
 import { prepareSchema } from './schema';
@@ -58,11 +60,14 @@ export function createIdentity({
   const sessions = createSessions(database, accounts, signer, now);
   const provider = createProvider(signer, publicUrl);
   const providerLinks = createProviderLinks(database);
+  const phoneCodes = createPhoneCodes(database, now);
+  const sendPhoneCode = createPhoneMessages({ budgets, outside, phoneCodes });
   const passwordReset = createPasswordReset({
     database,
     accounts,
     budgets,
     codes: createResetCodes(database, now),
+    phoneCodes,
     providerLinks,
     outside,
     publicUrl,
@@ -70,11 +75,11 @@ export function createIdentity({
   const operations = createOperations({
     database,
     now,
-    outside,
     accounts,
     budgets,
     passwordReset,
-    phoneCodes: createPhoneCodes(database, now),
+    phoneCodes,
+    sendPhoneCode,
     provider,
     providerLinks,
     sessions,
@@ -121,7 +126,7 @@ export function createIdentity({
     areas: [
       { path: OPERATIONS_PATH, handle: answerLibrary(operate) },
       { path: RENEWAL_PATH, handle: answerLibrary(renew) },
-      passwordReset.area,
+      createPasswordPage({ accounts, passwordReset, providerLinks, sendPhoneCode }),
     ],
     providerPage: provider.area,
   };

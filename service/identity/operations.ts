@@ -1,32 +1,28 @@
 import { z } from 'zod';
 import type { Database } from '../database';
-import type { Language } from '../language';
 import type { Budgets } from '../limits';
-import type { OutsideWorld } from '../outside/types';
 import { type Accounts, requireEmail, requirePhoneNumber } from './accounts';
 import type { PhoneCodes } from './codes';
 import type { PasswordReset } from './passwordReset';
+import type { Asker, SendPhoneCode } from './phoneMessages';
 import type { Provider } from './provider';
 import type { ProviderLinks, ProviderPerson } from './providerLinks';
 import { emailTaken, refuse } from './refusals';
 import type { Sessions } from './sessions';
-import { textsIn } from './texts';
 import type { Account } from './types';
 
 const RECENT_SIGN_IN_IN_SECONDS = 5 * 60;
 
-/** Who asks, by network address, and in which language. */
-type Asker = { caller: string; language: Language };
 type Operation = (received: unknown, asker: Asker) => object;
 
 type Parts = {
   database: Database;
   now: () => Date;
-  outside: OutsideWorld;
   accounts: Accounts;
   budgets: Budgets;
   passwordReset: PasswordReset;
   phoneCodes: PhoneCodes;
+  sendPhoneCode: SendPhoneCode;
   provider: Provider;
   providerLinks: ProviderLinks;
   sessions: Sessions;
@@ -42,8 +38,18 @@ function accept<Body>(body: z.ZodType<Body>, run: (body: Body, asker: Asker) => 
 
 /** What the client's authentication library asks for, by method and path. */
 export function createOperations(parts: Parts): ReadonlyMap<string, Operation> {
-  const { database, now, outside, accounts, budgets, passwordReset, phoneCodes, provider, providerLinks, sessions } =
-    parts;
+  const {
+    database,
+    now,
+    accounts,
+    budgets,
+    passwordReset,
+    phoneCodes,
+    sendPhoneCode,
+    provider,
+    providerLinks,
+    sessions,
+  } = parts;
 
   const readAccount = (idToken: string) => sessions.read(idToken).account;
 
@@ -74,6 +80,7 @@ export function createOperations(parts: Parts): ReadonlyMap<string, Operation> {
       const namesake = accounts.findByEmail(person.email);
       if (namesake && namesake.userId !== account.userId) throw emailTaken();
       if (account.email === undefined) accounts.setEmail(account.userId, person.email);
+      if (account.email === undefined || account.email === person.email) accounts.proveEmail(account.userId);
     } else if (holderId !== account.userId) {
       throw refuse('FEDERATED_USER_ID_ALREADY_LINKED');
     }
@@ -146,14 +153,9 @@ export function createOperations(parts: Parts): ReadonlyMap<string, Operation> {
 
     [
       'POST /v1/accounts:sendVerificationCode',
-      accept(z.object({ phoneNumber: z.string() }), ({ phoneNumber }, { caller, language }) => {
-        const to = requirePhoneNumber(phoneNumber);
-        budgets.spend('send codes to one person', `${to} from ${caller}`);
-        budgets.spend('send codes', caller);
-        const { session, code } = phoneCodes.create(to);
-        outside.send({ kind: 'sms', to, text: textsIn(language).sms(code) });
-        return { sessionInfo: session };
-      }),
+      accept(z.object({ phoneNumber: z.string() }), ({ phoneNumber }, asker) => ({
+        sessionInfo: sendPhoneCode(requirePhoneNumber(phoneNumber), asker),
+      })),
     ],
     [
       'POST /v1/accounts:signInWithPhoneNumber',

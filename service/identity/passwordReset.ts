@@ -1,27 +1,23 @@
 import type { Database } from '../database';
-import { readBody } from '../http/body';
-import { callerOf } from '../http/caller';
-import { answerPage, html } from '../http/page';
-import { Refusal } from '../http/refusal';
-import type { Area, Exchange } from '../http/types';
-import { type Language, readLanguage } from '../language';
 import type { Budgets } from '../limits';
 import type { OutsideWorld } from '../outside/types';
-import { type Accounts, requireEmail } from './accounts';
-import type { ResetCodes } from './codes';
+import { type Accounts, requireEmail, requirePassword } from './accounts';
+import type { PhoneCodes, ResetCodes } from './codes';
+import type { Asker } from './phoneMessages';
 import type { ProviderLinks } from './providerLinks';
 import { refuse } from './refusals';
 import { textsIn } from './texts';
 import type { Account } from './types';
 
-const PATH = '/account/password';
-const MAXIMUM_FORM_BYTES = 16 * 1024;
+/** Where the mails lead. */
+export const PASSWORD_PATH = '/account/password';
 
 type Settings = {
   database: Database;
   accounts: Accounts;
   budgets: Budgets;
   codes: ResetCodes;
+  phoneCodes: PhoneCodes;
   providerLinks: ProviderLinks;
   outside: OutsideWorld;
   publicUrl: string;
@@ -33,95 +29,31 @@ type Confirmation = {
   caller: string;
   /** The account's other ways in are the person's own, too. */
   ownsOtherWays?: boolean;
+  /** Proves that for the phone, where it takes more than a word. */
+  phoneProof?: { session: string; code: string };
 };
 
-/** Enough to know one's own by. */
-const abbreviate = (phoneNumber: string) => `${phoneNumber.slice(0, 3)} … ${phoneNumber.slice(-2)}`;
-
 export function createPasswordReset(settings: Settings) {
-  const { database, accounts, budgets, codes, providerLinks, outside, publicUrl } = settings;
+  const { database, accounts, budgets, codes, phoneCodes, providerLinks, outside, publicUrl } = settings;
 
   const findAccount = (code: string) => {
     const userId = codes.findUserId(code);
     return userId === undefined ? undefined : accounts.find(userId);
   };
 
-  /** The ways into an account past its address and password. */
-  const otherWaysInto = ({ userId, email, phoneNumber }: Account): readonly string[] => [
-    ...(phoneNumber ? [abbreviate(phoneNumber)] : []),
-    ...providerLinks.listOf(userId).flatMap((person) => (person.email === email ? [] : person.email)),
-  ];
-
-  /**
-   * The mail has reached the owner of the address. Somebody else may have made the account with it before, to get in by a
-   * phone of their own later on.
-   */
-  const confirm = (code: string, password: string, { caller, ownsOtherWays = false }: Confirmation) => {
-    const account = findAccount(code);
-    if (!account) throw refuse('INVALID_OOB_CODE');
-    database.transaction(() => {
-      accounts.setPassword(account.userId, password);
-      if (ownsOtherWays) return;
-      accounts.removePhoneNumber(account.userId);
-      providerLinks.removeOthers(account.userId, account.email ?? '');
-    });
-    // Who had to reset the password has often guessed at it before.
-    budgets.restore('try a password of one person', `${account.email} from ${caller}`);
-    return account;
-  };
-
-  const answer = async ({ request, response, url }: Exchange) => {
-    const code = url.searchParams.get('code') ?? '';
-    const language = readLanguage(url.searchParams.get('lang'));
-    const texts = textsIn(language);
-    const show = (status: number, content: ReturnType<typeof html>) =>
-      answerPage(response, status, {
-        title: texts.resetTitle,
-        language,
-        content: html`<main class="card sheet"><h1>${texts.resetTitle}</h1>${content}</main>`,
-      });
-
-    const account = findAccount(code);
-    if (!account) return show(410, html`<p>${texts.resetExpired}</p>`);
-    const otherWays = otherWaysInto(account);
-    const showForm = (status: number, error?: string) =>
-      show(
-        status,
-        html`<form method="post">
-          <p>${account.email}</p>
-          <input autocomplete="username" value="${account.email}" hidden>
-          ${error !== undefined && html`<p class="error" role="alert">${error}</p>`}
-          <label for="password">${texts.newPassword}</label>
-          <input id="password" name="password" type="password" autocomplete="new-password" minlength="6" required autofocus>
-          ${
-            otherWays.length > 0 &&
-            html`<fieldset>
-              <legend>${texts.otherWays} ${otherWays.join(', ')}</legend>
-              <label><input type="radio" name="otherWays" value="own" required> ${texts.ownWays}</label>
-              <label><input type="radio" name="otherWays" value="foreign"> ${texts.foreignWays}</label>
-            </fieldset>`
-          }
-          <button>${texts.save}</button>
-        </form>`,
-      );
-
-    if (request.method !== 'POST') return showForm(200);
-    const form = new URLSearchParams((await readBody(request, MAXIMUM_FORM_BYTES)).toString());
-    try {
-      confirm(code, form.get('password') ?? '', {
-        caller: callerOf(request),
-        ownsOtherWays: form.get('otherWays') === 'own',
-      });
-    } catch (error) {
-      if (error instanceof Refusal) return showForm(400, texts.weakPassword);
-      throw error;
+  function proveOtherWays(account: Account, { ownsOtherWays = false, phoneProof }: Confirmation): boolean {
+    if (!ownsOtherWays || !accounts.isEmailClaimed(account.userId)) return ownsOtherWays;
+    if (phoneCodes.redeem(phoneProof?.session ?? '', phoneProof?.code ?? '') !== account.phoneNumber) {
+      throw refuse('INVALID_CODE');
     }
-    show(200, html`<p>${texts.resetDone}</p>`);
-  };
+    return true;
+  }
 
   return {
+    findAccount,
+
     /** Does the same for an unknown address, except for the mail. */
-    sendMail(address: string, { caller, language }: { caller: string; language: Language }): void {
+    sendMail(address: string, { caller, language }: Asker): void {
       const email = requireEmail(address);
       budgets.spend('send mails to one person', `${email} from ${caller}`);
       budgets.spend('send mails', caller);
@@ -129,10 +61,35 @@ export function createPasswordReset(settings: Settings) {
       if (!account) return;
       const query = new URLSearchParams({ code: codes.create(account.userId), lang: language });
       const { mailSubject: subject, mailText: text } = textsIn(language);
-      outside.send({ kind: 'mail', to: email, subject, text, link: `${publicUrl}${PATH}?${query}` });
+      outside.send({ kind: 'mail', to: email, subject, text, link: `${publicUrl}${PASSWORD_PATH}?${query}` });
     },
-    findAccount,
-    confirm,
-    area: { path: PATH, handle: answer } satisfies Area,
+
+    /**
+     * The mail has reached the owner of the address, but an account may have been made by somebody else: with a foreign
+     * address, to get in by a phone later on, or with a phone, and then a mistyped address. The first belongs to the
+     * owner of the address alone from now on; the second stays whose it is, and the owner of the address gets another.
+     */
+    confirm(code: string, password: string, confirmation: Confirmation): Account {
+      const account = findAccount(code);
+      if (!account?.email) throw refuse('INVALID_OOB_CODE');
+      const { userId, email } = account;
+      requirePassword(password);
+      const ownsOtherWays = proveOtherWays(account, confirmation);
+      database.transaction(() => {
+        if (!ownsOtherWays && accounts.isEmailClaimed(userId)) {
+          accounts.removeEmail(userId);
+          accounts.create({ email, password });
+          return;
+        }
+        accounts.setPassword(userId, password);
+        accounts.proveEmail(userId);
+        if (ownsOtherWays) return;
+        accounts.removePhoneNumber(userId);
+        providerLinks.removeOthers(userId, email);
+      });
+      // Who had to reset the password has often guessed at it before.
+      budgets.restore('try a password of one person', `${email} from ${confirmation.caller}`);
+      return account;
+    },
   };
 }

@@ -13,6 +13,11 @@ export function prepareSchema(database: Database): void {
       created_at INTEGER NOT NULL
     );
 
+    -- Addresses that somebody who signs in by phone has given, and that no mail has proved yet.
+    CREATE TABLE IF NOT EXISTS identity_claimed_emails (
+      user_id TEXT PRIMARY KEY REFERENCES identity_accounts ON DELETE CASCADE
+    );
+
     CREATE TABLE IF NOT EXISTS identity_provider_links (
       provider_id TEXT NOT NULL,
       subject TEXT NOT NULL,

@@ -9,6 +9,11 @@ type Texts = {
   otherWays: string;
   ownWays: string;
   foreignWays: string;
+  ownPhone: string;
+  foreignPhone: string;
+  phoneCode: string;
+  next: string;
+  wrongCode: string;
   save: string;
   weakPassword: string;
   resetDone: string;
@@ -25,6 +30,11 @@ const TEXTS: Record<Language, Texts> = {
     otherWays: 'This account can also be opened with',
     ownWays: "That's me",
     foreignWays: "That's not me: only my address may open it",
+    ownPhone: "That's my number: send a code to it",
+    foreignPhone: "That's not my number: I want an account of my own",
+    phoneCode: 'Code from the text message',
+    next: 'Continue',
+    wrongCode: 'This code is wrong or too old.',
     save: 'Save',
     weakPassword: 'The password must contain at least 6 characters.',
     resetDone: 'Your password is set. Go back to the app and sign in.',
@@ -40,6 +50,11 @@ const TEXTS: Record<Language, Texts> = {
     otherWays: 'On peut aussi ouvrir ce compte avec',
     ownWays: "C'est bien moi",
     foreignWays: "Ce n'est pas moi : seule mon adresse doit l'ouvrir",
+    ownPhone: "C'est mon numéro : envoyez-y un code",
+    foreignPhone: "Ce n'est pas mon numéro : je veux mon propre compte",
+    phoneCode: 'Code reçu par SMS',
+    next: 'Continuer',
+    wrongCode: 'Ce code est faux ou trop ancien.',
     save: 'Enregistrer',
     weakPassword: 'Le mot de passe doit contenir au moins 6 caractères.',
     resetDone: "Votre mot de passe est enregistré. Retournez dans l'application pour vous connecter.",
@@ -55,6 +70,11 @@ const TEXTS: Record<Language, Texts> = {
     otherWays: 'Questo account si apre anche con',
     ownWays: 'Sono io',
     foreignWays: 'Non sono io: deve aprirlo solo il mio indirizzo',
+    ownPhone: 'È il mio numero: mandate lì un codice',
+    foreignPhone: 'Non è il mio numero: voglio un account mio',
+    phoneCode: 'Codice ricevuto per SMS',
+    next: 'Continua',
+    wrongCode: 'Questo codice è sbagliato o troppo vecchio.',
     save: 'Salva',
     weakPassword: 'La password deve contenere almeno 6 caratteri.',
     resetDone: "La password è salvata. Torna nell'app e accedi.",
@@ -70,6 +90,11 @@ const TEXTS: Record<Language, Texts> = {
     otherWays: 'Dieses Konto lässt sich auch öffnen mit',
     ownWays: 'Das bin ich',
     foreignWays: 'Das bin ich nicht: nur meine Adresse soll es öffnen',
+    ownPhone: 'Das ist meine Nummer: schickt einen Code dorthin',
+    foreignPhone: 'Das ist nicht meine Nummer: ich möchte ein eigenes Konto',
+    phoneCode: 'Code aus der SMS',
+    next: 'Weiter',
+    wrongCode: 'Dieser Code ist falsch oder zu alt.',
     save: 'Speichern',
     weakPassword: 'Das Passwort muss mindestens 6 Zeichen lang sein.',
     resetDone: 'Dein Passwort ist gespeichert. Geh zurück in die App und melde dich an.',
@@ -85,6 +110,11 @@ const TEXTS: Record<Language, Texts> = {
     otherWays: 'Esta cuenta también se abre con',
     ownWays: 'Soy yo',
     foreignWays: 'No soy yo: solo debe abrirla mi dirección',
+    ownPhone: 'Es mi número: envíen un código',
+    foreignPhone: 'No es mi número: quiero una cuenta propia',
+    phoneCode: 'Código del SMS',
+    next: 'Continuar',
+    wrongCode: 'Este código es incorrecto o demasiado antiguo.',
     save: 'Guardar',
     weakPassword: 'La contraseña debe tener al menos 6 caracteres.',
     resetDone: 'Tu contraseña está guardada. Vuelve a la aplicación e inicia sesión.',

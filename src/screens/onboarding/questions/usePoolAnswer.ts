@@ -19,13 +19,13 @@ function usePoolAnswer({ send, texts }: Question) {
   const dispatch = useDispatch();
   const poolId = useSelector(selectCurrentPoolId);
   const [isLoading, setLoading] = useState(false);
-  const isAsked = useRef(true);
-  useEffect(
-    () => () => {
+  const isAsked = useRef(false);
+  useEffect(() => {
+    isAsked.current = true;
+    return () => {
       isAsked.current = false;
-    },
-    [],
-  );
+    };
+  }, []);
   const setAnswer = async (answer: string): Promise<void> => {
     setLoading(true);
     try {
