@@ -66,6 +66,7 @@ test.describe('a phone from Belgium', () => {
 
     // A link that signs nobody in still signs out.
     await page.goto('/auth?token=none');
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Changer de compte' }).tap();
     await button(page, 'C’est parti').tap();
     await expect(page.getByText('Dernière connexion : ******3456')).toBeVisible();
   });
@@ -215,10 +216,14 @@ test.describe('a company with its own sign-in', () => {
       await answerProvider(context, () => button(page, 'Log in (SSO)').tap(), 'ann@acme.example');
     };
     await followInvitation();
-    // Going back gives the invitation up.
+    // From the first screen "back" gives the invitation up.
     await button(page, 'Back').tap();
+    await expect(button(page, 'Log in (SSO)')).toBeInViewport();
+    await page.goBack();
     await expect(button(page, 'Start')).toBeVisible();
 
+    // Some identity services tell nobody how others sign in.
+    await page.route('**/accounts:createAuthUri*', (route) => route.fulfill({ json: {} }));
     await followInvitation();
     await field(page, 'Password').fill('secret1');
     await page.keyboard.press('Enter');

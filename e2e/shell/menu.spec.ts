@@ -55,3 +55,17 @@ test('the drawer follows the finger, comes back, and leaves when flicked away', 
   await expect(entry).toBeHidden();
   await expect(page.getByText('Contact support')).toHaveCount(0);
 });
+
+test('help and news are there to read', async ({ page, context }) => {
+  const open = async (...names: string[]) => {
+    const opened = context.waitForEvent('page');
+    for (const name of names) await page.getByRole('button', { name, exact: true }).tap();
+    return opened;
+  };
+  const news = await open('Menu', "What's new");
+  await expect(news.getByRole('heading', { name: "What's new" })).toBeVisible();
+  const help = await open('Help', 'Help center');
+  await expect(help.getByRole('heading', { name: 'Join your colleagues' })).toBeVisible();
+  await help.getByRole('link', { name: 'Contact support' }).tap();
+  await expect(help.getByRole('textbox')).toBeVisible();
+});

@@ -30,7 +30,7 @@ test('A refusal is told at once and leaves the way to the settings; what the pho
   await page.getByRole('button', { name: 'Grant' }).tap();
   await expect(page.locator('#answers')).toHaveText('location:blocked');
   await expect(page.getByRole('button', { name: 'Open settings' })).toBeVisible();
-  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Not now' }).tap();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
   await page.locator('#read_contacts').tap();

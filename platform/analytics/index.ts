@@ -1,4 +1,4 @@
-import { reportEvent } from '../internal/outsideEvents';
+import { deliverEvent, reportEvent } from '../internal/outsideEvents';
 import { devicePermissions } from '../permissions';
 import type { CloudAnalytics, InstallAttribution, ProductAnalytics } from './contract';
 
@@ -62,7 +62,5 @@ export const installAttribution: InstallAttribution = {
     reportEvent('attribution', 'start');
     return 'Success';
   },
-  async logEvent(name, values) {
-    reportEvent('attribution', name, values);
-  },
+  logEvent: (name, values) => deliverEvent('attribution', name, values),
 };

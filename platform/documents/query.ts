@@ -28,10 +28,16 @@ import { getSource } from './snapshots';
 const toField = (field: FieldPath) =>
   field === documentId ? documentIdField() : typeof field === 'string' ? field : new FirestoreFieldPath(...field);
 
+type FieldFilter = Extract<Filter, { field: FieldPath }>;
+
+const isFieldFilter = (filter: Filter): filter is FieldFilter => 'field' in filter;
+
+const toFieldConstraint = ({ field, operator, value }: FieldFilter) => where(toField(field), operator, value);
+
 function toConstraint(filter: Filter): QueryFieldFilterConstraint | QueryCompositeFilterConstraint {
   if ('all' in filter) return and(...filter.all.map(toConstraint));
   if ('any' in filter) return or(...filter.any.map(toConstraint));
-  return where(toField(filter.field), filter.operator, filter.value);
+  return toFieldConstraint(filter);
 }
 
 const isPlace = (start: DocumentSnapshot | Place): start is Place => Array.isArray(start);
@@ -47,5 +53,8 @@ export function buildQuery(firestore: Firestore, request: DocumentQuery): Query 
     ...(request.limit === undefined ? [] : [limit(request.limit)]),
   ];
   const whole = collection(firestore, request.collection);
-  return filters.length > 0 ? query(whole, and(...filters.map(toConstraint)), ...rest) : query(whole, ...rest);
+  // Joined by `and`, these would be another query to the library than the one that it has kept: neither a later start
+  // could go on from there, nor another tab share it.
+  if (filters.every(isFieldFilter)) return query(whole, ...filters.map(toFieldConstraint), ...rest);
+  return query(whole, and(...filters.map(toConstraint)), ...rest);
 }

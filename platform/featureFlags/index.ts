@@ -1,6 +1,6 @@
 import { backEndUrl } from '../internal/backEnd';
 import { fetchWithin } from '../internal/fetchWithin';
-import { followLines } from '../internal/followLines';
+import { followTogether } from '../internal/followTogether';
 import type { FlagClient, FlagContext, FlagMap } from './contract';
 
 export type * from './contract';
@@ -44,7 +44,7 @@ export const flagClient: FlagClient = {
     if (context) throw new Error('LaunchDarkly SDK already initialized');
     context = firstContext;
     // Every new connection may have missed changes.
-    followLines('/outside/flags/changes', { onOpen: refresh, onValue: refresh });
+    followTogether('/outside/flags/changes', { onOpen: refresh, onValue: refresh });
     await Promise.race([firstFlags, new Promise((resolve) => setTimeout(resolve, timeout * 1000))]);
   },
   async identify(newContext) {

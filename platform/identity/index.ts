@@ -37,6 +37,11 @@ const signIn = (attempt: () => Promise<UserCredential>) =>
     return toIdentity((await attempt()).user);
   });
 
+function readClaims(token: string) {
+  const [, payload = ''] = token.split('.');
+  return JSON.parse(atob(payload.replaceAll('-', '+').replaceAll('_', '/')));
+}
+
 /**
  * The token as the device holds it. Asking the library for it would renew an expired one, and without network nobody
  * would learn how the user signed in.
@@ -44,9 +49,7 @@ const signIn = (attempt: () => Promise<UserCredential>) =>
 function readToken(user: User): IdentityToken {
   const { stsTokenManager } = user.toJSON() as { stsTokenManager: { accessToken: string } };
   const token = stsTokenManager.accessToken;
-  const [, payload = ''] = token.split('.');
-  const claims = JSON.parse(atob(payload.replaceAll('-', '+').replaceAll('_', '/')));
-  return { token, signInProvider: claims.firebase?.sign_in_provider ?? null };
+  return { token, signInProvider: readClaims(token).firebase?.sign_in_provider ?? null };
 }
 
 const providers = environment.FIREBASE.EMULATOR.ENABLED ? createProviderSignIn(askLocalProvider) : hostedProviders;
@@ -74,6 +77,15 @@ export const identity: IdentityService = {
       };
     }),
   signInWithCustomToken: (token) => signIn(() => signInWithCustomToken(auth, token)),
+  readTokenOwner(token) {
+    try {
+      // The hosted service signs in its own name, and names the person beside it.
+      const { uid, sub } = readClaims(token);
+      return uid ?? sub;
+    } catch {
+      return undefined;
+    }
+  },
   signInWithOpenIdConnect: (providerId, options = {}) => signIn(() => providers.signIn(providerId, options)),
   linkOpenIdConnect: (providerId, options = {}) =>
     signIn(async () => {

@@ -7,18 +7,22 @@ const longestPauseMs = 30_000;
 /** The back end writes an empty line every 20 seconds, so that a longer silence means a dead connection. */
 const silenceLimitMs = 50_000;
 
-type Following = {
+export type Following = {
   /** Asked before every attempt; without headers there is none, only another pause. */
   headers?(): Promise<Record<string, string> | undefined>;
   onOpen?(): void;
   onValue(value: unknown): void;
+  onBreak?(): void;
 };
 
 /**
  * Reads an answer of the back end that never ends, one JSON value a line, and asks for it anew whenever it breaks off.
  * Returns what ends it.
  */
-export function followLines(path: string, { headers = async () => ({}), onOpen, onValue }: Following): () => void {
+export function followLines(
+  path: string,
+  { headers = async () => ({}), onOpen, onValue, onBreak }: Following,
+): () => void {
   let isFollowing = true;
   let pauseMs = firstPauseMs;
   let wake = () => {};
@@ -64,6 +68,7 @@ export function followLines(path: string, { headers = async () => ({}), onOpen, 
       await readOnce().catch(() => {});
       if (!isFollowing) return;
       brokenConnections.notify();
+      onBreak?.();
       await new Promise<void>((resolve) => {
         const timer = setTimeout(resolve, pauseMs);
         wake = () => {

@@ -1,4 +1,4 @@
-import { reportEvent } from './outsideEvents';
+import { deliverEvent, reportEvent } from './outsideEvents';
 
 test('events wait for the network in their order, and only so many of them', async () => {
   jest.useFakeTimers();
@@ -20,4 +20,9 @@ test('events wait for the network in their order, and only so many of them', asy
   expect(arrived.slice(0, 2)).toEqual(['analytics event 101', 'analytics event 102']);
   expect(arrived.at(-1)).toBe('monitoring last');
   expect(requests.length).toBeLessThan(5);
+});
+
+test('who asks for the outcome learns of a refusal', async () => {
+  global.fetch = async () => new Response(null, { status: 400 });
+  await expect(deliverEvent('attribution', 'send_invitation')).rejects.toThrow('400');
 });

@@ -34,6 +34,19 @@ function encode(service: OutsideService, name: string, details: unknown): string
   }
 }
 
+/** Tells it at once, for whoever wants to know the outcome: fails unless the service has taken the event. */
+export async function deliverEvent(service: OutsideService, name: string, details: unknown = {}): Promise<void> {
+  const answer = await post(JSON.stringify([{ service, name, details }]));
+  if (!answer.ok) throw new Error(`The service refused the event with status ${answer.status}.`);
+}
+
+const post = (body: string): Promise<Response> =>
+  fetchWithin(answerLimitMs, `${backEndUrl}/outside/events`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body,
+  });
+
 const dropOldest = () => waiting.splice(0, waiting.length - maximumWaiting);
 
 function takeOldest(): string[] {
@@ -52,9 +65,8 @@ async function send(): Promise<void> {
   while (waiting.length > 0) {
     await new Promise((resolve) => setTimeout(resolve, gatheringMs));
     const events = takeOldest();
-    const request = { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: `[${events.join()}]` };
     try {
-      await fetchWithin(answerLimitMs, `${backEndUrl}/outside/events`, request);
+      await post(`[${events.join()}]`);
     } catch {
       waiting.unshift(...events);
       dropOldest();

@@ -16,7 +16,7 @@ const readClick = (payload: PushPayload | undefined): string | null =>
 
 /** Both kinds of links come the same way; each is reported as one kind only. */
 export function createLinks({ getInitial, listen, open }: IncomingLinks): Links {
-  const getFirst = async () => (await getInitial()) ?? readClick(getStartingClick());
+  const getFirst = async () => (await getInitial()) ?? readClick(await getStartingClick());
 
   function listenToAll(listener: (url: string) => void): () => void {
     const stopLinks = listen(listener);

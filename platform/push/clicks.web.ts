@@ -1,7 +1,7 @@
 import type { PushPayload } from './contract';
 
 /** The page that a click opens has the notification's link for its address. */
-export const getStartingClick = (): PushPayload | undefined => undefined;
+export const getStartingClick = async (): Promise<PushPayload | undefined> => undefined;
 
 export function onTrayClick(listener: (payload: PushPayload | undefined) => void): () => void {
   const container = navigator.serviceWorker;

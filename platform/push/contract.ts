@@ -12,8 +12,8 @@ export interface PushService {
   login(userId: string): Promise<void>;
   logout(): Promise<void>;
   setLanguage(language: string): void;
-  /** Takes every notification of the app out of the device's tray. */
-  clearNotifications(): Promise<void>;
+  /** Takes notifications of the app out of the device's tray: every one, or those that have nothing more to say. */
+  clearNotifications(isObsolete?: (payload: PushPayload) => boolean): Promise<void>;
   /** A notification that arrives in the foreground waits until `show` or `cancel` was called. */
   onForegroundNotification(
     listener: (payload: PushPayload | undefined, show: () => void, cancel: () => void) => void,

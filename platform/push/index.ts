@@ -1,6 +1,6 @@
 import { AppState } from 'react-native';
 import { identity } from '../identity';
-import { followLines } from '../internal/followLines';
+import { followTogether } from '../internal/followTogether';
 import { createListeners } from '../internal/listeners';
 import { getStartingClick, onTrayClick } from './clicks';
 import type { PushNotification, PushPayload, PushService } from './contract';
@@ -30,16 +30,38 @@ async function createHeaders(): Promise<Record<string, string> | undefined> {
   return token ? { Authorization: `Bearer ${token}`, ...(language && { 'Accept-Language': language }) } : undefined;
 }
 
+/** News may still have been on its way when the back end was last heard of. */
+const DELIVERY_TIME_MS = 60_000;
+
+/** Takes in the user's notifications, each once, also those that were sent into a connection that had died. */
+function followNotifications(): () => void {
+  let heardAt: number | undefined;
+  const receivedIds = new Set<string>();
+  return followTogether('/outside/push', {
+    async headers() {
+      const headers = await createHeaders();
+      if (!headers || heardAt === undefined) return headers;
+      return { ...headers, 'X-Missed-Milliseconds': String(Date.now() - heardAt + DELIVERY_TIME_MS) };
+    },
+    onOpen() {
+      heardAt = Date.now();
+    },
+    onValue(value) {
+      const notification = value as PushNotification;
+      heardAt = Date.now();
+      if (receivedIds.has(notification.id)) return;
+      receivedIds.add(notification.id);
+      receive(notification);
+    },
+  });
+}
+
 export const push: PushService = {
   initialise: () => openTray(),
   async login(userId) {
     if (registration?.userId === userId) return;
     registration?.end();
-    const end = followLines('/outside/push', {
-      headers: createHeaders,
-      onValue: (value) => receive(value as PushNotification),
-    });
-    registration = { userId, end };
+    registration = { userId, end: followNotifications() };
   },
   async logout() {
     registration?.end();
@@ -48,11 +70,10 @@ export const push: PushService = {
   setLanguage(newLanguage) {
     language = newLanguage;
   },
-  clearNotifications: () => clearTray(),
+  clearNotifications: (isObsolete) => clearTray(isObsolete),
   onForegroundNotification: (listener) => foregroundListeners.add(listener),
   onClick(listener) {
-    const startingClick = getStartingClick();
-    if (startingClick) listener(startingClick);
+    void getStartingClick().then((startingClick) => startingClick && listener(startingClick));
     return onTrayClick(listener);
   },
   onPermissionChange: (listener) => onPermissionChange(listener),

@@ -1,6 +1,8 @@
 // Each part by itself: the package as a whole registers for remote notifications, which Expo's own app forbids.
 import { dismissAllNotificationsAsync } from 'expo-notifications/build/dismissAllNotificationsAsync';
+import { dismissNotificationAsync } from 'expo-notifications/build/dismissNotificationAsync';
 import { getDevicePushTokenAsync } from 'expo-notifications/build/getDevicePushTokenAsync';
+import { getPresentedNotificationsAsync } from 'expo-notifications/build/getPresentedNotificationsAsync';
 import { AndroidImportance } from 'expo-notifications/build/NotificationChannelManager.types';
 import { setNotificationHandler } from 'expo-notifications/build/NotificationsHandler';
 import { scheduleNotificationAsync } from 'expo-notifications/build/scheduleNotificationAsync';
@@ -10,7 +12,7 @@ import type { DevicePushToken } from 'expo-notifications/build/Tokens.types';
 import { AppState } from 'react-native';
 import { createListeners } from '../internal/listeners';
 import { devicePermissions } from '../permissions';
-import type { PushNotification } from './contract';
+import type { PushNotification, PushService } from './contract';
 
 const channelId = 'messages';
 const deviceTokenListeners = createListeners<[string]>();
@@ -42,7 +44,12 @@ export async function showInTray({ id, title, text, data = {} }: PushNotificatio
   await scheduleNotificationAsync({ identifier: id, content: { title, body: text, data }, trigger: { channelId } });
 }
 
-export const clearTray = (): Promise<void> => dismissAllNotificationsAsync();
+export const clearTray: PushService['clearNotifications'] = async (isObsolete) => {
+  if (!isObsolete) return dismissAllNotificationsAsync();
+  for (const { request } of await getPresentedNotificationsAsync()) {
+    if (isObsolete(request.content.data ?? {})) await dismissNotificationAsync(request.identifier);
+  }
+};
 
 /** The phone does not tell. But the permission changes only while another window than the app's is in front. */
 export function onPermissionChange(listener: (isGranted: boolean) => void): () => void {

@@ -1,5 +1,5 @@
 import { getServiceWorker } from '../internal/browser/serviceWorker';
-import type { PushNotification } from './contract';
+import type { PushNotification, PushService } from './contract';
 
 /** Notifications belong to the service worker: a browser on a phone takes them from nobody else. */
 async function getRegistration(): Promise<ServiceWorkerRegistration | undefined> {
@@ -14,10 +14,12 @@ export async function showInTray({ id, title, text, data }: PushNotification): P
   await registration?.showNotification(title, { body: text, data, tag: id, icon: '/icon.svg' });
 }
 
-export async function clearTray(): Promise<void> {
+export const clearTray: PushService['clearNotifications'] = async (isObsolete = () => true) => {
   const registration = await getRegistration();
-  for (const notification of (await registration?.getNotifications()) ?? []) notification.close();
-}
+  for (const notification of (await registration?.getNotifications()) ?? []) {
+    if (isObsolete(notification.data ?? {})) notification.close();
+  }
+};
 
 export function onPermissionChange(listener: (isGranted: boolean) => void): () => void {
   let status: PermissionStatus | undefined;

@@ -36,6 +36,8 @@ export function createPeople(store: DocumentStore) {
   const people = new Map<string, Person>();
   const rooms = new Map<string, Room>();
   const roomIdOfRecord = new Map<string, string>();
+  /** Rooms that somebody has left or only visits, by user id. */
+  const visits = new Map<string, readonly string[]>();
 
   function roomOf(id: string): Room | undefined {
     const known = rooms.get(id);
@@ -45,6 +47,15 @@ export function createPeople(store: DocumentStore) {
     const room = { poolId: stored.poolId, visibleFor: new Set(stored.visibleFor) };
     rooms.set(id, room);
     return room;
+  }
+
+  function roomIdsVisitedBy(userId: string): readonly string[] {
+    const known = visits.get(userId);
+    if (known) return known;
+    const visitors = documents.collection('visitors').find({ equal: { userId } });
+    const roomIds = visitors.map(({ fields }) => fields.roomId);
+    visits.set(userId, roomIds);
+    return roomIds;
   }
 
   function createPerson(userId: string): Person {
@@ -92,11 +103,7 @@ export function createPeople(store: DocumentStore) {
           const member = documents.collection('poolMemberPreview-1n').get(poolMemberId(poolId, otherId));
           return member?.fields.isCurrentMember === false;
         }),
-      readsVisitor: (otherId) =>
-        documents
-          .collection('visitors')
-          .find({ equal: { userId: otherId } })
-          .some(({ fields }) => person.readsRoom(fields.roomId)),
+      readsVisitor: (otherId) => roomIdsVisitedBy(otherId).some(person.readsRoom),
     };
     return person;
   }
@@ -111,6 +118,7 @@ export function createPeople(store: DocumentStore) {
   store.onCommit((changes) => {
     for (const change of changes) {
       if (change.path.startsWith('users/')) people.delete(idOf(change));
+      else if (change.path.startsWith('visitors/')) visits.clear();
       else if (change.path.startsWith('modularFolders-projection-2n/') && !change.after) {
         roomIdOfRecord.delete(idOf(change));
       } else if (change.path.startsWith('rooms/') && viewersChanged(change).length > 0) {

@@ -47,6 +47,7 @@ export function createOutsideWorld({
         sentItems.add(sent);
         if (sent.kind === 'notification') notifications.add(sent);
       }),
+    withdrawNotifications: notifications.withdraw,
     list: sentItems.list,
     flags: flags.read,
     setFlag: flags.set,
@@ -70,7 +71,9 @@ export function createOutsideWorld({
         return false;
       }
     };
-    response.on('close', notifications.connect(user.userId, openStream(response, mayContinue)));
+    const missedMs = Number(request.headers['x-missed-milliseconds'] ?? Number.NaN);
+    const stream = openStream(response, mayContinue);
+    response.on('close', notifications.connect(user.userId, stream, missedMs >= 0 ? missedMs : undefined));
   };
 
   const answer = async (exchange: Exchange): Promise<void> => {

@@ -41,8 +41,8 @@ describe('notifications', () => {
     });
     return { userId, headers: { authorization: `Bearer ${(await response.json()).idToken}` } };
   };
-  const notify = (userId: string, title: string) =>
-    service.outside.send({ kind: 'notification', userId, title, text: 'Hello', data: { roomId: 'r1' } });
+  const notify = (userId: string, title: string, data: Record<string, string> = { roomId: 'r1' }) =>
+    service.outside.send({ kind: 'notification', userId, title, text: 'Hello', data });
 
   test('wait for their own user, come once and in order, and then at once', async () => {
     const ana = await signIn('ana@example.com');
@@ -62,6 +62,29 @@ describe('notifications', () => {
     notify(ana.userId, 'third');
     expect(await device.next()).toMatchObject({ title: 'third' });
     expect(await other.next()).toMatchObject({ title: 'third' });
+  });
+
+  test('of a night are the latest of each conversation that was not read meanwhile', async () => {
+    const ana = await signIn('ana@example.com');
+    for (const title of ['one', 'two', 'three']) {
+      for (const room_id of ['roof', 'yard', 'cellar']) notify(ana.userId, `${title} in the ${room_id}`, { room_id });
+    }
+    service.outside.withdrawNotifications(ana.userId, 'yard');
+    const device = await listen('push', ana.headers);
+    expect(await device.next()).toMatchObject({ title: 'three in the roof' });
+    expect(await device.next()).toMatchObject({ title: 'three in the cellar' });
+  });
+
+  test('sent to a device that had lost its connection are there when it comes back', async () => {
+    const ana = await signIn('ana@example.com');
+    const device = await listen('push', ana.headers);
+    notify(ana.userId, 'lost');
+    await device.close();
+    const again = await listen('push', { ...ana.headers, 'x-missed-milliseconds': '60000' });
+    expect(await again.next()).toMatchObject({ title: 'lost' });
+    const other = await listen('push', ana.headers);
+    notify(ana.userId, 'new');
+    expect(await other.next()).toMatchObject({ title: 'new' });
   });
 
   test('of a transaction that failed were never sent', async () => {

@@ -14,6 +14,8 @@ export type Flags = Readonly<Record<string, FlagValue>>;
 export interface OutsideWorld {
   /** Belongs to the transaction in which it is called: what is rolled back was never sent. */
   send(sent: Sent): void;
+  /** Takes back what the user's devices have not been told of the room yet. */
+  withdrawNotifications(userId: string, roomId: string): void;
   /** Newest first. */
   list(kind?: Sent['kind'], limit?: number): readonly (Sent & { id: number; at: Date })[];
   /** The app's feature flags, as set now. */

@@ -1,12 +1,14 @@
-import { NavigationContainer, useNavigation } from '@react-navigation/native';
+import { type NavigationAction, NavigationContainer, useNavigation } from '@react-navigation/native';
 import { device } from 'platform/device';
 import { links } from 'platform/links';
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useSelector } from 'react-redux';
+import { selectCurrentUserId } from 'shared/core/modules/user';
 import { DatadogService } from 'shared/core/runtime/monitoring';
 import { navigationService, setNavigationContainer } from 'shared/core/runtime/navigationService';
 import { useInvalidatePerformanceTrackingOnInitialUrl } from 'shared/core/runtime/startTracking';
 import { PortalHost } from 'shared/uiKit';
-import { useAndroidBackHandler } from 'shared/uiKit/hooks';
+import { dismissOverlays, useAndroidBackHandler } from 'shared/uiKit/hooks';
 import { RootStack } from 'src/navigation/RootStack';
 import { getActionFromLink, getStateFromLink } from './linking';
 import { getCurrentRouteFromState, type NavigatorState } from './navigationState';
@@ -20,27 +22,50 @@ function monitorScreen(state: NavigatorState | undefined): void {
   DatadogService.startView({ name: route.name, key: route.key, params }).catch(console.error);
 }
 
-/** The link that opened the app leads straight to its screen. */
-function useInitialLocation() {
+/** Whether somebody is in the app itself: links lead to nothing else. */
+const isInApp = () => navigationService.getRootState()?.routeNames.includes('HomeStack') === true;
+
+/**
+ * Links lead straight to their screens, the one that opened the app as well as those that come later. One that finds
+ * nobody signed in waits for whoever signs in next.
+ */
+function useLinkedScreens() {
+  const awaited = useRef<NavigationAction>(undefined);
   const [start, setStart] = useState<{ initialState?: ReturnType<typeof getStateFromLink> }>();
+
+  const follow = useCallback(() => {
+    if (!awaited.current || !isInApp()) return;
+    const action = awaited.current;
+    awaited.current = undefined;
+    dismissOverlays();
+    navigationService.dispatch(action);
+  }, []);
   useEffect(() => {
-    const read = async () => getStateFromLink(await links.getInitialUrl());
+    const read = async () => {
+      const url = await links.getInitialUrl();
+      awaited.current = getActionFromLink(url);
+      return getStateFromLink(url);
+    };
     read()
       .catch(console.error)
       .then((initialState) => setStart({ initialState: initialState ?? undefined }));
-  }, []);
-  return start;
+    return links.onUrl((url) => {
+      awaited.current = getActionFromLink(url) ?? awaited.current;
+      follow();
+    });
+  }, [follow]);
+
+  const onReady = () => {
+    // The app has begun with the screen of the link.
+    if (isInApp()) awaited.current = undefined;
+  };
+  return { start, onReady, onStateChange: follow };
 }
 
-function useFollowLinks(): void {
-  useEffect(
-    () =>
-      links.onUrl((url) => {
-        const action = getActionFromLink(url);
-        if (action) navigationService.dispatch(action);
-      }),
-    [],
-  );
+/** What lies over the screens may outlive them, such as the contact details of somebody. Who comes next is not to see it. */
+function useDismissOverlaysOnSignOut(): void {
+  const userId = useSelector(selectCurrentUserId);
+  useEffect(() => (userId ? dismissOverlays : undefined), [userId]);
 }
 
 /** The library hears a phone's back button, but not the key that stands for it in a browser. */
@@ -59,8 +84,8 @@ function BrowserBackButton() {
 
 export function NavigationContainerBundled() {
   useInvalidatePerformanceTrackingOnInitialUrl();
-  const start = useInitialLocation();
-  useFollowLinks();
+  const { start, onReady, onStateChange } = useLinkedScreens();
+  useDismissOverlaysOnSignOut();
   if (!start) return null;
   return (
     <NavigationContainer
@@ -68,8 +93,14 @@ export function NavigationContainerBundled() {
       initialState={start.initialState}
       theme={theme}
       documentTitle={{ enabled: false }}
-      onReady={() => navigationService.emptyQueue()}
-      onStateChange={monitorScreen}
+      onReady={() => {
+        onReady();
+        navigationService.emptyQueue();
+      }}
+      onStateChange={(state) => {
+        monitorScreen(state);
+        onStateChange();
+      }}
     >
       {/* First, so that every screen is asked before it. */}
       <BrowserBackButton />

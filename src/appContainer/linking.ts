@@ -42,7 +42,7 @@ export function getStateFromLink(link: string | null): PartialState<NavigationSt
 }
 
 /** The same for an app that already shows something. */
-export function getActionFromLink(link: string): NavigationAction | undefined {
+export function getActionFromLink(link: string | null): NavigationAction | undefined {
   const state = getStateFromLink(link);
   return state && getActionFromState(state, config);
 }

@@ -1,6 +1,9 @@
+import { useNavigation } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
+import { useLeaveInvitation } from 'shared/components/auth';
 import { type InviteState, selectInviteState } from 'shared/core/modules/app';
 import { selectLastLoginInfos } from 'shared/core/modules/login';
+import { useAndroidBackHandler, useUpdate } from 'shared/uiKit/hooks';
 import { AuthStackNavigator } from './navigators';
 import { ScreenStack } from './ScreenStack';
 
@@ -18,14 +21,37 @@ const isInvited = ({ status }: InviteState) => status === 'valid' || status === 
 const hasIdentityProvider = (invitation: InviteState) =>
   'identityProvider' in invitation && Boolean(invitation.identityProvider);
 
+/** The first screen of somebody invited has none to go back to: from there "back" leaves the invitation. */
+function useWayOut(invitation: InviteState): void {
+  const navigation = useNavigation();
+  const leaveInvitation = useLeaveInvitation();
+  useAndroidBackHandler(
+    leaveInvitation &&
+      (() => {
+        if (navigation.canGoBack()) return false;
+        leaveInvitation();
+        return true;
+      }),
+  );
+  // The stack would stay on its screen, which everybody else can leave.
+  const hasWelcome = !isInvited(invitation);
+  useUpdate(() => {
+    if (hasWelcome) navigation.reset({ index: 0, routes: [{ name: 'Welcome' }] } as never);
+  }, [hasWelcome]);
+}
+
 /** Who was invited goes straight to signing in, the way they did last time. */
 export function AuthStack() {
   const invitation = useSelector(selectInviteState);
   const lastLogin = useSelector(selectLastLoginInfos);
+  useWayOut(invitation);
   if (!isInvited(invitation)) {
-    return <ScreenStack navigator={AuthStackNavigator} routes={['Welcome', ...routes]} />;
+    return <ScreenStack key="usual" navigator={AuthStackNavigator} routes={['Welcome', ...routes]} />;
   }
   const usual = lastLogin?.method === 'phone' ? 'SignInPhone' : 'SignInEmail';
   const initialRouteName = hasIdentityProvider(invitation) ? 'SignInSSO' : usual;
-  return <ScreenStack navigator={AuthStackNavigator} routes={routes} initialRouteName={initialRouteName} />;
+  // A stack of its own: the other one wouldn't hear of another first screen.
+  return (
+    <ScreenStack key="invited" navigator={AuthStackNavigator} routes={routes} initialRouteName={initialRouteName} />
+  );
 }

@@ -26,6 +26,7 @@ let mockShouldElevate = false;
 jest.mock('shared/components/auth', () => ({
   useShouldElevateToSSO: () => mockShouldElevate,
   useRefreshSSOConnection: () => {},
+  useLeaveInvitation: () => undefined,
 }));
 
 type State = {
@@ -88,6 +89,13 @@ test.each<[string, State['app'], Partial<State> | undefined, string | undefined,
     { inviteState: { ...invitation, identityProvider: provider } },
     phone,
     'SignInSSO',
+    true,
+  ],
+  [
+    'somebody invited whose joining takes long',
+    { inviteState: invitation },
+    { user: { authState: 'signedIn', currentUser: { username: 'Ann' } as never } },
+    undefined,
     true,
   ],
 ])('%s', async (_, app, others, route, isDetour) => {

@@ -1,10 +1,16 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { useSelector } from 'react-redux';
 import { useRefreshSSOConnection, useShouldElevateToSSO } from 'shared/components/auth';
-import { selectIsHandlingDeepLink, selectNavigationSwitch } from 'shared/core/modules/app';
-import { selectAuthState } from 'shared/core/modules/user';
+import {
+  type AppSlice,
+  selectInviteState,
+  selectIsHandlingDeepLink,
+  selectNavigationSwitch,
+} from 'shared/core/modules/app';
+import { selectAuthState, selectCurrentUser, type UserSlice } from 'shared/core/modules/user';
 import { invalidateStartTimeTracking } from 'shared/core/runtime/startTracking';
 import { Preloader } from 'shared/uiKit';
+import { useDebounce } from 'shared/uiKit/hooks';
 import { AppStack } from './AppStack';
 import { AuthStack } from './AuthStack';
 import { InvalidInvitationStackNavigator, SSOElevationStackNavigator } from './navigators';
@@ -28,11 +34,26 @@ function useIsSignInDue(isSignedOut: boolean): boolean {
   return isShown.current;
 }
 
+/** Whoever was invited has signed in and given their name, and joins now. */
+const selectIsJoining = (state: AppSlice & UserSlice) =>
+  selectInviteState(state).status === 'valid' &&
+  ['signed-out', 'need-username'].includes(selectNavigationSwitch(state)) &&
+  Boolean(selectCurrentUser(state)?.username);
+
+/** The screen of the sign-in is busy for so long. Then it would seem to have failed. */
+const PATIENCE_MS = 2000;
+
+function useIsJoiningForLong(): boolean {
+  const isJoining = useSelector(selectIsJoining);
+  return useDebounce(isJoining, PATIENCE_MS) && isJoining;
+}
+
 /** The one stack that fits where the person stands. What they do there changes their state, and with it the stack. */
 export function RootStack() {
   const navigationSwitch = useSelector(selectNavigationSwitch);
   const isHandlingDeepLink = useSelector(selectIsHandlingDeepLink);
   const isSignInDue = useIsSignInDue(navigationSwitch === 'signed-out' && !isHandlingDeepLink);
+  const isJoiningForLong = useIsJoiningForLong();
   const shouldElevate = useShouldElevateToSSO();
   useRefreshSSOConnection();
 
@@ -44,7 +65,7 @@ export function RootStack() {
     );
   }
   if (navigationSwitch === 'loading') return <Preloader absoluteFill transparent />;
-  if (isHandlingDeepLink || (navigationSwitch === 'signed-out' && !isSignInDue)) {
+  if (isHandlingDeepLink || isJoiningForLong || (navigationSwitch === 'signed-out' && !isSignInDue)) {
     return (
       <Detour>
         <Preloader absoluteFill transparent />

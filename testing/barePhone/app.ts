@@ -10,7 +10,13 @@ const commands = {
   signOut: () => identity.signOut(),
   watch() {
     documentDatabase.watchQuery(
-      { collection: 'dummy', filters: [{ field: 'price', operator: '>', value: 5 }] },
+      {
+        collection: 'dummy',
+        filters: [
+          { field: 'kind', operator: '==', value: 'drill' },
+          { field: 'price', operator: '>', value: 5 },
+        ],
+      },
       {
         next: ({ docs, metadata }) =>
           process.send?.({

@@ -11,7 +11,8 @@ let phone: ReturnType<typeof createBarePhone>;
 type App = ReturnType<typeof phone.startApp>;
 
 const names = Array.from({ length: 200 }, (_, number) => `Drill ${1000 + number}`);
-const write = (name: string) => backEnd.write(`dummy/${name}`, { name, price: 10, text: 'x'.repeat(500) });
+const write = (name: string) =>
+  backEnd.write(`dummy/${name}`, { name, kind: 'drill', price: 10, text: 'x'.repeat(500) });
 
 beforeAll(async () => {
   backEnd = await startBackEnd();

@@ -43,7 +43,7 @@ export function createBarePhone(backEndUrl: string) {
     conditions: ['react-native', 'require'],
     mainFields: ['react-native', 'browser', 'main'],
     external: ['node:*', 'libsql'],
-    alias: Object.fromEntries(phoneModules.map((name) => [name, join(__dirname, 'modules.ts')])),
+    alias: Object.fromEntries(phoneModules.map((name) => [name, join(__dirname, 'modules.js')])),
     banner: { js: globals },
     logOverride: { 'ignored-bare-import': 'silent' },
   });

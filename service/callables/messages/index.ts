@@ -157,6 +157,10 @@ export const messageCallables = {
           readAt: context.now,
           ...(isNewer && { lastReadMessageId: messageId, lastReadMessageCreatedAt: message.createdAt }),
         });
+        const { lastMessage } = context.documents.collection('rooms').get(roomId)?.fields ?? {};
+        if (!lastMessage || lastMessage.createdAt <= message.createdAt) {
+          context.outside.withdrawNotifications(context.user.userId, roomId);
+        }
       },
     },
 

@@ -1,6 +1,7 @@
 import type { StackNavigationOptions } from '@react-navigation/stack';
 import { useTranslation } from 'react-i18next';
 import { type ColorValue, DefaultLayoutHeader, HeaderIconButton, HeaderSide, type IconName } from 'shared/uiKit';
+import { useLeaveInvitation } from './useLeaveInvitation';
 import { useSignoutAlert } from './useSignoutAlert';
 
 type OnlyBackHeaderProps = {
@@ -47,6 +48,12 @@ export function OnlyLogoutHeader({ backgroundColor }: { backgroundColor?: ColorV
   );
 }
 
+/** Where there is no screen to go back to, whoever was invited can still leave the invitation. */
+function AuthHeader({ goBack }: Pick<OnlyBackHeaderProps, 'goBack'>) {
+  const leaveInvitation = useLeaveInvitation();
+  return goBack ? <OnlyBackHeader goBack={goBack} /> : <OnlyBackHeader icon="x-close" goBack={leaveInvitation} />;
+}
+
 export const authNavigationOptions: StackNavigationOptions = {
-  header: ({ navigation, back }) => <OnlyBackHeader goBack={back && navigation.goBack} />,
+  header: ({ navigation, back }) => <AuthHeader goBack={back && navigation.goBack} />,
 };

@@ -12,6 +12,7 @@ export { BusyVeil } from './BusyVeil';
 export { useBackSignout, useGiveUpSignInOnBack, useLogoutOnBack, useOnBack } from './backBehaviour';
 export { authNavigationOptions, OnlyBackHeader, OnlyLogoutHeader } from './headers';
 export { useDevEntry } from './useDevEntry';
+export { useLeaveInvitation } from './useLeaveInvitation';
 export { useRefreshSSOConnection } from './useRefreshSSOConnection';
 export { useShouldElevateToSSO } from './useShouldElevateToSSO';
 export { useSignoutAlert } from './useSignoutAlert';

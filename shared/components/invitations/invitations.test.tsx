@@ -125,3 +125,17 @@ test('without a link nothing is shared, and the button can be pressed again', as
   jest.mocked(Api.generatePoolInviteLinkForStandard).mockResolvedValueOnce('link');
   expect(await shareLink(target)).toMatchObject({ title: 'Join the Acme workspace on Zelfor' });
 });
+
+test('a link that comes when the panel has been closed opens nothing over what came next', async () => {
+  let answer = (_link: string) => {};
+  jest.mocked(Api.generatePoolInviteLinkForStandard).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  jest.mocked(shareMessage).mockClear();
+  const hook = () => useShareInviteLink(useInviteLinkMessageConfigGenerator(target), target);
+  const { result, unmount } = await renderHook(hook, { wrapper });
+  const sharing = result.current.shareInviteLink();
+  await unmount();
+  answer('link');
+  await sharing;
+  await new Promise((resolve) => setTimeout(resolve, 150));
+  expect(shareMessage).not.toHaveBeenCalled();
+});

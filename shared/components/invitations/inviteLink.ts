@@ -1,6 +1,6 @@
 import { createSelector, weakMapMemoize } from '@reduxjs/toolkit';
 import { device } from 'platform/device';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { shareMessage } from 'shared/components/share';
@@ -86,10 +86,23 @@ export function useInviteLinkMessageConfigGenerator(target: InvitationTarget): I
   };
 }
 
+/** Tells whether the caller is still on the screen: nobody wants a share sheet over what they went on to. */
+function useIsThere(): () => boolean {
+  const isThere = useRef(false);
+  useEffect(() => {
+    isThere.current = true;
+    return () => {
+      isThere.current = false;
+    };
+  }, []);
+  return () => isThere.current;
+}
+
 /** Fails when there was no link to be had. */
 export function useShareInviteLink(generate: InviteLinkMessageGenerator, target: InvitationTarget) {
   const [isLoadingLink, setLoadingLink] = useState(false);
   const event = useInviteCollaboratorsTrackingEvent('share_link', target);
+  const isThere = useIsThere();
 
   const shareInviteLink = async (): Promise<void> => {
     setLoadingLink(true);
@@ -101,7 +114,7 @@ export function useShareInviteLink(generate: InviteLinkMessageGenerator, target:
       setLoadingLink(false);
       throw error;
     }
-    if (!invitation) return setLoadingLink(false);
+    if (!invitation || !isThere()) return setLoadingLink(false);
     trackEvent(event);
     appsFlyer.logEvent('send_invitation', { type: 'link' }).catch(console.error);
     const { link: url, title, message } = invitation;

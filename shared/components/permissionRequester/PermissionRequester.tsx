@@ -5,13 +5,13 @@ import { PermissionRequesterContent } from './PermissionRequesterContent';
 import { PermissionRequesterFooter, type PermissionRequesterFooterProps } from './PermissionRequesterFooter';
 
 /** Explains a permission and offers what can be done about it, above the phone's bottom edge. */
-export function PermissionRequester({ type, onRequestPromise }: PermissionRequesterFooterProps) {
+export function PermissionRequester({ type, ...actions }: PermissionRequesterFooterProps) {
   const { bottom } = useMaxSafeAreaInsets({ bottom: Spacing.S8 });
   return (
     <>
       <View style={styles.column}>
         <PermissionRequesterContent type={type} />
-        <PermissionRequesterFooter type={type} onRequestPromise={onRequestPromise} />
+        <PermissionRequesterFooter type={type} {...actions} />
       </View>
       <View style={{ height: bottom }} />
     </>

@@ -3,17 +3,19 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { type PermissionStatus, type PermissionType, permissions } from 'shared/core/runtime/permissions';
-import { Button, PixelSize, Text } from 'shared/uiKit';
+import { Button, PixelSize, Spacing, Text } from 'shared/uiKit';
 import { usePermissionStatusOf } from './usePermissionStatusOf';
 
 export type PermissionRequesterFooterProps = {
   type: PermissionType;
   /** Gets the phone's answer, as soon as it is asked for. */
   onRequestPromise?: (answer: Promise<PermissionStatus>) => void;
+  /** Puts the explainer away, where that is possible. */
+  onDecline?: () => void;
 };
 
 /** The one thing to do about a permission: ask the phone for it, or open the settings where it is blocked. */
-export function PermissionRequesterFooter({ type, onRequestPromise }: PermissionRequesterFooterProps) {
+export function PermissionRequesterFooter({ type, onRequestPromise, onDecline }: PermissionRequesterFooterProps) {
   const { t } = useTranslation();
   const lastRead = usePermissionStatusOf(type);
   const [answer, setAnswer] = useState<{ result: PermissionStatus; lastRead?: PermissionStatus }>();
@@ -54,13 +56,18 @@ export function PermissionRequesterFooter({ type, onRequestPromise }: Permission
           }}
         />
       )}
-      {status === 'blocked' && <Button text={t('permissions.openSettings')} onPress={openSettings} />}
+      {status === 'blocked' && (
+        <>
+          <Button text={t('permissions.openSettings')} onPress={openSettings} />
+          {onDecline && <Button variant="TERTIARY" text={t('permissions.notNow')} onPress={() => onDecline()} />}
+        </>
+      )}
       {status === 'unavailable' && <Text style={styles.note}>{t('permissions.deviceNotCapable')}</Text>}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  footer: { minHeight: PixelSize.S40, justifyContent: 'center' },
+  footer: { minHeight: PixelSize.S40, justifyContent: 'center', gap: Spacing.S8 },
   note: { textAlign: 'center' },
 });

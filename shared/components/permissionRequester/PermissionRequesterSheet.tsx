@@ -29,7 +29,7 @@ function PermissionSheet({ permissionRequest, onClose, onGone }: PermissionReque
     <Paper withHandle noSafeAreaBottom>
       <Content>
         <View style={styles.content}>
-          <PermissionRequester type={type} onRequestPromise={followAnswer} />
+          <PermissionRequester type={type} onRequestPromise={followAnswer} onDecline={onClose} />
         </View>
       </Content>
     </Paper>

@@ -1,3 +1,6 @@
+import { environment } from 'platform/environment';
+import { withDevelopmentHost } from 'platform/environment/withDevelopmentHost';
+
 /**
  * Verbose console output of single services. All are off in what ships; a developer turns one on in the working copy.
  * The type keeps the compiler from treating the guarded lines as dead.
@@ -13,7 +16,9 @@ export const BACKGROUND_SERVICE_VERBOSE: boolean = false;
 export const FILE_ALLOCATOR_REGISTRY_VERBOSE: boolean = false;
 export const TIMINGS_VERBOSE: boolean = false;
 
-/** The help centre. */
-export const SUPPORT_URL = 'https://help.zelfor.example';
+const helpPage = `${withDevelopmentHost(environment.APP_ENGINE_API_BASE_URL)}/help.html`;
+
+/** The help centre. The local back end has a small one of its own. */
+export const SUPPORT_URL = process.env.EXPO_PUBLIC_HELP_CENTRE || helpPage;
 /** News about the product. */
-export const WHATS_NEW_URL = 'https://news.zelfor.example';
+export const WHATS_NEW_URL = process.env.EXPO_PUBLIC_NEWS || `${helpPage}#article=news`;

@@ -2,7 +2,7 @@ import { type ReactNode, type Ref, useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
-import { useAndroidBackHandler, useMeshContextSetup, useUpdate } from '../hooks';
+import { useDismissal, useMeshContextSetup, useUpdate } from '../hooks';
 import { touchClaims } from '../phone/touchClaims';
 import { usePortalKey } from '../portal';
 import { Color } from '../theme';
@@ -64,13 +64,7 @@ function OpenCarousel<Item>({
   useUpdate(() => {
     if (count === 0) onClose?.();
   }, [count]);
-  useAndroidBackHandler(
-    onClose &&
-      (() => {
-        onClose();
-        return true;
-      }),
-  );
+  useDismissal(onClose !== undefined, () => onClose?.());
 
   const backdropStyle = useAnimatedStyle(() => ({
     opacity: Math.max(0, 1 - translationY.get() / DISTANCE_TO_TRANSPARENT_ON_DISMISS),

@@ -1,11 +1,11 @@
 import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { Easing, useAnimatedStyle } from 'react-native-reanimated';
-import { useAndroidBackHandler, useLatest, useSafeAreaInsets } from '../hooks';
+import { useDismissal, useLatest, useSafeAreaInsets } from '../hooks';
 import { ModalBackdrop } from '../modal';
 import { usePresence } from '../motion';
 import { useAnimatedKeyboardHeight } from '../phone/keyboard';
-import { closeOnBackPress, type MountedHostProps, SheetHostFrame } from '../sheet/SheetHostFrame';
+import { type MountedHostProps, SheetHostFrame } from '../sheet/SheetHostFrame';
 import { Color, Radius, Spacing } from '../theme';
 
 /** In milliseconds. */
@@ -19,7 +19,7 @@ function MountedPopup({ open, onClose, onGone, children }: MountedHostProps) {
   useEffect(() => {
     if (!isDrawn) latest.current();
   }, [isDrawn, latest]);
-  useAndroidBackHandler(open && closeOnBackPress(onClose));
+  useDismissal(open, onClose);
 
   const insets = useSafeAreaInsets();
   const keyboardHeight = useAnimatedKeyboardHeight();

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { DatadogService } from 'shared/core/runtime/monitoring';
 import { DefaultLayoutHeader, HeaderIconButton, HeaderSide } from '../header';
-import { useAndroidBackHandler } from '../hooks';
+import { useDismissal } from '../hooks';
 import type { IconProps } from '../icons';
 import { FadeIn, type SlideDirection, SlideIn } from '../motion';
 import { Portal } from '../portal';
@@ -79,11 +79,7 @@ export function SlidePanel({
   portalHostname,
   children,
 }: SlidePanelProps) {
-  const onBackPress = () => {
-    onClose?.();
-    return true;
-  };
-  useAndroidBackHandler(open && onClose !== undefined && onBackPress);
+  useDismissal(open && onClose !== undefined, () => onClose?.());
   useMonitoringView(name, open);
   return (
     <Portal portalHostname={portalHostname}>

@@ -7,11 +7,6 @@ export type MountedHostProps = SheetHostProps & {
   onGone: () => void;
 };
 
-export const closeOnBackPress = (onClose: () => void) => () => {
-  onClose();
-  return true;
-};
-
 type SheetHostFrameProps = SheetHostProps & { MountedHost: ComponentType<MountedHostProps> };
 
 /** Makes a host that costs next to nothing while its sheet is closed: lists hold one for each of their rows. */

@@ -4,7 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { Color, Pressable, Radius } from 'shared/uiKit';
-import { useAndroidBackHandler, useLatest } from 'shared/uiKit/hooks';
+import { useDismissal, useLatest } from 'shared/uiKit/hooks';
 import { usePresence } from 'shared/uiKit/motion';
 import { touchClaims } from 'shared/uiKit/phone/touchClaims';
 import { followFinger } from 'shared/uiKit/sheet/bottom/release';
@@ -34,13 +34,7 @@ export function Drawer({ isOpen, onClose, swipeEnabled, content, children }: Dra
   // The screen that the app starts with doesn't wait for a menu that nobody sees yet.
   const drawnContent = useDeferredValue(content, null);
   const latest = useLatest(onClose);
-  useAndroidBackHandler(
-    isOpen &&
-      (() => {
-        onClose();
-        return true;
-      }),
-  );
+  useDismissal(isOpen, onClose);
 
   /** When the touch became a drag, where the drawer stood and how far the finger had pushed it by then. */
   const start = useSharedValue({ at: 0, progress: 0, slop: 0 });

@@ -1,6 +1,8 @@
 import { createReducer } from '@reduxjs/toolkit';
+import { persistReducer } from '../../runtime/persistence';
+import { UserActions } from '../user/actions';
 import { AppStateActions, changeAppState, updateExtractEmail, updateInviteState, updateNetworkState } from './actions';
-import type { AppState } from './types';
+import type { AppState, InviteState } from './types';
 
 const initialState: AppState = {
   isActive: true,
@@ -10,8 +12,7 @@ const initialState: AppState = {
   isHandlingDeepLink: false,
 };
 
-/** Signing out changes nothing here: an invitation, say, is followed across it. */
-export const appReducers = createReducer(initialState, (builder) => {
+const reducer = createReducer(initialState, (builder) => {
   builder
     .addCase(changeAppState, (state, { payload }) => {
       state.isActive = payload;
@@ -24,6 +25,10 @@ export const appReducers = createReducer(initialState, (builder) => {
     })
     .addCase(updateInviteState, (state, { payload }) => {
       state.inviteState = payload;
+    })
+    // One that is still good is followed across a sign-out. The welcome is for the one who has joined.
+    .addCase(UserActions.userDisconnectedFromFirebase, (state) => {
+      if (state.inviteState.status === 'joined') state.inviteState = { status: 'unknown' };
     })
     .addCase(AppStateActions.setIsHandlingDeepLink, (state, { payload }) => {
       state.isHandlingDeepLink = payload.isHandlingDeepLink;
@@ -41,3 +46,18 @@ export const appReducers = createReducer(initialState, (builder) => {
       state.showConversationOnboarding = payload;
     });
 });
+
+export const INVITATION_KEY = 'invitation';
+
+/** A sign-in may lead out of the app, to a code in a message, and the phone may end the app meanwhile. */
+export const appReducers = persistReducer<AppState>(
+  {
+    key: INVITATION_KEY,
+    whitelist: ['inviteState'],
+    onRestore: (value) => {
+      const { status } = value as InviteState;
+      return status === 'valid' || status === 'joined' ? value : { status: 'unknown' };
+    },
+  },
+  reducer,
+);

@@ -1,4 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
+import type { Alert } from 'platform/alerts/contract';
+import { device } from 'platform/device';
 import { takeEvery } from 'typed-redux-saga';
 import { Listeners } from '../../runtime/listeners';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
@@ -28,7 +30,14 @@ jest.mock('platform/storage', () => ({
     setItem: async (key: string, value: unknown) => void mockEntries.set(key, value),
   },
 }));
-jest.mock('platform/identity', () => ({ identity: { signInWithCustomToken: (token: string) => mockSignIn(token) } }));
+jest.mock('platform/identity', () => ({
+  identity: {
+    signInWithCustomToken: (token: string) => mockSignIn(token),
+    readTokenOwner: (token: string) => (token === 'T' ? 'ann' : undefined),
+  },
+}));
+const mockShow = jest.fn<void, [Alert]>();
+jest.mock('platform/alerts', () => ({ alerts: { show: (alert: Alert) => mockShow(alert) } }));
 
 const store = getStore<AppSlice>();
 const app = () => store.getState().app;
@@ -110,39 +119,78 @@ test('a dynamic link is kept for developers, without the token in it', async () 
   );
 });
 
+test('whoever is signed in is asked before somebody else takes their place', async () => {
+  const follow = async (answer: number) => {
+    await mockLinks.trigger('https://app.example/auth?token=of-eve');
+    await settle();
+    mockShow.mock.lastCall?.[0].buttons[answer]?.onPress?.();
+    await settle();
+    return app().isHandlingDeepLink;
+  };
+  expect(await follow(1)).toBe(false);
+  expect(await follow(0)).toBe(true);
+  expect(mockSignIn).not.toHaveBeenCalled();
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  await settle();
+  expect(mockSignIn).toHaveBeenCalledWith('of-eve');
+});
+
+test('of two links the later one counts', async () => {
+  await mockLinks.trigger('https://app.example/invites/pool/ABC');
+  await mockLinks.trigger('https://app.example/invites/pool/DEF');
+  expect(app()).toMatchObject({ inviteState: { status: 'pending_check', key: 'DEF' }, isHandlingDeepLink: true });
+  store.dispatch(updateInviteState({ status: 'invalid' }));
+  expect(app().isHandlingDeepLink).toBe(false);
+});
+
+const place = { type: 'pool', poolId: 'P', poolName: 'Site' } as const;
+
 test.each([
-  ['sign-in', 'https://app.example/auth?token=T', () => {}],
-  [
-    'invitation',
-    'https://app.example/invites/pool/ABC',
-    () => {
-      const place = { type: 'pool', poolId: 'P', poolName: 'Site' } as const;
-      store.dispatch(updateInviteState({ status: 'joined', key: 'ABC', ...place }));
-    },
-  ],
-])('a start with the %s link of an earlier one leaves who came in by it alone', async (_, link, join) => {
-  const signIn = (uid: string) =>
-    store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { ...userAuth, uid } }));
-  const start = async () => {
+  ['sign-in', 'https://app.example/auth?token=T', false],
+  ['sign-in', 'https://app.example/auth?token=T&again', true],
+  ['invitation', 'https://app.example/invites/pool/ABC', false],
+])(
+  'a %s link that started the app (%s) acts once, though others may open it again in a browser: %s',
+  async (route, link, isBrowser) => {
+    jest.replaceProperty(device, 'isBrowser', isBrowser);
+    const signIn = (uid: string) =>
+      store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { ...userAuth, uid } }));
+    /** Answers whether the link is followed. */
+    const start = async () => {
+      mockShow.mockClear();
+      injectSaga(deepLinkSagas);
+      await settle();
+      return app().isHandlingDeepLink || mockShow.mock.calls.length > 0;
+    };
+    mockStartLink = link;
+    expect(await start()).toBe(true);
+    store.dispatch(UserActions.userDisconnectedFromFirebase());
+    if (route === 'invitation') store.dispatch(updateInviteState({ status: 'valid', key: 'ABC', ...place }));
+    await settle();
+    signIn('ann');
+    if (route === 'invitation') store.dispatch(updateInviteState({ status: 'joined', key: 'ABC', ...place }));
+    await settle();
+
+    expect(await start()).toBe(false);
+    // On a phone it comes again by itself, whoever is there. In a browser somebody else must have opened it.
+    signIn('bob');
+    store.dispatch(updateInviteState({ status: 'unknown' }));
+    expect(await start()).toBe(isBrowser);
+  },
+);
+
+test('an invitation that somebody has left can be opened again in a browser', async () => {
+  jest.replaceProperty(device, 'isBrowser', true);
+  mockStartLink = 'https://app.example/invites/pool/DEF';
+  for (const _time of ['first', 'second']) {
     injectSaga(deepLinkSagas);
     await settle();
-  };
-  mockStartLink = link;
-  await start();
-  expect(app().isHandlingDeepLink).toBe(true);
-  store.dispatch(UserActions.userDisconnectedFromFirebase());
-  await settle();
-  signIn('ann');
-  join();
-  await settle();
-  expect(app().isHandlingDeepLink).toBe(false);
-
-  await start();
-  expect(app().isHandlingDeepLink).toBe(false);
-  signIn('bob');
-  await start();
-  expect(app().isHandlingDeepLink).toBe(true);
-  store.dispatch(UserActions.userDisconnectedFromFirebase());
-  store.dispatch(updateInviteState({ status: 'unknown' }));
-  await settle();
+    expect(app().inviteState).toEqual({ status: 'pending_check', key: 'DEF' });
+    store.dispatch(UserActions.userDisconnectedFromFirebase());
+    store.dispatch(updateInviteState({ status: 'valid', key: 'DEF', ...place }));
+    await settle();
+    store.dispatch(updateInviteState({ status: 'unknown' }));
+    store.dispatch(UserActions.userConnectedToFirebase({ userAuth }));
+    await settle();
+  }
 });

@@ -1,110 +1,97 @@
-import { identity } from 'platform/identity';
+import { device } from 'platform/device';
 import { links } from 'platform/links';
 import type { DynamicLink } from 'platform/links/contract';
-import { storage } from 'platform/storage';
 import { buffers, eventChannel } from 'redux-saga';
-import { call, delay, put, race, select, spawn, takeEvery } from 'typed-redux-saga';
-import { sha1 } from '../../runtime/digests/sha1';
+import { call, put, race, type SagaGenerator, select, spawn, take, takeEvery } from 'typed-redux-saga';
+import { i18n } from '../../localisation/i18n';
+import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
+import { showInfo } from '../alert/actions';
 import { AppStateActions, updateInviteState } from '../app/actions';
-import { selectInviteState } from '../app/selectors';
+import { selectInviteState, selectIsInternetReachable } from '../app/selectors';
+import { INVITATION_KEY } from '../app/state';
 import type { AppSlice } from '../app/types';
-import { PoolActions } from '../pool/actions';
-import { selectPoolLocation } from '../pool/selectors';
-import { UserActions } from '../user/actions';
 import { selectAuthState, selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
-import { type ParsedLink, parseLink } from './parseLink';
+import { parseLink } from './parseLink';
+import { mayTakePlace, signInSaga } from './signInByLink';
+import { isStartLinkDone, rememberStartLink } from './startLinks';
 
-type AuthLink = Extract<ParsedLink, { route: 'Auth' }>;
 type Act = (link: string, utmParameters?: DynamicLink['utmParameters']) => Generator;
 
-/** Meanwhile the app shows nothing but a spinner, so neither wait may be endless. */
-const SIGN_OUT_LIMIT_MS = 10_000;
-const POOL_LIMIT_MS = 30_000;
-
-/** Gives what the selector gives in the end, which is nothing when the time was up. */
-function* waitAtMost<State, Value>(limitMs: number, selector: (state: State) => Value) {
-  yield* race([call(waitFor, selector), delay(limitMs)]);
-  return yield* select(selector);
-}
-
-function* signInSaga({ token, poolId }: AuthLink) {
-  // Whoever is signed in leaves first, even the same person. A sign-out that ended later would take the new one along.
-  yield* put(UserActions.disconnectUserCommand());
-  const isSignedOut = yield* waitAtMost(
-    SIGN_OUT_LIMIT_MS,
-    (state: UserSlice) => selectAuthState(state) === 'signedOut',
-  );
-  try {
-    if (!isSignedOut) throw new Error('The previous user is still signed in');
-    yield* call([identity, identity.signInWithCustomToken], token);
-  } catch (error) {
-    console.error('Error signin with custom token', error);
-    return;
-  }
-  if (!poolId) return;
-  // It may be a pool that the new user does not belong to.
-  const location = yield* waitAtMost(POOL_LIMIT_MS, selectPoolLocation(poolId));
-  if (location) yield* put(PoolActions.switchPool(location));
-}
-
-/** The check of the invitation always moves its state on, to whatever it finds. */
+/** The check of the invitation always moves its state on, to whatever it finds. Answers whether it found anything. */
 function* checkInvitationSaga(key: string) {
+  yield* call(waitForRestored, INVITATION_KEY);
   yield* put(updateInviteState({ status: 'pending_check', key }));
   yield* waitFor((state: AppSlice) => {
     const invitation = selectInviteState(state);
     return invitation.status !== 'pending_check' || invitation.key !== key;
   });
+  return (yield* select(selectInviteState)).status !== 'unknown';
 }
 
-function* showSpinnerDuring(work: () => Generator) {
-  yield* put(AppStateActions.setIsHandlingDeepLink({ isHandlingDeepLink: true }));
+const { setIsHandlingDeepLink } = AppStateActions;
+
+/** A later link takes the place of one that is still at work, which then has had its say. */
+function* showSpinnerDuring(work: () => SagaGenerator<boolean>) {
+  yield* put(setIsHandlingDeepLink({ isHandlingDeepLink: true }));
+  let isReplaced = false;
   try {
-    yield* call(work);
+    const [isDone, laterLink] = yield* race([call(work), take(setIsHandlingDeepLink)]);
+    isReplaced = laterLink !== undefined;
+    return isReplaced || Boolean(isDone);
   } finally {
-    yield* put(AppStateActions.setIsHandlingDeepLink({ isHandlingDeepLink: false }));
+    if (!isReplaced) yield* put(setIsHandlingDeepLink({ isHandlingDeepLink: false }));
   }
 }
 
-/** Does what a link asks for. Links to screens are the navigation's business. */
+/** Nobody is signed out for a link that can't bring anybody in. */
+function* isOnline() {
+  const isReachable = yield* select(selectIsInternetReachable);
+  if (!isReachable) {
+    yield* put(showInfo({ title: i18n.t('offlineDefaultTitle'), message: i18n.t('offlineDefaultMessage') }));
+  }
+  return isReachable;
+}
+
+/** Does what a link asks for, and answers whether it has had its say. Links to screens are the navigation's business. */
 export function* handleDeepLink(link: string, utmParameters?: DynamicLink['utmParameters']) {
   const parsed = parseLink(link, utmParameters);
   switch (parsed?.route) {
     case 'Auth':
-      return yield* showSpinnerDuring(() => signInSaga(parsed));
+      if (!(yield* isOnline())) return false;
+      return !(yield* mayTakePlace(parsed)) || (yield* showSpinnerDuring(() => signInSaga(parsed)));
     case 'Invite':
-      return yield* showSpinnerDuring(() => checkInvitationSaga(parsed.key));
+      return (yield* isOnline()) && (yield* showSpinnerDuring(() => checkInvitationSaga(parsed.key)));
     case 'Utm':
       yield* put(AppStateActions.setUtmParams(parsed.utmParams));
   }
+  return true;
 }
 
-/** Who came in by the link that started the app. */
-const START_LINK_KEY = 'startLinkDone';
-const readLinkDone = () => storage.getItem<string>(START_LINK_KEY).catch(console.error);
-
-/**
- * Does what the link that started the app asks for, once for each person: Android hands it over again whenever the app
- * comes back after its process ended, and whoever came in by it would be signed out.
- */
+/** Does what the link that started the app asks for, unless it did so at an earlier start. */
 function* handleStartLink(link: string, utmParameters?: DynamicLink['utmParameters']) {
   const parsed = parseLink(link, utmParameters);
   if (parsed?.route !== 'Auth' && parsed?.route !== 'Invite') return yield* handleDeepLink(link, utmParameters);
 
-  // The link may hold a token, which is not to be found on the device.
-  const describeDone = (userId: string) => sha1(`${userId} ${link}`);
+  yield* call(waitForRestored, INVITATION_KEY);
   yield* waitFor((state: UserSlice) => selectAuthState(state) !== 'loading');
-  const presentId = yield* select(selectCurrentUserId);
-  if (presentId && (yield* call(readLinkDone)) === describeDone(presentId)) return;
+  if (yield* call(isStartLinkDone, link, yield* select(selectCurrentUserId))) return;
 
-  yield* handleDeepLink(link, utmParameters);
-  const userId = yield* waitFor((state: AppSlice & UserSlice) => {
-    const invitation = selectInviteState(state);
-    const isIn = parsed.route === 'Auth' || (invitation.status === 'joined' && invitation.key === parsed.key);
-    return isIn && selectCurrentUserId(state);
-  });
-  yield* call([storage, storage.setItem], START_LINK_KEY, describeDone(userId));
+  const invitation = yield* select(selectInviteState);
+  const isFollowed = parsed.route === 'Invite' && 'key' in invitation && invitation.key === parsed.key;
+  if (!isFollowed && !(yield* handleDeepLink(link, utmParameters))) return;
+  if (parsed.route === 'Invite') {
+    const { status } = yield* waitFor((state: AppSlice) => {
+      const invitation = selectInviteState(state);
+      return invitation.status !== 'valid' && invitation;
+    });
+    // Whoever has left the invitation may change their mind. On a phone the link would also come again by itself.
+    if (device.isBrowser && status !== 'joined') return;
+  }
+  // Until somebody has come in, it's as good as before.
+  const userId = yield* waitFor(selectCurrentUserId);
+  yield* call(rememberStartLink, link, userId);
 }
 
 function* handleDynamicLink(link: DynamicLink, act: Act) {

@@ -1,7 +1,8 @@
 import type { Message } from '../../domain/message';
 import { type DisplayedMessage, groupSimilarLogs } from '../message/groupSimilarLogs';
 import { MessageHelper } from '../message/messageHelper';
-import type { Messages } from '../message/order';
+import { getKeyFromMessage, type Messages, sortMessagesFn } from '../message/order';
+import { createBottomLinkedList } from './fragments';
 import { CursorState, LinkedListHelpers, type LinkedListItem, type MessageLinkedList } from './linkedList';
 
 type Loaded = {
@@ -50,4 +51,20 @@ export function buildMessageRows({ list, anchor, messages, optimisticMessages }:
     firstChunkIsInView: origin.earlierId === CursorState.FINISHED,
     lastChunkIsInView,
   };
+}
+
+type Kept = Pick<Loaded, 'messages' | 'optimisticMessages'> & {
+  /** Oldest first. Others may be missing in between. */
+  keptIds: readonly string[];
+  /** What the user has written in the meantime, by the ids that it had while it waited. */
+  writtenIds: ReadonlySet<string>;
+};
+
+/** For as long as the conversation itself isn't there. What has been sent by now stays at its end. */
+export function buildStandInRows({ keptIds, writtenIds, ...stored }: Kept): MessageRows {
+  const isSent = (message: Message) => MessageHelper.isPersisted(message) && writtenIds.has(getKeyFromMessage(message));
+  const sent = Object.values(stored.messages).filter(isSent).sort(sortMessagesFn);
+  const ids = [...new Set([...keptIds, ...sent.map(({ id }) => id)])];
+  const list = createBottomLinkedList(ids, false);
+  return buildMessageRows({ ...stored, list, anchor: list.get(ids[0] ?? '') });
 }

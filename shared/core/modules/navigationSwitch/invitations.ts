@@ -1,24 +1,42 @@
 import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
+import { NetworkError } from '../../backend/errors';
+import { untilAnswered } from '../../backend/untilAnswered';
 import { i18n } from '../../localisation';
+import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { showError } from '../alert/actions';
 import { describeFailure } from '../apiCalls/failures';
 import { updateInviteState } from '../app/actions';
 import { selectInviteState } from '../app/selectors';
+import { INVITATION_KEY } from '../app/state';
 import { UserActions } from '../user/actions';
 import { selectAuthState, selectCurrentUser, selectCurrentUserId, selectCurrentUserPools } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 
 const LONGEST_WAIT_MS = 10_000;
+/** Nobody gets past a joining that still goes on, not even at a start. */
+const JOIN_LIMIT_MS = 30_000;
+
+function* checkSaga(key: string) {
+  const answer = yield* call(Api.checkInviteLink, { key });
+  yield* waitFor((state: UserSlice) => selectAuthState(state) !== 'loading');
+  return answer;
+}
 
 /** Whoever is signed in gives way, so that the invited person signs in or up. */
 export function* initialVerifyInvitationLinkSaga({ payload: invite }: ReturnType<typeof updateInviteState>) {
   if (invite.status !== 'pending_check' || !invite.key) return;
   const { key } = invite;
   try {
-    const answer = yield* call(Api.checkInviteLink, { key });
-    yield* waitFor((state: UserSlice) => selectAuthState(state) !== 'loading');
+    const { answer, later } = yield* race({
+      answer: call(checkSaga, key),
+      // Another link, or a sign-out: nobody waits for this answer any more.
+      later: take(updateInviteState),
+      tooLate: delay(LONGEST_WAIT_MS),
+    });
+    if (later) return;
+    if (!answer) throw new Error('No answer in time');
     if (answer.status !== 'valid') {
       yield* put(updateInviteState({ status: 'invalid' }));
       return;
@@ -40,14 +58,28 @@ export function* initialVerifyInvitationLinkSaga({ payload: invite }: ReturnType
   }
 }
 
+function* joinInTime(payload: { key: string; userId: string }) {
+  const { isTooLate } = yield* race({
+    isJoined: call(untilAnswered, () => Api.joinInviteLink(payload)),
+    isTooLate: delay(JOIN_LIMIT_MS),
+  });
+  if (!isTooLate) return;
+  throw new NetworkError('No answer in time', {
+    path: 'joinInviteLink',
+    elapsedDurationMs: JOIN_LIMIT_MS,
+    cause: undefined,
+  });
+}
+
 function* joinSaga() {
+  yield* call(waitForRestored, INVITATION_KEY);
   const invite = yield* select(selectInviteState);
   if (invite.status !== 'valid' || !invite.key) return;
   yield* waitFor((state: UserSlice) => selectCurrentUser(state)?.username);
   const userId = yield* select(selectCurrentUserId);
   if (!userId) return;
   try {
-    yield* call(Api.joinInviteLink, { key: invite.key, userId });
+    yield* call(joinInTime, { key: invite.key, userId });
     // Who goes on before the workspace has reached the phone would be taken for somebody without any.
     yield* race([
       waitFor((state: UserSlice) => invite.poolId in (selectCurrentUserPools(state) ?? {})),
@@ -61,7 +93,10 @@ function* joinSaga() {
   }
 }
 
-/** The invited person joins as soon as they have a name, unless they sign out: whoever comes next was not invited. */
+/**
+ * The invited person joins as soon as they have a name, unless they sign out: whoever comes next was not invited. Nor
+ * does it go on once they have followed another link.
+ */
 export function* userConnectedSaga() {
-  yield* race([call(joinSaga), take(UserActions.userDisconnectedFromFirebase)]);
+  yield* race([call(joinSaga), take([UserActions.userDisconnectedFromFirebase.type, updateInviteState.type])]);
 }

@@ -13,6 +13,7 @@ jest.mock('../../offline/network', () => ({
     onStateChange: { register: (...args: [never]) => mockChanges.register(...args) },
   },
 }));
+jest.mock('platform/storage', () => ({ storage: { async getItem() {}, async setItem() {} } }));
 
 const store = getStore<AppSlice>();
 const settle = () => new Promise(setImmediate);

@@ -1,3 +1,4 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
 import type { PushPayload } from 'platform/push/contract';
 import type { Message } from '../../domain/message';
 import { Listeners } from '../../runtime/listeners';
@@ -8,11 +9,16 @@ import { appReducers, changeAppState } from '../app';
 import { MessageDataStateActions } from '../messageData/actions';
 import { PoolStateActions } from '../pool/actions';
 import { poolReducers } from '../pool/state';
+import { focusRoom } from '../room/actions';
+import { RoomCardStateActions } from '../roomCard/actions';
+import { roomCardReducers } from '../roomCard/state';
+import type { RoomCards } from '../roomCard/types';
 import { UserActions } from '../user/actions';
 import { userReducers } from '../user/state';
 import { type HapticKind, HapticService, notifications, notificationsSaga } from '.';
 
 const mockCalls: string[] = [];
+let mockTray: readonly PushPayload[] = [];
 let mockEndInitialisation = () => {};
 const mockForeground = new Listeners<[PushPayload | undefined, () => void, () => void]>();
 jest.mock('platform/push', () => ({
@@ -21,11 +27,15 @@ jest.mock('platform/push', () => ({
     login: async (userId: string) => void mockCalls.push(`login ${userId}`),
     logout: async () => void mockCalls.push('logout'),
     setLanguage: (language: string) => void mockCalls.push(`language ${language}`),
-    clearNotifications: async () => void mockCalls.push('clear'),
+    async clearNotifications(isObsolete?: (payload: PushPayload) => boolean) {
+      if (!isObsolete) mockCalls.push('clear');
+      else mockTray = mockTray.filter((payload) => !isObsolete(payload));
+    },
     onForegroundNotification: (listener: () => void) => mockForeground.register(listener),
     onPermissionChange: () => () => {},
   },
 }));
+jest.mock('platform/storage', () => ({ storage: { async getItem() {}, async setItem() {} } }));
 jest.mock('platform/haptics', () => ({
   haptics: {
     vibrate: async () => void mockCalls.push('vibrate'),
@@ -53,6 +63,7 @@ beforeAll(() => {
   injectReducer('app', appReducers);
   injectReducer('user', userReducers);
   injectReducer('pool', poolReducers);
+  injectReducer('roomCard', roomCardReducers);
   injectSaga(notificationsSaga);
 });
 
@@ -60,7 +71,7 @@ test('the device belongs to whoever is signed in, also when that was known befor
   expect(await callsOf(() => signIn('ann'))).toEqual([]);
   expect((await callsOf(() => mockEndInitialisation())).sort()).toEqual(['clear', 'login ann']);
   expect(await callsOf(() => permissions.request('notification'))).toEqual(['login ann']);
-  expect(await callsOf(() => store.dispatch(UserActions.userDisconnectedFromFirebase()))).toEqual(['logout']);
+  expect(await callsOf(() => store.dispatch(UserActions.userDisconnectedFromFirebase()))).toEqual(['logout', 'clear']);
   expect(await callsOf(() => permissions.request('notification'))).toEqual([]);
   expect(await callsOf(() => signIn('bob'))).toContain('login bob');
 });
@@ -94,6 +105,30 @@ test('a notification is shown when nobody can tell what is on screen', async () 
   const show = jest.fn();
   await mockForeground.trigger({ type: 'message', room_id: 'site' }, show, () => {});
   expect(show).toHaveBeenCalledTimes(1);
+});
+
+test('what has been read here or on another device leaves the tray', async () => {
+  const about = (room_id: string) => ({ type: 'message', room_id });
+  const left = async (action: UnknownAction) => {
+    store.dispatch(action);
+    await settle();
+    return mockTray.map(({ room_id }) => room_id);
+  };
+  const show = (unread: Record<string, boolean>) => {
+    const cards = Object.entries(unread).map(([id, isUnread]) => [
+      id,
+      { type: 'member', roomId: id, unread: isUnread },
+    ]);
+    const roomCards: RoomCards = Object.fromEntries(cards);
+    return RoomCardStateActions.setPinnedRoomCards({ poolId: 'acme', roomCards });
+  };
+  mockTray = ['site', 'yard', 'roof', 'cellar'].map(about);
+  openRoom.mockReturnValue('roof');
+  expect(await left(focusRoom({ roomId: 'site' }))).toEqual(['yard', 'roof', 'cellar']);
+  expect(await left(changeAppState(true))).toEqual(['yard', 'cellar']);
+  // The news of a new message may overtake the list, in which the room is then still read.
+  expect(await left(show({ yard: false, cellar: true }))).toEqual(['yard', 'cellar']);
+  expect(await left(show({ yard: true, cellar: false }))).toEqual(['yard']);
 });
 
 test('the phone vibrates once for each new message of others in the room on screen', async () => {

@@ -6,10 +6,14 @@ import type { Message, UserMessage } from '../../domain/message';
 import { navigationService } from '../../runtime/navigationService';
 import { permissions } from '../../runtime/permissions';
 import { waitFor } from '../../runtime/sagaHelpers';
+import { changeAppState } from '../app/actions';
 import { selectIsActive } from '../app/selectors';
 import { MessageDataStateActions } from '../messageData/actions';
 import { PoolStateActions } from '../pool/actions';
 import { selectOnePool } from '../pool/selectors';
+import { focusRoom } from '../room/actions';
+import { RoomCardStateActions } from '../roomCard/actions';
+import { selectAllRoomCards } from '../roomCard/selectors';
 import { UserActions } from '../user/actions';
 import { selectCurrentUserId } from '../user/selectors';
 import { HapticService } from './hapticService';
@@ -30,6 +34,8 @@ function* registerOnLoginSaga() {
 function* unregisterOnLogoutSaga() {
   yield* takeEvery(UserActions.userDisconnectedFromFirebase, function* () {
     yield* call([notifications, notifications.logout]);
+    // Whoever uses the phone next would find them, and could open what they are about.
+    yield* call(push.clearNotifications);
   });
 }
 
@@ -65,8 +71,37 @@ function* clearNotificationsSaga() {
   yield* call(push.clearNotifications);
 }
 
+const getRoomId = (payload: PushPayload | undefined) =>
+  payload?.type === 'room' || payload?.type === 'message' ? payload.room_id : undefined;
+
+/** What has been read, here or on another device, is no news any more. */
+function* clearNotificationsOfReadRoomsSaga() {
+  const clear = (isRead: (roomId: unknown) => boolean) =>
+    push.clearNotifications((payload) => isRead(getRoomId(payload))).catch(console.error);
+
+  yield* takeEvery(focusRoom, ({ payload }) => void clear((roomId) => roomId === payload.roomId));
+  // Notifications of the room on screen came while the app was away.
+  yield* takeEvery(changeAppState, ({ payload: isActive }) => {
+    const shownId = isActive && navigationService.getCurrentRoomId();
+    if (shownId) void clear((roomId) => roomId === shownId);
+  });
+
+  let unreadIds: readonly string[] = [];
+  const { setFromSubscription, setPinnedRoomCards, setRoomCard } = RoomCardStateActions;
+  yield* takeEvery([setFromSubscription, setPinnedRoomCards, setRoomCard], function* () {
+    const cards = yield* select(selectAllRoomCards);
+    const isUnread = (roomId: string) => {
+      const card = cards[roomId];
+      return card?.type === 'member' && card.unread;
+    };
+    const readIds = new Set<unknown>(unreadIds.filter((roomId) => cards[roomId] && !isUnread(roomId)));
+    unreadIds = Object.keys(cards).filter(isUnread);
+    if (readIds.size > 0) void clear((roomId) => readIds.has(roomId));
+  });
+}
+
 function isAboutRoomOnScreen(payload: PushPayload | undefined): boolean {
-  const roomId = payload?.type === 'room' || payload?.type === 'message' ? payload.room_id : undefined;
+  const roomId = getRoomId(payload);
   return roomId !== undefined && roomId === navigationService.getCurrentRoomId();
 }
 
@@ -91,5 +126,6 @@ export function* notificationsSaga() {
   yield* spawn(vibrateOnMessageSaga);
   yield* spawn(changeNotificationLanguageOnPoolChangeSaga);
   yield* spawn(clearNotificationsSaga);
+  yield* spawn(clearNotificationsOfReadRoomsSaga);
   yield* spawn(dontShowNotificationWhenInRoomSaga);
 }

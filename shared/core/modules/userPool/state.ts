@@ -1,4 +1,5 @@
 import { createReducer } from '@reduxjs/toolkit';
+import { UserActions } from '../user/actions';
 import { UserPoolStateActions } from './actions';
 import type { UserPoolState } from './types';
 
@@ -6,6 +7,7 @@ const initialState: UserPoolState = {};
 
 export const userPoolReducers = createReducer(initialState, (builder) => {
   builder
+    .addCase(UserActions.userDisconnectedFromFirebase, () => initialState)
     .addCase(UserPoolStateActions.setUserPool, (state, { payload }) => {
       state[payload.poolId] = payload.userPool;
     })

@@ -2,12 +2,12 @@ import { useCallback, useEffect, useMemo, useReducer, useRef, useState } from 'r
 import { type LayoutChangeEvent, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, type WithTimingConfig, withTiming } from 'react-native-reanimated';
-import { useAndroidBackHandler, useLatest } from '../../hooks';
+import { useDismissal, useLatest } from '../../hooks';
 import { ModalBackdrop } from '../../modal';
 import { usePresence } from '../../motion';
 import { touchClaims } from '../../phone/touchClaims';
 import { AnimationContext } from '../animationContext';
-import { closeOnBackPress, type MountedHostProps } from '../SheetHostFrame';
+import type { MountedHostProps } from '../SheetHostFrame';
 import { BottomSheetContext } from './BottomSheetContext';
 import { RETURN_DURATION } from './constants';
 import { useSheetDrag } from './useSheetDrag';
@@ -77,7 +77,7 @@ export function SlidingSheet(props: SlidingSheetProps) {
     [contentOffsetY],
   );
   const onDraggedOut = useClosingByDrag({ open, onClose, returnToTop });
-  useAndroidBackHandler(open && closeOnBackPress(onClose));
+  useDismissal(open, onClose);
 
   const drag = useSheetDrag({
     availableHeight,

@@ -2,13 +2,13 @@ import { useEffect, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { Button } from '../../button';
-import { useAndroidBackHandler, useLatest, useSafeAreaInsets } from '../../hooks';
+import { useDismissal, useLatest, useSafeAreaInsets } from '../../hooks';
 import { Identity } from '../../layout/Identity';
 import { usePresence } from '../../motion';
 import { Text } from '../../text';
 import { ColorStyle, PixelSize, Spacing } from '../../theme';
 import { AnimationContext } from '../animationContext';
-import { closeOnBackPress, type MountedHostProps, SheetHostFrame } from '../SheetHostFrame';
+import { type MountedHostProps, SheetHostFrame } from '../SheetHostFrame';
 import type {
   SheetContentProps,
   SheetDefinition,
@@ -27,7 +27,7 @@ function MountedHost({ open, onClose, onClosed, onGone, children }: MountedHostP
   useEffect(() => {
     if (!isDrawn) latest.current();
   }, [isDrawn, latest]);
-  useAndroidBackHandler(open && closeOnBackPress(onClose));
+  useDismissal(open, onClose);
   useDismissKeyboardBehind();
   const style = useAnimatedStyle(() => ({ opacity: progress.get() }));
   const animation = useMemo(() => ({ animationState }), [animationState]);

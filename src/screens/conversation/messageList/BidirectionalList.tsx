@@ -37,8 +37,8 @@ export type BidirectionalListHandle<Item> = {
   scrollToBottomOfList(alreadyDisplayed?: boolean): Promise<void>;
   scrollToElement(id: string, animated: boolean, alreadyDisplayed: boolean, anchor: ScrollAnchor): Promise<void>;
   isNearBottomOfList(): boolean;
-  /** Goes to the newest end, unless what comes after this item needs more than the whole view. Answers whether it did. */
-  followFrom(id: string): boolean;
+  /** Whether all that comes after the item can be seen together. */
+  doesFitAfter(id: string): boolean;
   /** The newest item that can be read to its end. */
   findNewestInView(): Item | undefined;
 };
@@ -51,6 +51,7 @@ type BidirectionalListProps<Item> = {
   renderItem: (item: Item) => ReactElement;
   getRenderKeyFromItem: (item: Item) => string;
   getItemType: (item: Item) => string;
+  /** Of several, the newest one counts. */
   isItemWithId: (id: string) => (item: Item) => boolean;
   /** Shows beyond the oldest item that there may be more. */
   earlierEdgeComponent?: ReactElement;
@@ -92,7 +93,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
   }, [items, hasBeginning]);
   const findRow = (id: string) => {
     const isSought = isItemWithId(id);
-    return rows.findIndex((row) => row !== BEGINNING && isSought(row));
+    return rows.findLastIndex((row) => row !== BEGINNING && isSought(row));
   };
 
   const isDragging = useRef(false);
@@ -126,13 +127,11 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
         return arrive(scroll).then(position.look);
       },
       isNearBottomOfList: () => position.getDistance() < CONSIDER_NEAR_BOTTOM_OF_LIST,
-      followFrom(id) {
+      doesFitAfter(id) {
         const { findRow, rows } = latest.current;
         const [item, last] = [findRow(id), rows.length - 1].map((index) => list.current?.getLayout(index));
         const height = item && last ? last.y + last.height - item.y - item.height : 0;
-        const doesFit = height <= position.getScrollInfo().contentHeight;
-        if (doesFit) void position.goToEnd();
-        return doesFit;
+        return height <= position.getScrollInfo().contentHeight;
       },
       findNewestInView() {
         const { rows } = latest.current;

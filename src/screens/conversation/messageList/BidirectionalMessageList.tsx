@@ -1,19 +1,20 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useSelector, useStore } from 'react-redux';
 import { MessageListContext } from 'shared/components/messageListContext';
 import type { UserMessage } from 'shared/core/domain/message';
 import { type DisplayedMessage, selectors, utils } from 'shared/core/modules/message';
-import { MessageDataSelectors } from 'shared/core/modules/messageData';
+import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules/messageData';
+import type { UserSlice } from 'shared/core/modules/user';
 import { withDependencyWrapper } from 'shared/uiKit';
-import { useLatest, useMeshContext, useUpdate } from 'shared/uiKit/hooks';
+import { useLatest, useMeshContext } from 'shared/uiKit/hooks';
 import { RenderMessage } from '../message/RenderMessage';
 import { BidirectionalList, type BidirectionalListHandle, CONSIDER_NEAR_BOTTOM_OF_LIST } from './BidirectionalList';
 import { BidirectionalLoader } from './BidirectionalLoader';
 import { MessageListTop } from './listTop/MessageListTop';
 import { NotReadLine } from './NotReadLine';
 import { ScrollToBottomButton } from './ScrollToBottomButton';
-import { isShownBy, isStored, type ReadPosition } from './unreadLine';
+import { isLaterThan, isShownBy, isStored, type ReadPosition } from './unreadLine';
 import { useBidirectionalMessageProps } from './useBidirectionalMessageProps';
 import { useLastReadMessageReady } from './useLastReadMessageReady';
 import { useReading } from './useReading';
@@ -32,13 +33,19 @@ export type BidirectionalMessageListProps = {
   onScrollEndDrag?: (distance: number) => void;
 };
 
-type InnerProps = BidirectionalMessageListProps & { lastRead?: ReadPosition };
+type InnerProps = BidirectionalMessageListProps & {
+  lastRead?: ReadPosition;
+  /** How many messages the user had written here when the conversation opened. */
+  sentBefore: number;
+};
 
 /** Rows of one kind can take each other's place on screen with little to change. */
 const getItemType = (message: DisplayedMessage) =>
   message.type === 'log' ? 'log' : `${message.type}${message.isReply ? '' : ' of the user'}`;
 
 const getKey = (message: DisplayedMessage) => (message.type === 'log' ? message.id : utils.getKeyFromMessage(message));
+
+const isOwn = (message: DisplayedMessage) => message.type !== 'log' && !message.isReply;
 
 /** The conversation begins where the user had stopped reading, and follows the newest message for whoever is there. */
 function InnerMessageList({
@@ -49,6 +56,7 @@ function InnerMessageList({
   sizerWidth,
   onScrollEndDrag,
   lastRead,
+  sentBefore,
 }: InnerProps) {
   const list = useRef<BidirectionalListHandle<DisplayedMessage>>(null);
   const { rows, isOpen, onScroll, requestNewest, showMessage } = useBidirectionalMessageProps(
@@ -56,7 +64,7 @@ function InnerMessageList({
     roomId,
     async (id, { index, length }, shouldAnimate, alreadyDisplayed) => {
       // What waits to be sent stands below the newest message.
-      if (index === length - 1) return list.current?.scrollToBottomOfList(alreadyDisplayed || isOnlyWaiting.current);
+      if (index === length - 1) return list.current?.scrollToBottomOfList(alreadyDisplayed || isOnlyOwn.current);
       const anchor = id === lastRead?.id ? 'start' : 'center';
       return list.current?.scrollToElement(id, shouldAnimate, alreadyDisplayed, anchor);
     },
@@ -68,7 +76,7 @@ function InnerMessageList({
   );
   const { messagesToDisplay, firstChunkIsInView, lastChunkIsInView } = rows;
   /** What the user has just written stays in sight while others come in above it. */
-  const isOnlyWaiting = useLatest(messagesToDisplay.length > 0 && !messagesToDisplay.some(isStored));
+  const isOnlyOwn = useLatest(!isOpen && messagesToDisplay.length > 0 && messagesToDisplay.every(isOwn));
   const showNewest = useCallback(async () => {
     if (!isOpen || !lastChunkIsInView) requestNewest();
     if (lastChunkIsInView) await list.current?.scrollToBottomOfList();
@@ -83,7 +91,12 @@ function InnerMessageList({
   }, [messageListHandle, showMessage, showNewest]);
 
   const { sent } = useSelector(MessageDataSelectors.selectMessagesReceived(roomId));
-  useUpdate(() => void showNewest(), [sent]);
+  const sentShown = useRef(sentBefore);
+  useEffect(() => {
+    if (sent === sentShown.current) return;
+    sentShown.current = sent;
+    showNewest().catch(console.error);
+  }, [sent, showNewest]);
 
   const [isFarFromEnd, setFarFromEnd] = useState(false);
 
@@ -118,6 +131,16 @@ function InnerMessageList({
     ),
     [roomId, openMessageActionSheet, shown],
   );
+  const store = useStore<MessageDataSlice & UserSlice>();
+  const isRowOf = useCallback(
+    (id: string) => {
+      const message = MessageDataSelectors.selectMessageInRoom(roomId, id)(store.getState());
+      const isHidden = message && !(id in selectors.selectUnorderedMessages(roomId)(store.getState()));
+      // Whoever has read up to a message of somebody blocked finds the one before it.
+      return isHidden ? (row: DisplayedMessage) => isStored(row) && !isLaterThan(row, message) : isShownBy(id);
+    },
+    [roomId, store],
+  );
   const beginning = useMemo(() => <MessageListTop roomId={roomId} />, [roomId]);
   return (
     <>
@@ -127,7 +150,7 @@ function InnerMessageList({
         renderItem={renderItem}
         getRenderKeyFromItem={getKey}
         getItemType={getItemType}
-        isItemWithId={isShownBy}
+        isItemWithId={isRowOf}
         earlierEdgeComponent={firstChunkIsInView ? undefined : topLoader}
         beginning={firstChunkIsInView ? beginning : undefined}
         laterEdgeComponent={lastChunkIsInView ? undefined : bottomLoader}
@@ -150,7 +173,9 @@ export const BidirectionalMessageList = withDependencyWrapper(
   InnerMessageList,
   ({ roomId }: BidirectionalMessageListProps) => {
     const { ready, lastRead } = useLastReadMessageReady(roomId);
-    return ready ? { lastRead } : undefined;
+    const { sent } = useSelector(MessageDataSelectors.selectMessagesReceived(roomId));
+    const [sentBefore] = useState(sent);
+    return ready ? { lastRead, sentBefore } : undefined;
   },
   { Fallback: () => <View style={styles.fallback}>{bottomLoader}</View> },
 );

@@ -77,8 +77,8 @@ const useIsInFront = (): boolean => {
 };
 
 /**
- * Follows how far the user reads. The list goes along with what arrives for whoever is at its end and can see it all;
- * nobody else is moved. What came unseen is found below a line.
+ * Follows how far the user reads. For whoever is at the end of the list it goes along with what arrives, as far as all of
+ * that stays to be read; nobody else is moved. What came unseen is found below a line.
  */
 export function useReading(reading: Reading) {
   const { roomId, rows, isOpen, lastRead, list } = reading;
@@ -87,6 +87,7 @@ export function useReading(reading: Reading) {
   const look = useSeenMessages(reading, isInFront);
   /** The line's place. Nothing while all is read: what arrives then is read as it comes. */
   const [readUntil, setReadUntil] = useState(lastRead);
+  useUpdate(() => setReadUntil(lastRead), [lastRead]);
   const firstUnreadId = useMemo(() => findFirstUnread(rows, readUntil), [rows, readUntil]);
   const isAllRead = isOpen && rows.lastChunkIsInView && firstUnreadId === undefined;
   useEffect(() => {
@@ -102,7 +103,12 @@ export function useReading(reading: Reading) {
     const isAtEnd = wasShown && list.current?.isNearBottomOfList();
     // The new rows are measured by then.
     executeAfterStatePropagation(() => {
-      if (!isAtEnd || !list.current?.followFrom(formerNewest.id)) setReadUntil((position) => position ?? formerNewest);
+      if (isAtEnd && list.current?.doesFitAfter(formerNewest.id)) {
+        void list.current.scrollToBottomOfList();
+        return;
+      }
+      setReadUntil((position) => position ?? formerNewest);
+      if (isAtEnd) void list.current?.scrollToElement(formerNewest.id, true, true, 'start');
     });
   }, [newest, isInFront, list]);
 

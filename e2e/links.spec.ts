@@ -1,0 +1,160 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './support/app';
+import { button, field, waitForSignIn } from './support/page';
+
+test.beforeEach(({ make }) =>
+  make(({ makePool, makeUser, makeRoom, makeMessage }) => {
+    makePool({ id: 'acme', name: 'Acme Builders' });
+    for (const id of ['ann', 'ben']) makeUser({ id, firstName: id, pools: { acme: 'standard' } });
+    for (const id of ['roof', 'cellar']) {
+      makeRoom({ id, poolId: 'acme', memberIds: ['ann', 'ben'], title: id });
+      makeMessage({ roomId: id, senderId: 'ben', text: `In the ${id}` });
+    }
+  }),
+);
+
+const menu = (page: Page) => button(page, 'Menu');
+const message = (page: Page, roomId: string) => page.getByText(`In the ${roomId}`, { exact: true });
+const room = (page: Page, title: string) => page.getByTestId('ide2e-room-card-title').filter({ hasText: title });
+
+/** Only a person can click on a notification, so the page is told of a click here. */
+const clickNotification = (page: Page, roomId: string) =>
+  page.evaluate((link) => {
+    const data = { clickedNotification: { link } };
+    navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data }));
+  }, `conversations/${roomId}`);
+
+async function signInByMail(page: Page): Promise<void> {
+  await field(page, 'Email Address').fill('ann@acme.example');
+  await page.keyboard.press('Enter');
+  await field(page, 'Password').fill('secret1');
+  await page.keyboard.press('Enter');
+}
+
+test('a link to a conversation waits for the sign-in', async ({ page, backEnd }) => {
+  await backEnd.createAccount({ userId: 'ann', email: 'ann@acme.example', password: 'secret1' });
+  await page.goto('/conversations/roof');
+  await button(page, 'Start').tap();
+  await page.getByRole('link', { name: 'Use my email address' }).tap();
+  await signInByMail(page);
+  await expect(message(page, 'roof')).toBeInViewport();
+  await button(page, 'Close').tap();
+  await expect(menu(page)).toBeVisible();
+});
+
+test('a notification leads out from behind menus and panels, and from room to room', async ({
+  page,
+  signIn,
+  finger,
+}) => {
+  await signIn('ann');
+  const { x = 0, y = 0 } = (await room(page, 'roof').boundingBox()) ?? {};
+  await finger.down({ x, y });
+  await page.getByText('Actions').waitFor();
+  await finger.up();
+  await clickNotification(page, 'cellar');
+  await expect(message(page, 'cellar')).toBeInViewport();
+  await expect(page.getByText('Actions')).toHaveCount(0);
+
+  await button(page, 'Close').tap();
+  await menu(page).tap();
+  await button(page, 'Notifications').tap();
+  await expect(page.getByText('Only mentions')).toBeInViewport();
+  await clickNotification(page, 'roof');
+  await expect(page.getByText('Only mentions')).toHaveCount(0);
+  await expect(button(page, 'Help')).toBeHidden();
+  await expect(message(page, 'roof')).toBeInViewport();
+  await clickNotification(page, 'cellar');
+  await expect(message(page, 'cellar')).toBeInViewport();
+});
+
+test('the "back" of the browser is the one of the phone', async ({ page, signIn }) => {
+  await page.goto('/');
+  await button(page, 'Start').tap();
+  await page.goBack();
+  await expect(button(page, 'Start')).toBeInViewport();
+
+  await signIn('ann');
+  await room(page, 'roof').tap();
+  await message(page, 'roof').waitFor();
+  await page.goBack();
+  await menu(page).tap();
+  await button(page, 'Notifications').tap();
+  await expect(page.getByText('Only mentions')).toBeInViewport();
+  await page.goBack();
+  await expect(page.getByText('Only mentions')).toHaveCount(0);
+  await expect(button(page, 'Help')).toBeInViewport();
+  await page.goBack();
+  await expect(button(page, 'Help')).toBeHidden();
+  await expect(menu(page)).toBeVisible();
+  // Nothing is left to go back to, so the app is left.
+  const startedAt = await page.evaluate(() => performance.timeOrigin);
+  await page.goBack();
+  await expect.poll(() => page.evaluate(() => performance.timeOrigin).catch(() => startedAt)).not.toBe(startedAt);
+});
+
+test('nobody takes the place of whoever is signed in without a question', async ({ page, backEnd, signIn }) => {
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  const follow = async (answer: string) => {
+    await page.goto(`/auth?token=${await backEnd.customToken('ben')}`);
+    await page.getByRole('alertdialog').getByRole('button', { name: answer }).tap();
+  };
+  await follow('Cancel');
+  await expect(menu(page)).toBeVisible();
+  await waitForSignIn(page, 'ann');
+  await follow('Change account');
+  await waitForSignIn(page, 'ben');
+  await expect(menu(page)).toBeVisible();
+});
+
+test('a sign-out, even in another window, leaves nothing of its owner on the screen or in the tray', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await signIn('ann');
+  await room(page, 'roof').tap();
+  await page.getByRole('button', { name: 'ben ben' }).tap();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  const countNotifications = () =>
+    page.evaluate(async () => (await (await navigator.serviceWorker.ready).getNotifications()).length);
+  await page.evaluate(async () => (await navigator.serviceWorker.ready).showNotification('In the cellar'));
+  expect(await countNotifications()).toBe(1);
+
+  const other = await context.newPage();
+  await other.goto('/');
+  await menu(other).tap();
+  await button(other, 'Disconnect').tap();
+  await other.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).tap();
+  await expect(button(page, 'Start')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect.poll(countNotifications).toBe(0);
+});
+
+test('an invitation can be left, and outlasts a mistyped address, the end of the app and a slow answer', async ({
+  page,
+  backEnd,
+}) => {
+  await backEnd.write('invitations/guest', { poolId: 'acme', roomId: 'roof', isForGuests: true });
+  await backEnd.createAccount({ userId: 'ann', email: 'ann@acme.example', password: 'secret1' });
+  const title = page.getByRole('heading', { name: 'Join the conversation roof' });
+  await page.goto('/invites/room/guest');
+  await expect(title).toBeVisible();
+  await button(page, 'Close').tap();
+  await expect(button(page, 'Start')).toBeVisible();
+
+  await page.goto('/invites/room/guest');
+  await field(page, 'Email Address').fill('an@acme.example');
+  await page.keyboard.press('Enter');
+  await button(page, 'Back').tap();
+  await expect(title).toBeInViewport();
+
+  await page.goto('/');
+  await page.route('**/*joinInviteLink', async (route) => {
+    await expect(field(page, 'Password')).toHaveCount(0);
+    await route.continue();
+  });
+  await signInByMail(page);
+  await expect(page.getByText('You have successfully joined the shared conversation')).toBeVisible();
+});

@@ -1,0 +1,73 @@
+import { takeEvery } from 'typed-redux-saga';
+import { NetworkError } from '../../backend/errors';
+import { getStore, injectReducer, injectSaga } from '../../runtime/store';
+import { type AppSlice, appReducers, type InviteState, updateInviteState } from '../app';
+import { UserActions, UserStateActions } from '../user/actions';
+import { userReducers } from '../user/state';
+import { initialVerifyInvitationLinkSaga, userConnectedSaga } from '.';
+
+const mockCheck = jest.fn<Promise<object>, [{ key: string }]>();
+const mockJoin = jest.fn<Promise<void>, [{ key: string }]>();
+jest.mock('../../backend/api', () => ({
+  Api: {
+    checkInviteLink: (payload: { key: string }) => mockCheck(payload),
+    joinInviteLink: (payload: { key: string }) => mockJoin(payload),
+  },
+}));
+jest.mock('platform/identity', () => ({ identity: { currentIdentity: () => ({ uid: 'ann' }) } }));
+jest.mock('platform/storage', () => ({ storage: { async getItem() {}, async setItem() {} } }));
+
+const store = getStore<AppSlice>();
+const invitation = () => store.getState().app.inviteState;
+const pass = (milliseconds: number) => jest.advanceTimersByTimeAsync(milliseconds);
+const describe = (key: string) =>
+  ({ status: 'valid', type: 'pool', poolId: `pool-${key}`, poolName: key }) as const satisfies object;
+
+beforeAll(async () => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'error').mockImplementation();
+  injectReducer('app', appReducers);
+  injectReducer('user', userReducers);
+  injectSaga(function* () {
+    yield* takeEvery(updateInviteState, initialVerifyInvitationLinkSaga);
+    yield* takeEvery(UserActions.userConnectedToFirebase, userConnectedSaga);
+  });
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  await pass(0);
+});
+
+test('the answer about an earlier link changes nothing about the later one', async () => {
+  const answers: Record<string, (answer: object) => void> = {};
+  mockCheck.mockImplementation(({ key }) => new Promise((resolve) => Object.assign(answers, { [key]: resolve })));
+  for (const key of ['one', 'two']) store.dispatch(updateInviteState({ status: 'pending_check', key }));
+  answers.one?.({ status: 'gone' });
+  await pass(0);
+  expect(invitation()).toEqual({ status: 'pending_check', key: 'two' });
+  answers.two?.(describe('two'));
+  await pass(0);
+  expect(invitation()).toMatchObject({ status: 'valid', key: 'two', poolId: 'pool-two' });
+});
+
+test('nobody waits long for a silent network', async () => {
+  mockCheck.mockReturnValue(new Promise(() => {}));
+  store.dispatch(updateInviteState({ status: 'pending_check', key: 'one' }));
+  await pass(10_000);
+  expect(invitation()).toEqual({ status: 'unknown' });
+});
+
+test('a lost answer is asked for again, and the welcome is for the one who joined', async () => {
+  const valid: InviteState = { ...describe('one'), key: 'one' };
+  store.dispatch(updateInviteState(valid));
+  const lost = new NetworkError('lost', { path: '', elapsedDurationMs: 0, cause: undefined });
+  mockJoin.mockRejectedValueOnce(lost).mockResolvedValueOnce();
+  store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } }));
+  const pools = { 'pool-one': { role: 'standard', joinedAt: new Date(0) } } as const;
+  store.dispatch(
+    UserStateActions.loggedUserReceived({ id: 'ann', username: 'Ann', createdAt: new Date(0), pools } as never),
+  );
+  await pass(2000);
+  expect(mockJoin).toHaveBeenCalledTimes(2);
+  expect(invitation()).toEqual({ ...valid, status: 'joined' });
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  expect(invitation()).toEqual({ status: 'unknown' });
+});

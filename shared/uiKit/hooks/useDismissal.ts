@@ -1,0 +1,28 @@
+import { useEffect } from 'react';
+import { useAndroidBackHandler } from './useAndroidBackHandler';
+import { useLatest } from './values';
+
+const dismissals = new Set<() => void>();
+
+/** Clears the way for a screen that somebody is led to from outside: behind a panel it would count as seen. */
+export function dismissOverlays(): void {
+  for (const dismiss of [...dismissals].reverse()) dismiss();
+}
+
+/** For what lies over the screens. The phone's back button closes it, and so does a link that leads elsewhere. */
+export function useDismissal(isOpen: boolean, onClose: () => void): void {
+  const latest = useLatest(onClose);
+  useAndroidBackHandler(
+    isOpen &&
+      (() => {
+        onClose();
+        return true;
+      }),
+  );
+  useEffect(() => {
+    if (!isOpen) return;
+    const dismiss = () => latest.current();
+    dismissals.add(dismiss);
+    return () => void dismissals.delete(dismiss);
+  }, [isOpen, latest]);
+}
