@@ -6,9 +6,12 @@ import {
   deleteAttachmentOperation,
   updateAttachmentGeolocationOperation,
 } from './operations/attachments';
+import { autonumberTitlesOperation } from './operations/autonumberTitles';
 import { createOperation } from './operations/create';
+import { deleteOperation } from './operations/delete';
 import { duplicateOperation } from './operations/duplicate';
-import { autonumberTitlesOperation, deleteOperation, editOperation, reorderOperation } from './operations/edit';
+import { editOperation } from './operations/edit';
+import { reorderOperation } from './operations/reorder';
 import { addSignatureOperation } from './operations/signature';
 
 export const ModularFolderOfflineFeature = DeclareOfflineFeature('ModularFolder')(

@@ -1,22 +1,37 @@
 import { Api } from '../../../backend/api';
+import { HttpError } from '../../../backend/errors';
 import { toRawTupleProperties } from '../../../backend/normalisers/records';
 import type { ModularFolder, ModularRecordProperty } from '../../../domain/record/types';
-import { ZSchemaRemarkableColumns } from '../../../domain/schema/columnTypes';
-import { DeleteOneOperationBuilder, EditOperationBuilder } from '../../../offline/builders';
+import { EditOperationBuilder } from '../../../offline/builders';
 import { replaceIdInData } from '../../../offline/plainData';
-import type { Aggregates } from '../../../offline/types';
+import type { Once } from '../../../offline/types';
 import { incrementPendingOperations } from '../records';
 import type { ModularFolderDependencies } from './dependencies';
+import { isAtLeast } from './isAtLeast';
 
 export type ModularFolderEdition = {
   id: string;
   properties: readonly (readonly [columnKey: string, ModularRecordProperty])[];
 };
 
-type UpdateTime = { updatedAt: Date };
+type Call = Parameters<typeof Api.editModularFolders>[0];
 
-const isAtLeast = (record: ModularFolder | undefined, { updatedAt }: UpdateTime) =>
-  record !== undefined && record.updatedAt >= updatedAt;
+/** Tries the editions one by one, and fails in the end if one was refused again. */
+async function editEach({ requestId, editions }: Call, once: Once): Promise<{ updatedAt: Date } | undefined> {
+  let answer: { updatedAt: Date } | undefined;
+  let refusal: unknown;
+  for (const [index, edition] of editions.entries()) {
+    try {
+      const payload = { requestId: `${requestId}-${index}`, editions: [edition] };
+      answer = await once(`edition ${index}`, () => Api.editModularFolders(payload));
+    } catch (error) {
+      if (HttpError.isWorthRepeating(error)) throw error;
+      if (!HttpError.isRequestAlreadyMade(error)) refusal = error;
+    }
+  }
+  if (refusal) throw refusal;
+  return answer;
+}
 
 /** Only what was changed travels: whatever else colleagues change in the same records meanwhile is theirs. */
 export const editOperation = EditOperationBuilder.create<ModularFolder>()
@@ -37,80 +52,23 @@ export const editOperation = EditOperationBuilder.create<ModularFolder>()
       }
     }
   })
-  .mutate(({ editions }, { id: requestId }) =>
-    Api.editModularFolders({
+  .mutate(async ({ editions }, { id: requestId }, once) => {
+    const payload: Call = {
       requestId,
       editions: editions.map(({ id, properties }) => ({
         folderId: id,
         properties: toRawTupleProperties(properties),
       })),
-    }),
-  )
-  .acknowledgeOn((records, { editions }, answer) => editions.some(({ id }) => isAtLeast(records[id], answer)));
-
-type Autonumbering = { poolId: string; schemaId: string; prefix: string };
-
-const selectNumbered = (records: Aggregates<ModularFolder>, { poolId, schemaId }: Autonumbering) =>
-  Object.values(records).filter((record) => record.poolId === poolId && record.schemaId === schemaId);
-
-/** Names all records of a schema after their numbers. */
-export const autonumberTitlesOperation = EditOperationBuilder.create<ModularFolder>()
-  .payload<Autonumbering>({ gatherIds: () => [], replaceId() {} })
-  .expected((records, payload) => {
-    for (const record of selectNumbered(records, payload)) {
-      const title = record.properties[ZSchemaRemarkableColumns.TITLE] ?? { columnType: 'shortText' };
-      const value = `${payload.prefix}${record.incrementalId}`;
-      record.properties[ZSchemaRemarkableColumns.TITLE] = { ...title, value } as ModularRecordProperty;
-      incrementPendingOperations(record);
+    };
+    try {
+      return await Api.editModularFolders(payload);
+    } catch (error) {
+      const isOver = HttpError.isWorthRepeating(error) || HttpError.isRequestAlreadyMade(error);
+      if (isOver || editions.length < 2) throw error;
+      // A colleague may have deleted one of the records. What was written into the others is not to get lost with it.
+      return editEach(payload, once);
     }
   })
-  .mutate(({ poolId, schemaId, prefix }, { id: requestId }) =>
-    Api.autoRenameModularFolders({ requestId, poolId, schemaId, prefix }),
-  )
-  .acknowledgeOn((records, payload, answer) =>
-    selectNumbered(records, payload).some((record) => isAtLeast(record, answer)),
-  );
-
-export const deleteOperation = DeleteOneOperationBuilder.create()
-  .payload()
-  .mutate(({ id }, { id: requestId }) => Api.deleteModularFolder({ requestId, folderId: id }));
-
-type Reordering = {
-  roomId: string;
-  modularFolderId: string;
-  /** The record that it now follows; absent, it's the first. */
-  afterModularFolderId?: string;
-  /** The new place of each record, by id. */
-  reorderedIds: Record<string, number>;
-};
-
-export const reorderOperation = EditOperationBuilder.create<ModularFolder>()
-  .payload<Reordering>({
-    gatherIds: ({ modularFolderId, afterModularFolderId, reorderedIds }) => [
-      modularFolderId,
-      ...Object.keys(reorderedIds),
-      ...(afterModularFolderId ? [afterModularFolderId] : []),
-    ],
-    replaceId(payload, oldId, newId) {
-      replaceIdInData(payload, oldId, newId);
-      const index = payload.reorderedIds[oldId];
-      if (index === undefined) return;
-      delete payload.reorderedIds[oldId];
-      payload.reorderedIds[newId] = index;
-    },
-  })
-  .expected((records, { reorderedIds }) => {
-    for (const [id, index] of Object.entries(reorderedIds)) {
-      const record = records[id];
-      if (!record) continue;
-      incrementPendingOperations(record);
-      record.index = index;
-    }
-  })
-  .mutate(({ roomId, modularFolderId, afterModularFolderId }) =>
-    Api.reorderModularFolder({ roomId, folderId: modularFolderId, afterId: afterModularFolderId }),
-  )
-  .acknowledgeOn(
-    (records, { modularFolderId, afterModularFolderId = '' }, answer) =>
-      isAtLeast(records[modularFolderId], answer) || isAtLeast(records[afterModularFolderId], answer),
+  .acknowledgeOn((records, { editions }, answer) =>
+    editions.some(({ id }) => answer !== undefined && isAtLeast(records[id], answer)),
   );
