@@ -9,7 +9,8 @@ export const geolocation = z.object({
   address: z.object({ description: shortText, googlePlaceId: shortText.optional() }).optional(),
 });
 
-const property = z.discriminatedUnion('columnType', [
+/** A value that people type or choose. Files come by calls of their own. */
+export const propertyInput = z.discriminatedUnion('columnType', [
   z.object({ columnType: z.literal('checkbox'), value: z.boolean().nullish() }),
   z.object({ columnType: z.literal('currency'), value: z.number().nullish() }),
   z.object({ columnType: z.literal('date'), value: z.iso.datetime().nullish() }),
@@ -24,8 +25,8 @@ const property = z.discriminatedUnion('columnType', [
 
 export type PropertyInputs = Received<RawPropertyInputs>;
 
-/** Values that people type and choose, by column key. Files come by calls of their own. */
-export const propertyInputs: ZodType<PropertyInputs> = z.record(z.string(), property);
+/** By column key. */
+export const propertyInputs: ZodType<PropertyInputs> = z.record(z.string(), propertyInput);
 
 type Author = { userId: string; at: Date };
 
