@@ -3,6 +3,7 @@ import { createAppCallables, type VersionLimits } from './app';
 import { dummyCallables } from './dummy';
 import { createMemberCallables } from './members/index';
 import { messageCallables } from './messages/index';
+import { recordCallables } from './records/index';
 import { roomCallables } from './rooms/index';
 import { schemaCallables } from './schemas';
 import type { CallableTable } from './types';
@@ -20,6 +21,7 @@ export const createCallables = ({ publicUrl, versionLimits }: Settings): Callabl
   ...createAppCallables(versionLimits),
   ...createMemberCallables(publicUrl),
   ...messageCallables,
+  ...recordCallables,
   ...roomCallables,
   ...dummyCallables,
   ...schemaCallables,
