@@ -14,7 +14,7 @@ import { selectAuthState, selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 import { parseLink } from './parseLink';
 import { mayTakePlace, signInSaga } from './signInByLink';
-import { isStartLinkDone, rememberStartLink } from './startLinks';
+import { comesAgainByItself, isStartLinkDone, rememberStartLink } from './startLinks';
 
 type Act = (link: string, utmParameters?: DynamicLink['utmParameters']) => Generator;
 
@@ -59,7 +59,9 @@ export function* handleDeepLink(link: string, utmParameters?: DynamicLink['utmPa
   switch (parsed?.route) {
     case 'Auth':
       if (!(yield* isOnline())) return false;
-      return !(yield* mayTakePlace(parsed)) || (yield* showSpinnerDuring(() => signInSaga(parsed)));
+      // A "no" holds until somebody opens the link again.
+      if (!(yield* mayTakePlace(parsed))) return comesAgainByItself();
+      return yield* showSpinnerDuring(() => signInSaga(parsed));
     case 'Invite':
       return (yield* isOnline()) && (yield* showSpinnerDuring(() => checkInvitationSaga(parsed.key)));
     case 'Utm':
