@@ -31,12 +31,10 @@ const leaveOnDevice = (
     [databaseName, entries] as const,
   );
 
-/** A message of Ann's that the back end has refused. */
-async function leaveWaitingMessage(page: Page): Promise<void> {
+/** A message of Ann's that has yet to leave, or that the back end has refused. */
+async function leaveMessage(page: Page, { hasError }: { hasError: boolean }): Promise<void> {
   const text = [{ type: 'text', content: 'Hello' }];
-  const queue = [
-    { type: 'text', text, senderId: 'ann', roomId: 'site', optimisticId: 'm', writtenAt: 1, hasError: true },
-  ];
+  const queue = [{ type: 'text', text, senderId: 'ann', roomId: 'site', optimisticId: 'm', writtenAt: 1, hasError }];
   const entry = { queue: JSON.stringify(queue), _persist: JSON.stringify({ version: 2, rehydrated: true }) };
   await leaveOnDevice(page, 'zelfor', { 'persist:offlineMessage': JSON.stringify(JSON.stringify(entry)) });
   await page.reload();
@@ -101,14 +99,23 @@ test('the wish to find everything in the gallery outlives the app', async ({ pag
   }
 });
 
-test('signing out warns of messages that still wait', async ({ page }) => {
-  await leaveWaitingMessage(page);
+test('a message that still waits at the sign-out leaves after the next sign-in, as was said', async ({
+  page,
+  backEnd,
+}) => {
+  await page.route('**/app/*-addTextMessage', (route) => route.abort());
+  await leaveMessage(page, { hasError: false });
   await openFromMenu(page, 'Disconnect');
-  const warning = page.getByRole('alertdialog', { name: 'pending messages that will be irreversibly deleted' });
-  await warning.getByRole('button', { name: 'Cancel' }).tap();
+  const question = page.getByRole('alertdialog', { name: 'will be sent once you sign in here again' });
+  await question.getByRole('button', { name: 'Cancel' }).tap();
   await button(page, 'Disconnect').tap();
-  await warning.getByRole('button', { name: 'Logout' }).tap();
+  await question.getByRole('button', { name: 'Logout' }).tap();
   await expect(button(page, 'Start')).toBeVisible();
+
+  await page.unroute('**/app/*-addTextMessage');
+  await page.goto(`/auth?token=${await backEnd.customToken('ann')}`);
+  const readSent = async () => JSON.stringify(await backEnd.readAll('messages-projection-2n'));
+  await expect.poll(readSent).toContain('"optimisticId":"m"');
 });
 
 test('a deleted account is gone, and what its owner wrote stays with the others', async ({ page, backEnd }) => {
@@ -159,7 +166,7 @@ test('developers read on the phone what the app has done', async ({ page }) => {
     timestamp: Date.UTC(2026, 2, 2, 8, index),
   }));
   await leaveOnDevice(page, 'zelfor', { persistedLogs: JSON.stringify(logs), persistedLogsEnabled: 'true' });
-  await leaveWaitingMessage(page);
+  await leaveMessage(page, { hasError: true });
 
   await openFromMenu(page, 'Debug');
   await button(page, 'Persisted logger').tap();

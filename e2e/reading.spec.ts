@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import { waitUntilKept } from './support/page';
 import { dragList, makeHistory, makeSite, message, openRoom, timeOf } from './support/site';
@@ -12,6 +13,7 @@ declare global {
 
 const notRead = (page: Page) => page.getByText('Not read');
 const openFromHome = (page: Page) => page.getByTestId('ide2e-room-card-title').tap();
+const goBack = (page: Page) => page.getByRole('button', { name: 'Close', exact: true }).tap();
 const showNewest = (page: Page) => page.getByRole('button', { name: 'See last message' }).tap();
 
 /** As when the phone is locked, or another app comes to the front. */
@@ -39,7 +41,7 @@ const watchText = (page: Page, text: string) =>
     look(false);
   }, text);
 
-test('a message is read once somebody has seen it, and every visit begins at the first that nobody has', async ({
+test('a message is read once somebody has seen it, and every visit begins at the first that they have not', async ({
   backEnd,
   make,
   page,
@@ -61,10 +63,16 @@ test('a message is read once somebody has seen it, and every visit begins at the
   await openFromHome(page);
   await expect(message(page, 21)).toBeInViewport();
   await expect.poll(readLastRead).toMatch(/^m2[2-9]$/);
+
+  await goBack(page);
+  await callAs(backEnd, 'ann', 'acknowledgeReading', { roomId: 'site', messageId: 'm70' });
+  await openFromHome(page);
+  await expect(message(page, 71)).toBeInViewport();
+  await expect(notRead(page)).toBeInViewport();
   await showNewest(page);
   await expect.poll(readLastRead).toBe('m199');
 
-  await page.getByRole('button', { name: 'Close', exact: true }).tap();
+  await goBack(page);
   await writeMany('Tuesday');
   await expect(page.getByText('Tuesday 11')).toBeInViewport();
   await openFromHome(page);

@@ -21,6 +21,8 @@ export type Network = {
   answerForNext(pathPart: string): void;
   /** Every answer, and every part of one that goes on, comes this much later. */
   delay(milliseconds: number): void;
+  /** How much all answers together may bring. */
+  limitSpeed(bytesPerSecond: number): void;
   stop(): Promise<void>;
 };
 
@@ -35,6 +37,8 @@ export async function startNetwork(backEndUrl: string): Promise<Network> {
   let isCut = false;
   let latency = 0;
   let passedBytes = 0;
+  let speed = Infinity;
+  let isFreeAt = 0;
 
   /** Whether the request is one of those, each of which is meant once. */
   function isMeant({ method, url = '' }: IncomingMessage, paths: string[]): boolean {
@@ -59,16 +63,20 @@ export async function startNetwork(backEndUrl: string): Promise<Network> {
       if (isLost) return response.destroy();
       // Kept in order also when the delay changes on the way.
       let passed = Promise.resolve();
-      const pass = (act: () => void) => {
-        const due = Date.now() + latency;
+      const pass = (act: () => void, size = 0) => {
+        isFreeAt = Math.max(isFreeAt, Date.now()) + (1000 * size) / speed;
+        const due = isFreeAt + latency;
         passed = passed.then(() => (due > Date.now() ? wait(due - Date.now()) : undefined)).then(act);
       };
       // A browser silently repeats what was lost on a connection that it had used before, so none is used twice.
       const answerHeaders = { ...answer.headers, connection: 'close' };
       pass(() => response.writeHead(answer.statusCode ?? 502, answerHeaders).flushHeaders());
       answer.on('data', (part) => {
-        passedBytes += part.length;
-        pass(() => response.write(part));
+        const write = () => {
+          passedBytes += part.length;
+          response.write(part);
+        };
+        pass(write, part.length);
       });
       answer.on('end', () => pass(() => response.end()));
       answer.on('error', () => response.destroy());
@@ -102,6 +110,9 @@ export async function startNetwork(backEndUrl: string): Promise<Network> {
     answerForNext: (pathPart) => void pathsToAnswer.push(pathPart),
     delay(milliseconds) {
       latency = milliseconds;
+    },
+    limitSpeed(bytesPerSecond) {
+      speed = bytesPerSecond;
     },
     async stop() {
       const closed = once(server, 'close');

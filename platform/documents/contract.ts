@@ -20,6 +20,8 @@ export type DocumentQuery = {
   startAfter?: DocumentSnapshot | Place;
   endBefore?: Place;
   limit?: number;
+  /** Lets others go first when it's watched. For lists that grow with the workspace, which no screen waits for. */
+  isPatient?: boolean;
 };
 
 export type DocumentData = Record<string, unknown>;

@@ -15,6 +15,7 @@ import { waitUntilStored } from 'shared/core/modules/offlineMessage/storedQueue'
 import {
   focusRoom,
   removeMessageRequest,
+  seeMessage,
   selectRoomUserHistory,
   subscribeToRoom,
   unsubscribeFromRoom,
@@ -77,9 +78,12 @@ function openConversation() {
   }
   return {
     getRows,
-    /** Down to the newest message, and from there towards the first. */
+    /** Down to the newest message, which is read then, and from there towards the first. */
     scroll() {
-      if (!getRows().lastChunkIsInView) list.startFromId().catch(() => {});
+      const { messagesToDisplay, lastChunkIsInView } = getRows();
+      if (!lastChunkIsInView) list.startFromId().catch(() => {});
+      const newest = messagesToDisplay.find((row) => row.type !== 'log' && MessageHelper.isPersisted(row));
+      if (newest) dispatch(seeMessage({ ...room, messageId: newest.id, createdAt: newest.createdAt }));
       for (const scroll of [4 * SCREEN_HEIGHT, 0]) {
         list.onScroll({ contentHeight: SCREEN_HEIGHT, scrollHeight: 9 * SCREEN_HEIGHT, scroll });
       }

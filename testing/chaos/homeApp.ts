@@ -23,6 +23,9 @@ const filterId = RoomCardUtils.computeSubscriptionFilterId(query);
 
 export async function signIn(customToken: string): Promise<void> {
   await identity.signInWithCustomToken(customToken);
+  await openHome();
+}
+export async function openHome(): Promise<void> {
   await runSagaAsPromise(waitFor, selectCurrentPoolLocation);
   dispatch(RoomCardActions.subscribeToPinned(query));
   dispatch(RoomCardActions.subscribe(query));

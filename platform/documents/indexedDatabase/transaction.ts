@@ -79,7 +79,14 @@ export class Transaction {
     let isStored = false;
     try {
       this.file.begin();
-      await this.takeSteps();
+      let start = Date.now();
+      for (const takeStep of this.steps) {
+        if (this.isOver) break;
+        takeStep();
+        if (Date.now() - start < TURN_MS) continue;
+        await new Promise((resolve) => setTimeout(resolve, 0));
+        start = Date.now();
+      }
       if (!this.isOver) {
         finish();
         this.file.commit();
@@ -92,16 +99,5 @@ export class Transaction {
     if (isStored) return this.oncomplete?.();
     this.file.rollBack();
     this.onabort?.();
-  }
-
-  private async takeSteps(): Promise<void> {
-    let start = Date.now();
-    for (const takeStep of this.steps) {
-      if (this.isOver) return;
-      takeStep();
-      if (Date.now() - start < TURN_MS) continue;
-      await new Promise((resolve) => setTimeout(resolve, 0));
-      start = Date.now();
-    }
   }
 }

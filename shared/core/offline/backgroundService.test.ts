@@ -26,7 +26,7 @@ const anna = { uid: 'anna', email: null, phoneNumber: null, providerIds: [] };
 const manager = taskManagerUtils.create('Note');
 const send = jest.fn(async (): Promise<unknown> => undefined);
 manager.register('send', send);
-backgroundFeatureLoaders.push(async () => ({ taskManager: manager }));
+backgroundFeatureLoaders.splice(0, backgroundFeatureLoaders.length, async () => ({ taskManager: manager }));
 
 const enqueue = (id: string) => manager.enqueue({ id, name: 'send', payload: {}, dependencies: [] });
 const signIn = () => {

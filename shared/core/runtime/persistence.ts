@@ -123,16 +123,23 @@ async function toFields(
   return Object.fromEntries(Object.entries(fields).map(([field, value]) => [field, onRestore(value)]));
 }
 
-/** Writes one state after the other. Changes of one turn, and those made during a write, are written together. */
+/**
+ * Writes one state after the other. Changes of one turn, and those made during a write, are written together. Changes
+ * without hurry wait until the store tells of them: a write for each would keep the device busy.
+ */
 function keepSaving(store: Store, getSlice: () => Fields, key: string, writer: EntryWriter): void {
   let saved: Fields | undefined;
   let isSaving = false;
+  let isAskedAgain = false;
 
   async function save(): Promise<void> {
-    if (isSaving || getSlice() === saved) return;
+    if (getSlice() === saved) return;
+    isAskedAgain = true;
+    if (isSaving) return;
     isSaving = true;
     await Promise.resolve();
-    while (getSlice() !== saved) {
+    while (isAskedAgain) {
+      isAskedAgain = false;
       saved = await persevere(`write "${key}"`, async () => {
         const slice = getSlice();
         await writer.write(slice);

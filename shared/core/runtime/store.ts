@@ -9,7 +9,7 @@ import { combineSlices, startRestoreRun } from './persistence';
 export const store: { current?: Store } = {};
 
 /** How late screens may hear of a change `withoutHurry`: too short to be noticed, and long enough for many to come together. */
-const UNHURRIED_MS = 50;
+const UNHURRIED_MS = 100;
 
 const registry: Record<string, Reducer> = {};
 

@@ -13,6 +13,7 @@ import { loginReducer } from '../modules/login';
 import { memoryReducers } from '../modules/memory';
 import { messageReducers } from '../modules/message';
 import { messageDataReducer } from '../modules/messageData';
+import { modularFolderReducers } from '../modules/modularFolder';
 import { offlineMessageReducers } from '../modules/offlineMessage';
 import { permissionRequestStrategyReducers } from '../modules/permissionRequestStrategy';
 import { poolReducers } from '../modules/pool';
@@ -39,6 +40,7 @@ export const commonReducers = {
   loader: loaderReducers,
   memory: memoryReducers,
   schema: schemaReducers,
+  modularFolders: modularFolderReducers,
   filter: filterReducers,
   userPool: userPoolReducers,
   roomSchemaVisibility: roomSchemaVisibilityReducers,

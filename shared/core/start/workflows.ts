@@ -6,6 +6,7 @@ import { filterSagas } from '../modules/filter';
 import { memorySagas } from '../modules/memory';
 import { messageSagas } from '../modules/message';
 import { messageDataSagas } from '../modules/messageData';
+import { modularFolderSagas } from '../modules/modularFolder';
 import { datadogSagas } from '../modules/monitoring';
 import { networkSaga } from '../modules/network';
 import { notificationsSaga } from '../modules/notifications';
@@ -35,6 +36,7 @@ const featureRoots = [
   offlineMessageSagas,
   memorySagas,
   schemaSagas,
+  modularFolderSagas,
   filterSagas,
   userPoolSagas,
   roomSchemaVisibilitySagas,

@@ -120,6 +120,10 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
   subscribeToCurrentUser: (found) => Firestore.subscribeToCurrentUser(found),
   subscribeToUserOnboardingState: (found, me) => Firestore.subscribeToUserOnboardingState(me, found),
   subscribeToUserPoolInfo: (found) => Firestore.subscribeToUserPoolInfo('pool', idsTo(found)),
+  async getKeptPoolUsers(found) {
+    await Firestore.getUnknownUsers(['anna', 'guest']);
+    idsTo(found)(await Firestore.getKeptPoolUsers('pool'));
+  },
   getUnknownUsers: (found) => Firestore.getUnknownUsers(['stranger', 'missing', 'guest']).then(idsTo(found)),
   subscribeToUserPool: (found, me) => Firestore.subscribeToUserPool('pool', me, found),
   subscribeToUserUnreadPools: (found, me) => Firestore.subscribeToUserUnreadPools(me, found),
@@ -136,6 +140,7 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
   subscribeToCompanies: (found) => Firestore.subscribeToCompanies(found),
 
   subscribeToSchemas: (found) => Firestore.subscribeToSchemas('pool', found),
+  subscribeToRoomSchema: (found) => Firestore.subscribeToRoomSchema('pool', found),
   subscribeToTemplates: (found) => Firestore.subscribeToTemplates('pool', found),
   subscribeToSchemaTemplates: (found) => Firestore.subscribeToSchemaTemplates('pool', found),
   subscribeToWorkflows: (found) => Firestore.subscribeToWorkflows('pool', found),
@@ -215,6 +220,7 @@ test('a member reads the workspace', async () => {
     subscribeToCurrentUser: 'anna',
     subscribeToUserOnboardingState: { shouldShowConversationOnboardingButton: false, shouldShowPoolOnboarding: false },
     subscribeToUserPoolInfo: 'anna guest',
+    getKeptPoolUsers: 'anna guest',
     getUnknownUsers: 'guest',
     subscribeToUserPool: { notificationFilter: 'all' },
     subscribeToUserUnreadPools: 'anna',
@@ -229,6 +235,7 @@ test('a member reads the workspace', async () => {
     subscribeToCompany: 'acme',
     subscribeToCompanies: 'acme',
     subscribeToSchemas: 'defects pool-rooms',
+    subscribeToRoomSchema: 'pool-rooms',
     subscribeToTemplates: 'report',
     subscribeToSchemaTemplates: 'rounds',
     subscribeToWorkflows: 'alarm',

@@ -15,9 +15,20 @@ import { getFirestoreCollection, where, withIds } from './database';
 import { onSnapshotDoc, onSnapshotQuery, whenExists } from './onSnapshot';
 
 export const schemaDocuments = {
+  /** All forms of the workspace may take long to arrive: other lists come first. */
   subscribeToSchemas: (poolId: string, callback: (schemas: Schema[]) => void) =>
-    onSnapshotQuery('subscribeToSchemas', where('schemas-projection-48', { poolId }), ({ docs }) =>
-      callback(normalizeSchemas(docs)),
+    onSnapshotQuery(
+      'subscribeToSchemas',
+      { ...where('schemas-projection-48', { poolId }), isPatient: true },
+      ({ docs }) => callback(normalizeSchemas(docs)),
+    ),
+
+  /** The one schema that the rooms of the pool are read by. */
+  subscribeToRoomSchema: (poolId: string, callback: (schemas: Schema[]) => void) =>
+    onSnapshotQuery(
+      'subscribeToRoomSchema',
+      where('schemas-projection-48', { poolId, collection: 'room' }),
+      ({ docs }) => callback(normalizeSchemas(docs)),
     ),
 
   /** How records' reports look. */

@@ -8,9 +8,12 @@ import {
   normalizeUsers,
   normalizeUserUnreadPools,
 } from '../normalisers/users';
-import { readByIds, where } from './database';
+import { readByIds, readQuery, where } from './database';
 import { onSnapshotDoc, onSnapshotQuery } from './onSnapshot';
 import { isBlockedByFirewall, takeFirewallSimulation } from './webVariant';
+
+const createMembersQuery = (poolId: string) =>
+  where('users', {}, { field: ['inPools', poolId], operator: '>=', value: {} });
 
 export const userDocuments = {
   /** Also calls back while the user has no document. The flag says that a web page can't reach the database. */
@@ -34,13 +37,22 @@ export const userDocuments = {
       callback(data && normalizeUserOnboardingState(data));
     }),
 
-  /** Every member of the pool, by user id. */
+  /** Every member of the pool, by user id. The whole workspace may take a minute to arrive: other lists come first. */
   subscribeToUserPoolInfo: (poolId: string, callback: (users: Record<string, User>) => void) =>
-    onSnapshotQuery(
-      'subscribeToUserPool',
-      where('users', {}, { field: ['inPools', poolId], operator: '>=', value: {} }),
-      ({ docs }) => callback(normalizeUsers(docs)),
+    onSnapshotQuery('subscribeToUserPool', { ...createMembersQuery(poolId), isPatient: true }, ({ docs }) =>
+      callback(normalizeUsers(docs)),
     ),
+
+  /** Those members of the pool whom the device knows. */
+  async getKeptPoolUsers(poolId: string): Promise<Record<string, User>> {
+    try {
+      const { docs } = await readQuery(createMembersQuery(poolId), 'cache');
+      return normalizeUsers(docs);
+    } catch (error) {
+      errorReporting.reportError(error, `get kept users where poolId==${poolId}`);
+      return {};
+    }
+  },
 
   /** At most ten at a time. Without network, whom the device doesn't know are waited for. */
   async getUnknownUsers(userIds: readonly string[]): Promise<Record<string, User>> {

@@ -12,6 +12,8 @@ export type Change<Value> = {
   request: () => Promise<unknown>;
   /** What an action has just brought into the store, as the back end has it. Nothing of one that isn't about this. */
   readNews: (action: UnknownAction) => { readonly value: Value } | undefined;
+  /** Tells the actions that take the change off the screen, although they say nothing of it. */
+  isCoveredBy?: (action: UnknownAction) => boolean;
   /** Puts a value into the store. With an error, to take the change back. */
   show: (value: Value, error?: unknown) => UnknownAction;
   tellFailure?: (error: unknown) => UnknownAction;
@@ -19,12 +21,12 @@ export type Change<Value> = {
 };
 
 /** Live documents may come that don't know of the change yet. It's laid over them, or it would come and go. */
-function* keepShowing<Value>({ key, value, readNews, show }: Change<Value>) {
+function* keepShowing<Value>({ key, value, readNews, isCoveredBy, show }: Change<Value>) {
   for (;;) {
-    const news = readNews(yield* take('*'));
-    if (!news) continue;
-    noteKnown(key, news.value);
-    yield* put(show(value));
+    const action: UnknownAction = yield* take('*');
+    const news = readNews(action);
+    if (news) noteKnown(key, news.value);
+    if (news || isCoveredBy?.(action)) yield* put(show(value));
   }
 }
 

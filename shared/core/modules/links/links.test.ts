@@ -178,3 +178,19 @@ test.each([
     expect(await start()).toBe(isBrowser);
   },
 );
+
+test('an invitation that somebody has left can be opened again in a browser', async () => {
+  jest.replaceProperty(device, 'isBrowser', true);
+  mockStartLink = 'https://app.example/invites/pool/DEF';
+  for (const _time of ['first', 'second']) {
+    injectSaga(deepLinkSagas);
+    await settle();
+    expect(app().inviteState).toEqual({ status: 'pending_check', key: 'DEF' });
+    store.dispatch(UserActions.userDisconnectedFromFirebase());
+    store.dispatch(updateInviteState({ status: 'valid', key: 'DEF', ...place }));
+    await settle();
+    store.dispatch(updateInviteState({ status: 'unknown' }));
+    store.dispatch(UserActions.userConnectedToFirebase({ userAuth }));
+    await settle();
+  }
+});

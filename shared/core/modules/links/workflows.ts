@@ -1,3 +1,4 @@
+import { device } from 'platform/device';
 import { links } from 'platform/links';
 import type { DynamicLink } from 'platform/links/contract';
 import { buffers, eventChannel } from 'redux-saga';
@@ -82,10 +83,16 @@ function* handleStartLink(link: string, utmParameters?: DynamicLink['utmParamete
   const invitation = yield* select(selectInviteState);
   const isFollowed = parsed.route === 'Invite' && 'key' in invitation && invitation.key === parsed.key;
   if (!isFollowed && !(yield* handleDeepLink(link, utmParameters))) return;
+  if (parsed.route === 'Invite') {
+    const { status } = yield* waitFor((state: AppSlice) => {
+      const invitation = selectInviteState(state);
+      return invitation.status !== 'valid' && invitation;
+    });
+    // Whoever has left the invitation may change their mind. On a phone the link would also come again by itself.
+    if (device.isBrowser && status !== 'joined') return;
+  }
   // Until somebody has come in, it's as good as before.
-  const userId = yield* waitFor(
-    (state: AppSlice & UserSlice) => selectInviteState(state).status !== 'valid' && selectCurrentUserId(state),
-  );
+  const userId = yield* waitFor(selectCurrentUserId);
   yield* call(rememberStartLink, link, userId);
 }
 

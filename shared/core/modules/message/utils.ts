@@ -7,7 +7,7 @@ import type { Message } from '../../domain/message';
 import { i18n } from '../../localisation';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { UserActions } from '../user/actions';
-import { selectCurrentUserAuth, selectUsers } from '../user/selectors';
+import { selectCurrentUserAuth, selectCurrentUserId, selectUsers } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 import { MessageHelper } from './messageHelper';
 
@@ -61,7 +61,9 @@ const getAskedFor = weakMapMemoize((_userAuth?: object) => new Set<string>());
 
 /** Asks for those users whom the store doesn't hold yet, once the members of the pool have arrived. */
 export function* findAndFetchUnknownUsers(userIds: readonly string[]) {
+  const currentUserId = yield* select(selectCurrentUserId);
   yield* waitFor(({ user }: UserSlice) => !user.isLoadingPoolUsers);
+  if ((yield* select(selectCurrentUserId)) !== currentUserId) return;
   const users = yield* select(selectUsers);
   const askedFor = getAskedFor(yield* select(selectCurrentUserAuth));
   for (const userId of new Set(userIds)) {

@@ -99,19 +99,22 @@ export const MessageLoader = Object.freeze({
   fetchRoomFirstMessages: (roomId: string, pageSize: number, currentUserId: string) =>
     readFromEnd(Firestore.fetchRoomFirstMessages, Firestore.fetchMessageAfter, roomId, pageSize, currentUserId),
 
-  /** Nothing when there is no such message. */
+  /** Nothing when there is no such message. Where it's known from before, nobody waits for it before reading on. */
   async fetchMessagesAround(
     roomId: string,
     messageId: string,
     pageSize: number,
     currentUserId: string,
+    known?: MessageDocument,
   ): Promise<AroundPages | undefined> {
-    const target = await Firestore.fetchMessage(messageId, currentUserId);
-    if (!target?.message) return undefined;
-    const [before, after] = await Promise.all([
-      MessageLoader.fetchBefore(roomId, target.snapshot, pageSize, currentUserId),
-      MessageLoader.fetchAfter(roomId, target.snapshot, pageSize, currentUserId),
+    const reading = Firestore.fetchMessage(messageId, currentUserId);
+    const cursor = known ?? (await reading)?.snapshot;
+    const [target, before, after] = await Promise.all([
+      reading,
+      MessageLoader.fetchBefore(roomId, cursor, pageSize, currentUserId),
+      MessageLoader.fetchAfter(roomId, cursor, pageSize, currentUserId),
     ]);
+    if (!target?.message) return undefined;
     return {
       before: before.messages,
       beforeEnd: before.end,

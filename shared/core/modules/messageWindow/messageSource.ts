@@ -101,7 +101,8 @@ export function createMessageSource(roomId: string): MessageSource {
         return item && { before: [], item, after, ends: { before: true, after: end } };
       }
       const userId = selectUserId();
-      const found = await MessageLoader.fetchMessagesAround(roomId, id, pageSize, userId);
+      const known = selectAllMessageDocs(store.getState())[id];
+      const found = await MessageLoader.fetchMessagesAround(roomId, id, pageSize, userId, known);
       if (!found) return undefined;
       const { item, before, after } = found;
       await keep(

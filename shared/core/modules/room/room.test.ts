@@ -1,11 +1,19 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import type { UserRoom } from '../../domain/room';
+import { BatchActions } from '../../runtime/batching';
 import { nullId } from '../../runtime/helpers';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
 import { type AlertSlice, alertReducers } from '../alert';
+import { DEFAULT_ROOM_FILTERS } from '../filter';
 import { type LoaderSlice, loaderReducers } from '../loader';
 import { poolReducers } from '../pool';
-import { type RoomCardSlice, RoomCardStateActions, roomCardReducers } from '../roomCard';
+import {
+  type RoomCardSlice,
+  RoomCardStateActions,
+  RoomCardUtils,
+  roomCardReducers,
+  selectFilteredRoomCards,
+} from '../roomCard';
 import { schemaReducers } from '../schema';
 import { UserActions, userReducers } from '../user';
 import {
@@ -242,6 +250,26 @@ test('a room is unpinned until the back end refuses, and then has its old place'
   expect(store.getState().roomCard.roomCards.pier?.pinned).toBe(false);
   await settle();
   expect(store.getState().roomCard.roomCards.pier).toMatchObject({ pinned: true, pinnedAt });
+});
+
+test('a room just unpinned stays among the others while a list arrives that does not have it yet', async () => {
+  const queryContext = { poolId: 'site', userId: 'ann', filters: DEFAULT_ROOM_FILTERS };
+  const filterId = RoomCardUtils.computeSubscriptionFilterId(queryContext);
+  const listed = () => selectFilteredRoomCards(queryContext)(store.getState()).map(({ id }) => id);
+  store.dispatch(RoomCardStateActions.setPageInitialState({ filterId, queryContext }));
+  setCard(makeMemberCard('pier', { pinned: true, pinnedAt: new Date(5) }));
+  mockAnswer.mockReturnValue(new Promise(() => {}));
+  store.dispatch(RoomActions.unpin({ roomId: 'pier' }));
+  expect(listed()).toEqual(['pier']);
+  const roomCards = { deck: makeMemberCard('deck', { lastEventAt: new Date() }) };
+  // What a list that fits on one page brings about.
+  const actions = [
+    RoomCardStateActions.setLoadedIds({ filterId, roomCards: {} }),
+    RoomCardStateActions.setFromSubscription({ filterId, roomCards }),
+  ];
+  store.dispatch(BatchActions({ actions }));
+  await settle();
+  expect(listed()).toEqual(['deck', 'pier']);
 });
 
 test('archived rooms leave their places to other pins', () => {

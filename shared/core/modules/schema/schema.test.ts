@@ -24,6 +24,7 @@ import {
 } from '.';
 
 const mockSubscriptions = new Map<string, (schemas: readonly Schema[]) => void>();
+const mockRoomSchemaSubscriptions: typeof mockSubscriptions = new Map();
 const mockReorder = jest.fn<Promise<void>, [unknown]>(async () => {});
 const mockSetVisibility = jest.fn(async () => ({ updatedAt: new Date(9) }));
 jest.mock('platform/identity', () => ({
@@ -38,6 +39,10 @@ jest.mock('../../backend/api', () => ({
 }));
 jest.mock('../../backend/documents', () => ({
   Firestore: {
+    subscribeToRoomSchema(poolId: string, deliver: (schemas: readonly Schema[]) => void) {
+      mockRoomSchemaSubscriptions.set(poolId, deliver);
+      return () => mockRoomSchemaSubscriptions.delete(poolId);
+    },
     subscribeToSchemas(poolId: string, deliver: (schemas: readonly Schema[]) => void) {
       mockSubscriptions.set(poolId, deliver);
       return () => mockSubscriptions.delete(poolId);
@@ -105,6 +110,16 @@ test('the schemas of the current pool are live, and those of other pools stay', 
   mockSubscriptions.get('tower')?.([]);
   await settle();
   expect([orderOf('site'), orderOf('tower')]).toEqual(['a b', '']);
+});
+
+test('the schema that shapes the rooms may come before the others, which are not taken for missing then', async () => {
+  enter('tower');
+  await settle();
+  mockRoomSchemaSubscriptions.get('tower')?.([{ ...roomSchema, id: 'towerRooms', poolId: 'tower' }]);
+  await settle();
+  const state = store.getState();
+  expect([selectRoomSchema('tower')(state)?.id, orderOf('site')]).toEqual(['towerRooms', 'a b']);
+  expect(selectSchemaExists('unknown')(state)).toBe(true);
 });
 
 test('a schema is the same object until it changes', async () => {

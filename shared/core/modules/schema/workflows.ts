@@ -1,5 +1,5 @@
 import { buffers, type Channel, channel } from 'redux-saga';
-import { call, delay, fork, put, select, spawn, take, takeEvery, takeLatest } from 'typed-redux-saga';
+import { all, call, delay, fork, put, select, spawn, take, takeEvery, takeLatest } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
 import { Firestore } from '../../backend/documents';
 import type { Schema } from '../../domain/schema/types';
@@ -10,13 +10,14 @@ import { PoolStateActions } from '../pool/actions';
 import { UserActions } from '../user/actions';
 import { follow } from '../user/follow';
 import { SchemaActions, SchemaStateActions } from './actions';
-import { OfflineSchemaStateActions } from './offlineBundle';
+import { OfflineSchemaSelectors, OfflineSchemaStateActions } from './offlineBundle';
 import { selectSchemasExcludingPool } from './selectors';
 
 /** Whoever drags schemas about makes many orders, of which only the last one counts. */
 const REORDER_PAUSE_MS = 1000;
 
-type Delivery = { poolId: string; schemas: readonly Schema[] };
+/** Not all of the pool's schemas, unless it says so. */
+type Delivery = { poolId: string; schemas: readonly Schema[]; isWhole: boolean };
 
 /**
  * One delivery after the other, each until it is in the store: the feature forgets what it doesn't receive again, so the
@@ -24,13 +25,26 @@ type Delivery = { poolId: string; schemas: readonly Schema[] };
  */
 function* receiveSchemasSaga(deliveries: Channel<Delivery>) {
   for (;;) {
-    const { poolId, schemas } = yield* take(deliveries);
-    const others = yield* select(selectSchemasExcludingPool(poolId));
+    const { poolId, schemas, isWhole } = yield* take(deliveries);
+    const others = yield* select(isWhole ? selectSchemasExcludingPool(poolId) : OfflineSchemaSelectors.selectAll);
     const received = Object.fromEntries(schemas.map((schema) => [schema.id, schema]));
     yield* put(OfflineSchemaStateActions.receive({ ...others, ...received }));
     yield* take(OfflineSchemaStateActions.set);
-    yield* put(SchemaStateActions.setSchemasLoadedForPoolId({ poolId }));
+    if (isWhole) yield* put(SchemaStateActions.setSchemasLoadedForPoolId({ poolId }));
   }
+}
+
+/** All forms of a large workspace take their time, and its rooms need only the one that shapes them. */
+function* followSchemasSaga(poolId: string, deliveries: Channel<Delivery>) {
+  const followEach = (subscribe: typeof Firestore.subscribeToSchemas, isWhole: boolean) =>
+    follow<Schema[]>(
+      (deliver) => subscribe(poolId, deliver),
+      (schemas) => deliveries.put({ poolId, schemas, isWhole }),
+    );
+  yield* all([
+    call(followEach, Firestore.subscribeToRoomSchema, false),
+    call(followEach, Firestore.subscribeToSchemas, true),
+  ]);
 }
 
 function* subscribeToSchemasSaga() {
@@ -39,11 +53,7 @@ function* subscribeToSchemasSaga() {
   yield* takeCountedDeep(
     SchemaActions.subscribe,
     SchemaActions.unsubscribe,
-    (_, { payload: { poolId } }) =>
-      follow<readonly Schema[]>(
-        (deliver) => Firestore.subscribeToSchemas(poolId, deliver),
-        (schemas) => deliveries.put({ poolId, schemas }),
-      ),
+    (_, { payload: { poolId } }) => followSchemasSaga(poolId, deliveries),
     // The subscription ends with the workflow that follows it.
     () => {},
     ({ payload }) => payload.poolId,

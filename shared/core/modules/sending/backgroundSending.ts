@@ -113,10 +113,15 @@ function* sendNextMessage() {
     return false;
   }
 
-  yield* logEngine('next message is defined: true', 'updating notification');
+  // Each line by itself would cost a message as much as its way to the back end.
+  yield* logEngine(
+    'next message is defined: true',
+    'updating notification',
+    'updating progress bar',
+    'sending message',
+  );
   yield* call(updateBackgroundEngineNotification, message.roomId);
   updateProgressBar({ value: sentCount + 1, max: sendableQueue.length + sentCount }, message.type);
-  yield* logEngine('updating progress bar', 'sending message');
   const startedAt = Date.now();
   const outcome = yield* call(trySendMessage, message);
 

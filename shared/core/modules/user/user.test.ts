@@ -51,6 +51,7 @@ jest.mock('../../backend/documents', () => ({
       return () => mockClosed('onboarding');
     },
     subscribeToUserPoolInfo: () => () => {},
+    getKeptPoolUsers: async () => ({}),
     getUnknownUsers: (userIds: readonly string[]) => mockLoadUsers(userIds),
   },
 }));

@@ -12,7 +12,7 @@ import {
   MessageLoader,
   type ScrollInfo,
 } from 'shared/core/modules/messageWindow';
-import { useLatest } from 'shared/uiKit/hooks';
+import { useLatest, useUpdate } from 'shared/uiKit/hooks';
 import { useRetries } from './useRetries';
 
 type ScrollToDataId = Parameters<typeof createBidirectional>[0]['scrollToDataId'];
@@ -120,6 +120,9 @@ export function useBidirectionalMessageProps(
     });
   }, [resume, show]);
   useEffect(retry, [retry]);
+  useUpdate(() => {
+    if (startId) startFromId(startId, false).catch(console.error);
+  }, [startId]);
   useRetries(retry, failureCount);
 
   const requestNewest = useCallback(() => {

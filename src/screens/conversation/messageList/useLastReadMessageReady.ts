@@ -7,7 +7,7 @@ import { selectRoom, selectRoomUserHistory } from 'shared/core/modules/room';
 import { RoomCardUtils, selectRoomCard } from 'shared/core/modules/roomCard';
 import { selectCurrentUserId } from 'shared/core/modules/user';
 import { wait } from 'shared/core/runtime/sagaHelpers';
-import { type ReadPosition, toReadPosition } from './unreadLine';
+import { isLaterThan, type ReadPosition, toReadPosition } from './unreadLine';
 import { PATIENCE_MS } from './useBidirectionalMessageProps';
 
 /** Whatever any device has seen is read. */
@@ -28,18 +28,20 @@ function useReadToEnd(roomId: string): ReadPosition | undefined {
   return isRead ? last : undefined;
 }
 
-/** What the back end says now. The device may remember a time before the user read on elsewhere. */
-function useConfirmedPosition(roomId: string, isNeeded: boolean) {
+/**
+ * What the back end says as the conversation opens: the device may remember a time before the user read on elsewhere. An
+ * answer that comes late is ignored, since somebody reads by then.
+ */
+function useConfirmedPosition(roomId: string, isNeeded: boolean): ReadPosition | undefined {
   const userId = useSelector(selectCurrentUserId);
-  const [answer, setAnswer] = useState<{ position?: ReadPosition }>();
+  const [position, setPosition] = useState<ReadPosition>();
   useEffect(() => {
     if (!userId || !isNeeded) return;
-    const reading = Firestore.fetchUserRoom(userId, roomId).catch(() => undefined);
-    void Promise.race([reading, wait(PATIENCE_MS)]).then((userRoom) =>
-      setAnswer((known) => known ?? { position: toReadPosition(userRoom ?? undefined) }),
-    );
+    Promise.race([Firestore.fetchUserRoom(userId, roomId), wait(PATIENCE_MS)])
+      .then((userRoom) => setPosition(toReadPosition(userRoom || undefined)))
+      .catch(console.error);
   }, [userId, roomId, isNeeded]);
-  return answer;
+  return position;
 }
 
 /** Where the user had stopped reading when the conversation opened, on any device. Reading on doesn't change it. */
@@ -49,17 +51,18 @@ export function useLastReadMessageReady(roomId: string) {
   const userRoom = useSelector(selectRoomUserHistory(roomId));
   const isMember = room !== undefined && userId !== undefined && userId in room.members;
   const isKnown = room !== undefined && userId !== undefined && (!isMember || userRoom !== undefined);
-  const atOpening = useRef<{ lastRead?: ReadPosition }>(undefined);
   const readToEnd = useReadToEnd(roomId);
-  const confirmed = useConfirmedPosition(roomId, !readToEnd && !atOpening.current);
-  if (isKnown && (!isMember || readToEnd || confirmed)) {
-    atOpening.current ??= { lastRead: findLatest([toReadPosition(userRoom), readToEnd, confirmed?.position]) };
-  }
+  const atOpening = useRef<{ lastRead?: ReadPosition }>(undefined);
+  if (isKnown) atOpening.current ??= { lastRead: findLatest([toReadPosition(userRoom), readToEnd]) };
+  const [isNeeded] = useState(!readToEnd);
+  const confirmed = useConfirmedPosition(roomId, isNeeded);
+  const known = atOpening.current?.lastRead;
+  const lastRead = known && confirmed && isLaterThan(confirmed, known) ? confirmed : known;
 
   // Where there is no network the room may never come. What is written there has to show all the same.
   const isOffline = !useSelector(selectIsInternetReachable);
   const hasWritten = useSelector(MessageDataSelectors.selectRoomOptimisticMessages(roomId)).length > 0;
   const ready = useRef(false);
   ready.current ||= atOpening.current !== undefined || (isOffline && hasWritten);
-  return { ready: ready.current, lastRead: atOpening.current?.lastRead };
+  return { ready: ready.current, lastRead };
 }

@@ -87,6 +87,7 @@ export function useReading(reading: Reading) {
   const look = useSeenMessages(reading, isInFront);
   /** The line's place. Nothing while all is read: what arrives then is read as it comes. */
   const [readUntil, setReadUntil] = useState(lastRead);
+  useUpdate(() => setReadUntil(lastRead), [lastRead]);
   const firstUnreadId = useMemo(() => findFirstUnread(rows, readUntil), [rows, readUntil]);
   const isAllRead = isOpen && rows.lastChunkIsInView && firstUnreadId === undefined;
   useEffect(() => {

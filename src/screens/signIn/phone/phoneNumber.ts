@@ -37,11 +37,14 @@ type FullNumber = {
 
 /**
  * Many type the zero that their country puts before a number at home. It's no part of the international one: with it
- * the same phone would count as another.
+ * the same phone would count as another. Where the calling code holds the area too, many type that again.
  */
 export function buildFullNumber(dialCode: string, nationalNumber: string): FullNumber {
   const typed = `${dialCode} ${nationalNumber}`;
-  const parsed = parsePhoneNumberFromString(typed);
+  const [callingCode] = dialCode.split(' ');
+  const areaTwice = parsePhoneNumberFromString(`${callingCode} ${nationalNumber}`);
+  const asTyped = parsePhoneNumberFromString(typed);
+  const parsed = !asTyped?.isPossible() && areaTwice?.isPossible() ? areaTwice : asTyped;
   return {
     fullNumber: parsed?.formatInternational() ?? typed,
     compactNumber: parsed?.number ?? toCompactNumber(typed),

@@ -16,7 +16,7 @@ const MAXIMUM_PINNED_ROOMS = 3;
 type Pin = Date | undefined;
 
 function* changePin({ roomId, poolId, pinnedAt: before }: MemberRoomCard, pinnedAt: Pin) {
-  const { setPinned, setUnpinned, setPinnedRoomCards } = RoomCardStateActions;
+  const { setPinned, setUnpinned, setPinnedRoomCards, setFromSubscription } = RoomCardStateActions;
   const show = (at: Pin) => (at ? setPinned({ poolId, roomId, at }) : setUnpinned({ poolId, roomId }));
   const readCard = fromCard<Pin>(roomId, (roomCard) => roomCard.pinnedAt);
   yield* put(show(pinnedAt));
@@ -30,6 +30,8 @@ function* changePin({ roomId, poolId, pinnedAt: before }: MemberRoomCard, pinned
       const isListOfAll = setPinnedRoomCards.match(action) && action.payload.poolId === poolId;
       return readCard(action) ?? (isListOfAll ? { value: undefined } : undefined);
     },
+    // The lists of the other rooms come without this one for as long as the back end has it among the pinned ones.
+    isCoveredBy: (action) => !pinnedAt && setFromSubscription.match(action),
     show,
     tellFailure: () => showError({ title: i18n.t('internalError') }),
     // The back end goes by its own clock.

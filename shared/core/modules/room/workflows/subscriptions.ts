@@ -1,5 +1,5 @@
 import { buffers, type EventChannel, eventChannel, type TakeableChannel } from 'redux-saga';
-import { call, put, select } from 'typed-redux-saga';
+import { call, put, select, spawn } from 'typed-redux-saga';
 import { Firestore } from '../../../backend/documents';
 import type { Identified } from '../../../backend/normalisers/reading';
 import type { RawRoom } from '../../../backend/raw';
@@ -152,8 +152,9 @@ function* receivePoolRoomsSaga(query: PoolRoomsQuery, documents: readonly RoomDo
     filterId: computeRoomSubscriptionFilterId(query),
     pageResults: { ids: rooms.map(({ id }) => id), hasMore: false },
   };
-  yield* checkUserFromLoadedRooms(page);
   yield* put(firstRoomsLoaded(page));
+  // It waits for all members of the workspace, for which nobody else should.
+  yield* spawn(checkUserFromLoadedRooms, page);
 }
 
 function* followPoolRoomsSaga(
@@ -195,8 +196,11 @@ export function* subscribeToPoolRoomsSaga() {
 }
 
 function* receiveRoomMembersSaga(roomId: string, members: readonly RoomMember[]) {
-  yield* findAndFetchUnknownUsers(members.map(({ userId }) => userId));
   yield* put(setRoomMembers({ roomId, members }));
+  yield* spawn(
+    findAndFetchUnknownUsers,
+    members.map(({ userId }) => userId),
+  );
 }
 
 /** Keeps live who is in a room, and how far each has read. */

@@ -1,13 +1,23 @@
-import { call, put, race, take } from 'typed-redux-saga';
+import { call, fork, put, race, take } from 'typed-redux-saga';
 import { Firestore } from '../../../backend/documents';
 import { PoolStateActions } from '../../pool/actions';
 import { UserActions, UserStateActions } from '../actions';
 import { followUntil } from '../follow';
 import type { Users } from '../types';
 
+/** Names are there at once, while the back end is asked for all of them. */
+function* showKeptUsersSaga(poolId: string) {
+  const { users } = yield* race({
+    users: call(Firestore.getKeptPoolUsers, poolId),
+    signOut: take(UserActions.userDisconnectedFromFirebase),
+  });
+  if (users) yield* put(UserStateActions.addUnknownUsers(users));
+}
+
 /** Follows the users of one pool, the current one. */
 export function* loadPoolUsersSaga({ payload: { poolId } }: ReturnType<typeof PoolStateActions.setPoolLocation>) {
   yield* put(UserStateActions.setLoadingPoolUsers({ poolId, isLoading: true }));
+  yield* fork(showKeptUsersSaga, poolId);
   yield* followUntil<Users>(
     [PoolStateActions.setPoolLocation, UserActions.userDisconnectedFromFirebase],
     (deliver) => Firestore.subscribeToUserPoolInfo(poolId, deliver),
