@@ -1,4 +1,3 @@
-import { device } from 'platform/device';
 import { links } from 'platform/links';
 import type { DynamicLink } from 'platform/links/contract';
 import { buffers, eventChannel } from 'redux-saga';
@@ -89,7 +88,7 @@ function* handleStartLink(link: string, utmParameters?: DynamicLink['utmParamete
       return invitation.status !== 'valid' && invitation;
     });
     // Whoever has left the invitation may change their mind. On a phone the link would also come again by itself.
-    if (device.isBrowser && status !== 'joined') return;
+    if (!comesAgainByItself() && status !== 'joined') return;
   }
   // Until somebody has come in, it's as good as before.
   const userId = yield* waitFor(selectCurrentUserId);
