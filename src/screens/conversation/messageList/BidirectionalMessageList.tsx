@@ -5,9 +5,10 @@ import { MessageListContext } from 'shared/components/messageListContext';
 import type { UserMessage } from 'shared/core/domain/message';
 import { type DisplayedMessage, selectors, utils } from 'shared/core/modules/message';
 import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules/messageData';
+import type { ScrollInfo } from 'shared/core/modules/messageWindow';
 import type { UserSlice } from 'shared/core/modules/user';
 import { withDependencyWrapper } from 'shared/uiKit';
-import { useLatest, useMeshContext } from 'shared/uiKit/hooks';
+import { useLatest, useMeshContext, useUpdate } from 'shared/uiKit/hooks';
 import { RenderMessage } from '../message/RenderMessage';
 import { BidirectionalList, type BidirectionalListHandle, CONSIDER_NEAR_BOTTOM_OF_LIST } from './BidirectionalList';
 import { BidirectionalLoader } from './BidirectionalLoader';
@@ -90,6 +91,21 @@ function InnerMessageList({
     };
   }, [messageListHandle, showMessage, showNewest]);
 
+  const hasScrolled = useRef(false);
+  const onScrollByHand = useCallback(
+    (info: ScrollInfo) => {
+      hasScrolled.current = true;
+      onScroll(info);
+    },
+    [onScroll],
+  );
+  useUpdate(() => {
+    // The user has read on elsewhere. Whoever has begun to look around here is left in peace.
+    const inView = list.current?.findNewestInView();
+    const isAhead = lastRead && (!inView || isLaterThan(lastRead, inView));
+    if (isAhead && !hasScrolled.current) showMessage(lastRead.id, false).catch(console.error);
+  }, [lastRead]);
+
   const { sent } = useSelector(MessageDataSelectors.selectMessagesReceived(roomId));
   const sentShown = useRef(sentBefore);
   useEffect(() => {
@@ -154,7 +170,7 @@ function InnerMessageList({
         earlierEdgeComponent={firstChunkIsInView ? undefined : topLoader}
         beginning={firstChunkIsInView ? beginning : undefined}
         laterEdgeComponent={lastChunkIsInView ? undefined : bottomLoader}
-        onScroll={onScroll}
+        onScroll={onScrollByHand}
         onMove={onMove}
         onScrollEndDrag={onScrollEndDrag}
       />
