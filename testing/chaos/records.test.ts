@@ -96,8 +96,10 @@ test(
         for (const title of titles) expected.set(title, { title });
         return phone.app.create(titles);
       };
+      // Until the schema has come, nobody can tell one record from another.
+      const getRecords = () => phone.app.getRecords().filter(({ values }) => values.title !== '');
       const write = (amount: number) => {
-        const shown = phone.app.getRecords();
+        const shown = getRecords();
         const chosen = new Set(Array.from({ length: amount }, () => random.pick(shown)).filter(Boolean));
         count += 1;
         for (const { values } of chosen) {
@@ -117,7 +119,7 @@ test(
         write: () => write(1),
         writeMany: () => write(5),
         remove() {
-          const record = random.pick(phone.app.getRecords());
+          const record = random.pick(getRecords());
           if (!record) return undefined;
           expected.delete(record.values.title ?? '');
           return phone.app.remove(record.id);
