@@ -5,10 +5,9 @@ import { MessageListContext } from 'shared/components/messageListContext';
 import type { UserMessage } from 'shared/core/domain/message';
 import { type DisplayedMessage, selectors, utils } from 'shared/core/modules/message';
 import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules/messageData';
-import type { ScrollInfo } from 'shared/core/modules/messageWindow';
 import type { UserSlice } from 'shared/core/modules/user';
 import { withDependencyWrapper } from 'shared/uiKit';
-import { useLatest, useMeshContext, useUpdate } from 'shared/uiKit/hooks';
+import { useLatest, useMeshContext } from 'shared/uiKit/hooks';
 import { RenderMessage } from '../message/RenderMessage';
 import { BidirectionalList, type BidirectionalListHandle, CONSIDER_NEAR_BOTTOM_OF_LIST } from './BidirectionalList';
 import { BidirectionalLoader } from './BidirectionalLoader';
@@ -18,6 +17,7 @@ import { ScrollToBottomButton } from './ScrollToBottomButton';
 import { isLaterThan, isShownBy, isStored, type ReadPosition } from './unreadLine';
 import { useBidirectionalMessageProps } from './useBidirectionalMessageProps';
 import { useLastReadMessageReady } from './useLastReadMessageReady';
+import { useReadElsewhere } from './useReadElsewhere';
 import { useReading } from './useReading';
 
 export type BidirectionalMessageListProps = {
@@ -91,21 +91,6 @@ function InnerMessageList({
     };
   }, [messageListHandle, showMessage, showNewest]);
 
-  const hasScrolled = useRef(false);
-  const onScrollByHand = useCallback(
-    (info: ScrollInfo) => {
-      hasScrolled.current = true;
-      onScroll(info);
-    },
-    [onScroll],
-  );
-  useUpdate(() => {
-    // The user has read on elsewhere. Whoever has begun to look around here is left in peace.
-    const inView = list.current?.findNewestInView();
-    const isAhead = lastRead && (!inView || isLaterThan(lastRead, inView));
-    if (isAhead && !hasScrolled.current) showMessage(lastRead.id, false).catch(console.error);
-  }, [lastRead]);
-
   const { sent } = useSelector(MessageDataSelectors.selectMessagesReceived(roomId));
   const sentShown = useRef(sentBefore);
   useEffect(() => {
@@ -113,6 +98,8 @@ function InnerMessageList({
     sentShown.current = sent;
     showNewest().catch(console.error);
   }, [sent, showNewest]);
+  const hasWritten = sent !== sentBefore;
+  const onScrollByHand = useReadElsewhere({ lastRead, list, showMessage, onScroll, hasWritten });
 
   const [isFarFromEnd, setFarFromEnd] = useState(false);
 
