@@ -5,7 +5,8 @@ import { createMemberCallables } from './members/index';
 import { messageCallables } from './messages/index';
 import { recordCallables } from './records/index';
 import { roomCallables } from './rooms/index';
-import { schemaCallables } from './schemas';
+import { schemaCallables } from './schemas/index';
+import { schemaTemplateCallables } from './schemas/templates';
 import type { CallableTable } from './types';
 import { uploadCallables } from './uploads';
 import { workspaceCallables } from './workspaces/index';
@@ -25,6 +26,7 @@ export const createCallables = ({ publicUrl, versionLimits }: Settings): Callabl
   ...roomCallables,
   ...dummyCallables,
   ...schemaCallables,
+  ...schemaTemplateCallables,
   ...uploadCallables,
   ...workspaceCallables,
 });
