@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { type Network, startNetwork } from '../testing/network';
 import { test as base, expect } from './support/app';
-import { waitForSignIn, waitForStart, waitUntilKept } from './support/page';
+import { giveWay, waitForSignIn, waitForStart, waitUntilKept } from './support/page';
 
 type Fixtures = {
   /** A way to the back end that fails on command. */
@@ -20,7 +20,9 @@ const test = base.extend<Fixtures>({
   },
   enter: ({ backEnd }, use) =>
     use(async (page, userId, url = backEnd.url) => {
+      const isUsed = page.url() !== 'about:blank';
       await page.goto(`${url}/auth?token=${await backEnd.customToken(userId)}`);
+      if (isUsed) await giveWay(page);
       await waitForSignIn(page, userId);
       await openRoom(page, url);
     }),
@@ -200,6 +202,8 @@ test('half-written text is there again after a restart, and only for the one who
   await expect(field(phone)).toHaveValue('Ask @Zoë Martin for the');
   await phone.getByRole('button', { name: 'Send', exact: true }).tap();
   await expect(message(phone, 'Ask @Zoë Martin for the')).toBeVisible();
+  // That the field is empty has to be stored, too.
+  await phone.waitForTimeout(300);
   await openRoom(phone, backEnd.url);
   await expect(message(phone, 'Ask @Zoë Martin for the')).toBeVisible();
   await expect(field(phone)).toHaveValue('');

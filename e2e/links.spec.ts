@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './support/app';
-import { button, field, waitForSignIn } from './support/page';
+import { button, field, giveWay, waitForSignIn } from './support/page';
 
 test.beforeEach(({ make }) =>
   make(({ makePool, makeUser, makeRoom, makeMessage }) => {
@@ -96,14 +96,13 @@ test('the "back" of the browser is the one of the phone', async ({ page, signIn 
 test('nobody takes the place of whoever is signed in without a question', async ({ page, backEnd, signIn }) => {
   await backEnd.createAccount({ userId: 'ben' });
   await signIn('ann');
-  const follow = async (answer: string) => {
-    await page.goto(`/auth?token=${await backEnd.customToken('ben')}`);
-    await page.getByRole('alertdialog').getByRole('button', { name: answer }).tap();
-  };
-  await follow('Cancel');
+  const link = `/auth?token=${await backEnd.customToken('ben')}`;
+  await page.goto(link);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).tap();
   await expect(menu(page)).toBeVisible();
   await waitForSignIn(page, 'ann');
-  await follow('Change account');
+  await page.goto(link);
+  await giveWay(page);
   await waitForSignIn(page, 'ben');
   await expect(menu(page)).toBeVisible();
 });

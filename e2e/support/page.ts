@@ -3,6 +3,10 @@ import { expect, type Page } from '@playwright/test';
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 export const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 
+/** The answer of whoever is signed in, when a link brings somebody else. */
+export const giveWay = (page: Page): Promise<void> =>
+  page.getByRole('alertdialog').getByRole('button', { name: 'Change account' }).tap();
+
 /** Until then the splash screen covers the app. */
 export const waitForStart = (page: Page): Promise<void> => page.locator('#splash').waitFor({ state: 'detached' });
 

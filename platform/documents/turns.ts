@@ -1,5 +1,5 @@
 /** Long enough for a screen to appear and to ask for what it shows. */
-const QUIET_MS = 500;
+const QUIET_MS = 250;
 const LONGEST_WAIT_MS = 10_000;
 
 // All questions share one connection, on which a long answer holds up those after it.

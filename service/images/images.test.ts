@@ -6,6 +6,7 @@ import { type Database, openDatabase } from '../database';
 import { createFileStore } from '../files';
 import { type HttpServer, startHttpServer } from '../http/server';
 import { createImageProxy } from '.';
+import { createTurns } from './takeTurns';
 
 const folder = mkdtempSync(join(tmpdir(), 'images-'));
 const maximumCacheBytes = 20_000;
@@ -124,4 +125,26 @@ test('many requests at once are all answered, from a cache that stays small', as
   await server.close();
   server = await start();
   expect((await askFor('turned.jpg', 'coverMax=390x390')).status).toBe(200);
+});
+
+test('one caller leaves a place to the others, and the last to come is next', async () => {
+  const takeTurn = createTurns(3);
+  const started: string[] = [];
+  const ends: (() => void)[] = [];
+  const ask = (who: string, name: string) =>
+    takeTurn(who, () => {
+      started.push(name);
+      return new Promise<void>((end) => ends.push(end));
+    });
+  const turns = ['a1', 'a2', 'a3', 'a4', 'b1', 'b2'].map((name) => ask(name.charAt(0), name));
+  const settle = () => new Promise((resolve) => setTimeout(resolve));
+  await settle();
+  expect(started).toEqual(['a1', 'a2', 'b1']);
+  while (started.length < turns.length) {
+    ends.shift()?.();
+    await settle();
+  }
+  expect(started.slice(3)).toEqual(['b2', 'a4', 'a3']);
+  for (const end of ends) end();
+  await Promise.all(turns);
 });

@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import type { FileStore } from '../files/types';
+import { callerOf } from '../http/caller';
 import { notFound, Refusal } from '../http/refusal';
 import { entityTag, findFile, sendFile } from '../http/sendFile';
 import type { Area, Exchange } from '../http/types';
@@ -25,16 +26,16 @@ export function createImageProxy({ files, folder, maximumCacheBytes = 500_000_00
   const takeTurn = createTurns(conversionsAtOnce);
   const underWay = new Map<string, Promise<void>>();
 
-  async function make(name: string, path: string, request: CopyRequest): Promise<void> {
-    const { content } = await takeTurn(() => copyPicture(path, request));
+  async function make(who: string, name: string, path: string, request: CopyRequest): Promise<void> {
+    const { content } = await takeTurn(who, () => copyPicture(path, request));
     await cache.add(name, content);
   }
 
   /** Gives the path of the copy. Whoever asks for one that is being made waits for that. */
-  async function prepare(name: string, path: string, request: CopyRequest): Promise<string> {
+  async function prepare(who: string, name: string, path: string, request: CopyRequest): Promise<string> {
     const ready = cache.find(name);
     if (ready && (await findFile(ready))) return ready;
-    const work = underWay.get(name) ?? make(name, path, request).finally(() => underWay.delete(name));
+    const work = underWay.get(name) ?? make(who, name, path, request).finally(() => underWay.delete(name));
     underWay.set(name, work);
     await work;
     const made = cache.find(name);
@@ -64,7 +65,7 @@ export function createImageProxy({ files, folder, maximumCacheBytes = 500_000_00
       await requirePictureType(original);
       const identity = [original, entityTag(stats), JSON.stringify(copyRequest)].join(' ');
       const name = createHash('sha256').update(identity).digest('hex');
-      return send(exchange, await prepare(name, original, copyRequest));
+      return send(exchange, await prepare(callerOf(request), name, original, copyRequest));
     },
   };
 }

@@ -24,7 +24,7 @@ test('what was used comes back bit by bit, to each for themselves', () => {
 test('whoever has used more than there is waits until it is paid off', () => {
   let now = 0;
   const budgets = createBudgets(() => now);
-  budgets.charge('work', 'ann', 4_000);
+  budgets.charge('work', 'ann', 9_000);
   expect(budgets.waitFor('work', 'ann')).toBe(0);
   budgets.charge('work', 'ann', 2_000);
   expect(budgets.waitFor('work', 'ann')).toBe(5_000);

@@ -48,10 +48,10 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
     if (channel.isCongested || connection.isOver || connection.isHeldBack) return;
     const pause = budgets.waitFor('work', caller);
     if (pause > 0) return holdBack(connection, pause);
-    const next = waiting.shift();
+    const next = session.isBehind ? undefined : waiting.shift();
     connection.waitingSize -= next?.size ?? 0;
     workFor(budgets, caller, () => tell(connection, next ? () => session.answer(next.request) : session.update));
-    if (next) follow([connection]);
+    if (session.isBehind || waiting.length > 0) follow([connection]);
   });
 
   function holdBack(connection: Connection, pause: number): void {

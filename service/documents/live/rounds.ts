@@ -1,7 +1,7 @@
 import { setImmediate } from 'node:timers';
 
 /** Short enough that nobody feels it, and long enough for hundreds of listeners to hear of a message at once. */
-const sliceMs = 15;
+export const sliceMs = 15;
 
 /**
  * Serves whoever has something coming, one after the other, and lets everything else in between when that takes long. An

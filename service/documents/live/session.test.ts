@@ -41,6 +41,12 @@ const seed = Number(process.env.SEED ?? Date.now() % 1_000_000);
 test(`a client holds what the queries find, through absences and changes of access (SEED=${seed})`, () => {
   const { between, chance, several } = createRandom(seed);
   const below = (end: number) => between(0, end - 1);
+  // So slow that only one or two targets get their turn at once.
+  let time = 0;
+  jest.spyOn(performance, 'now').mockImplementation(() => {
+    time += 10;
+    return time;
+  });
   const connection = openDatabase(':memory:');
   const documents = createDocumentStore(connection, { things: ['kind n'] });
   let hiddenKind = -1;
@@ -88,6 +94,8 @@ test(`a client holds what the queries find, through absences and changes of acce
     } else if (chance(0.1)) session = connect();
     else if (chance(0.7)) client.receive(session.update());
     else continue;
+    // The database is being asked anew, while the changes go on.
+    if (session.isBehind) continue;
 
     queries.forEach(({ meant }, targetId) => {
       const found = documents.search(prepareQuery({ collection: 'things', ...meant }), isReadable);

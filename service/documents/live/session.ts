@@ -6,16 +6,19 @@ import type { ReadAccess, Reader, StoredDocument } from '../types';
 import { encodeFields } from '../wireValue';
 import type { History } from './history';
 import { type Known, type Request, readTarget, type Target, writeToken } from './request';
+import { sliceMs } from './rounds';
 import { createLiveTarget, type Difference, type LiveTarget } from './target';
 
 /** A message to the client, in the words of its SDK. */
 export type Message = object;
 
-/** All that one client listens to. Whatever one call returns takes all targets to the same moment. */
+/** All that one client listens to. A completed update takes all targets to the same moment. */
 export interface Session {
   answer(request: Request): Message[];
-  /** What changed since the client was last told. */
+  /** What changed since the client was last told, or a part of it. */
   update(): Message[];
+  /** There is more to update. */
+  readonly isBehind: boolean;
   /** Lets the client resume from the present, if it would resume from earlier. */
   confirm(): Message[];
 }
@@ -33,6 +36,17 @@ const targetChange = (targetChangeType: string, targetIds: readonly number[], mo
   targetChange: { targetChangeType, targetIds, ...more },
 });
 
+type TargetDifference = [targetId: number, difference: Difference];
+
+/** The database is asked anew for each target, for some of them in each turn. */
+type Renewal = {
+  readonly startedAt: number;
+  /** The client has whatever hasn't changed since. */
+  readonly knownUntil: number;
+  readonly left: [targetId: number, target: LiveTarget][];
+  readonly found: TargetDifference[];
+};
+
 /** Without a reader every target is refused. */
 export function createSession({ documents, access, history }: Sources, reader: Reader | undefined): Session {
   const targets = new Map<number, LiveTarget>();
@@ -41,6 +55,7 @@ export function createSession({ documents, access, history }: Sources, reader: R
   let confirmedUntil = toldUntil;
 
   let outlook = reader && access.outlookOf(reader);
+  let renewal: Renewal | undefined;
 
   const isReadable = (document: StoredDocument) => reader !== undefined && access.mayRead(reader, document);
   /** Nobody finds out by a filter what they aren't shown. */
@@ -51,26 +66,65 @@ export function createSession({ documents, access, history }: Sources, reader: R
   };
   const accessChangedAt = () => (reader ? history.accessChangedAt(reader.userId) : toldUntil);
 
-  function update(): Message[] {
-    const since = toldUntil;
-    toldUntil = documents.changedAt;
-    if (toldUntil === since) return [];
+  /** Nothing when the changes alone don't tell. */
+  function findChanges(since: number): TargetDifference[] | undefined {
     const changes = accessChangedAt() > since ? undefined : history.changesSince(since);
+    return (
+      changes &&
+      [...targets].flatMap(([id, target]): TargetDifference[] => {
+        const changesHere = changes.get(target.collection);
+        return changesHere ? [[id, target.apply(changesHere, since)]] : [];
+      })
+    );
+  }
+
+  function startRenewal(since: number): Renewal {
     const outlookBefore = outlook;
     outlook = reader && access.outlookOf(reader);
     const knownUntil = outlook === outlookBefore ? since : 0;
-    const differences: [number, Difference][] = [];
-    for (const [id, target] of targets) {
-      const changesHere = changes?.get(target.collection);
-      if (changesHere) differences.push([id, target.apply(changesHere, since)]);
-      else if (!changes) differences.push([id, target.refresh(knownUntil)]);
+    return { startedAt: documents.changedAt, knownUntil, left: [...targets], found: [] };
+  }
+
+  function renew({ startedAt, knownUntil, left, found }: Renewal): Message[] {
+    const end = performance.now() + sliceMs;
+    for (let next = left.shift(); next; next = performance.now() < end ? left.shift() : undefined) {
+      const [id, target] = next;
+      found.push([id, target.refresh(knownUntil)]);
     }
-    const messages = describe(differences);
-    return messages.length > 0 ? [...messages, complete()] : [];
+    if (left.length > 0) return [];
+    // They were asked one after the other, and more may have changed since the first.
+    const later = findChanges(startedAt);
+    toldUntil = later ? documents.changedAt : startedAt;
+    renewal = undefined;
+    if (later) return conclude([...describe(found), ...describe(later)]);
+    // Access has changed again: what was found may not be told any more, and is looked at once more.
+    renewal = { ...startRenewal(startedAt), knownUntil: 0 };
+    return describe(found.map(([id, { left }]) => [id, { entered: [], left }]));
+  }
+
+  function update(): Message[] {
+    if (renewal) return renew(renewal);
+    const since = toldUntil;
+    if (documents.changedAt === since) return [];
+    const differences = findChanges(since);
+    if (!differences) {
+      renewal = startRenewal(since);
+      return renew(renewal);
+    }
+    toldUntil = documents.changedAt;
+    return conclude(describe(differences));
+  }
+
+  const isBehind = () => renewal !== undefined || documents.changedAt !== toldUntil;
+
+  function catchUp(): Message[] {
+    const messages: Message[] = [];
+    while (isBehind()) messages.push(...update());
+    return messages;
   }
 
   function listen(id: number, { query, known }: Target): Message[] {
-    const earlier = update();
+    const earlier = catchUp();
     const recalled = known && recall(query, known);
     const target = recalled?.target ?? createLiveTarget(query, documents, isFoundBy(query));
     const difference = recalled ? target.apply(recalled.changes, known.time) : target.refresh(0);
@@ -101,6 +155,8 @@ export function createSession({ documents, access, history }: Sources, reader: R
     confirmedUntil = toldUntil;
     return targetChange('NO_CHANGE', [], { readTime: toText(toldUntil), resumeToken: writeToken(toldUntil) });
   }
+
+  const conclude = (messages: Message[]) => (messages.length > 0 ? [...messages, complete()] : []);
 
   /** Each document is told once, with all the targets that it enters or leaves. */
   function describe(differences: Iterable<readonly [number, Difference]>): Message[] {
@@ -165,7 +221,14 @@ export function createSession({ documents, access, history }: Sources, reader: R
     return listen(targetId, target);
   }
 
-  return { answer, update, confirm: () => (confirmedUntil === toldUntil ? [] : [complete()]) };
+  return {
+    answer,
+    update,
+    get isBehind() {
+      return isBehind();
+    },
+    confirm: () => (confirmedUntil === toldUntil ? [] : [complete()]),
+  };
 }
 
 const toText = (time: number) => new Date(time).toISOString();

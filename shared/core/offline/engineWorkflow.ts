@@ -186,7 +186,21 @@ export function createEngineWorkflow(ports: Ports) {
     if (!pending.some(({ task: { id } }) => id === task.id)) return;
     yield* put(BatchActions({ actions: answer }));
     // The snapshot may have been faster than the answer, and no other may come.
-    yield* acknowledgeSaga(false);
+    if (yield* isShownSaga(task.id)) yield* acknowledgeSaga(false);
+  }
+
+  /**
+   * Whether the answer to this one task can take operations out of the list. Those answered before were looked at with
+   * the same aggregates: after a day in the basement, hundreds of answers come in a row.
+   */
+  function* isShownSaga(taskId: string) {
+    const { operations: pending } = yield* select(ports.selectFeature);
+    const answered = pending.filter(({ task }) => task.id === taskId);
+    if (answered.some(({ task }) => operations[task.name]?.isDeletion)) return true;
+    const results = yield* select(ports.selectMutateResults);
+    const aggregates = yield* select(ports.selectReceived);
+    const evidence = { aggregates, receivedIds, isNewSnapshot: false };
+    return findAcknowledged(operations, answered, results, evidence).length > 0;
   }
 
   function* handleSaga(item: News) {

@@ -40,6 +40,12 @@ export type TaskHandler = TaskHandlers['handle'];
  */
 const ANSWERED_LIMIT_MS = 72 * 3_600_000;
 
+/**
+ * Queues are read and written whole. With hundreds of tasks that takes as long as sending one, so what is done is written
+ * down at intervals. A process that dies in between sends those tasks again, under the ids that the back end knows.
+ */
+const STORING_INTERVAL_MS = 250;
+
 const textOf = (error: unknown, member: 'name' | 'message', fallback: string) => {
   const text = (error as Record<string, unknown> | null | undefined)?.[member];
   return typeof text === 'string' ? text : fallback;
@@ -63,6 +69,12 @@ export class TaskManager {
   private isAskedAgain = false;
   /** A background run leaves nothing in the store: without this, what it sent would be missing on the next screen. */
   private readonly answeredStore: TaskStore<AnsweredTask>;
+  /** Tasks that are done, while the stored queue still has them. */
+  private readonly doneIds = new Set<string>();
+  private answersToStore: AnsweredTask[] = [];
+  private storedAt = 0;
+  /** Whether the present run may go on by what is known of the stored queue. */
+  private isQueueKnown = false;
   private readonly logger: OfflineLogger;
 
   constructor(
@@ -106,6 +118,7 @@ export class TaskManager {
   }
 
   async reset(): Promise<void> {
+    this.isQueueKnown = false;
     await this.taskStore.delete(() => true);
     await this.onReset.trigger();
   }
@@ -117,6 +130,7 @@ export class TaskManager {
   /** What the screen of whoever is signed in must show on top of the server's aggregates. */
   async getOwnWork(): Promise<{ answered: AnsweredTask[]; queued: OfflineTask[] }> {
     await this.user.restored;
+    await this.storeProgress();
     // In this order, so that a task that is answered in between is in both lists rather than in none.
     const queued = await this.getQueue();
     const answered = await this.answeredStore.loadAll();
@@ -132,6 +146,7 @@ export class TaskManager {
 
   /** Done work that the server's aggregates show needs no keeping. */
   async forgetAnswered(taskIds: ReadonlySet<string | undefined>): Promise<void> {
+    this.answersToStore = this.answersToStore.filter(({ id }) => !taskIds.has(id));
     await this.answeredStore.delete(({ id }) => taskIds.has(id));
   }
 
@@ -169,7 +184,7 @@ export class TaskManager {
   private async run(): Promise<TaskRunResult> {
     try {
       for (;;) {
-        const result = await this.executeWithoutDeduplication();
+        const result = await this.executeWithoutDeduplication().finally(() => this.storeProgress());
         const isLeftInMiddle = result === 'partial-success' || result === 'timed-out';
         // The network may have come back while the last request was still failing, and nothing would say so again.
         if (!isLeftInMiddle || !this.isAskedAgain) return result;
@@ -183,10 +198,15 @@ export class TaskManager {
   private async executeWithoutDeduplication(): Promise<TaskRunResult> {
     this.track('starting');
     await this.user.restored;
+    this.isQueueKnown = false;
     for (let isFirst = true; ; isFirst = false) {
       const isSignedIn = this.user.getId() !== undefined;
       // Other people's tasks wait for them, and for nobody else.
-      const task = await this.taskStore.take((candidate) => !isSignedIn || this.isOwn(candidate));
+      const isNext = (candidate: OfflineTask) =>
+        !this.doneIds.has(candidate.id) && (!isSignedIn || this.isOwn(candidate));
+      const known = this.isQueueKnown ? this.taskStore.takeKnown(isNext) : undefined;
+      this.isQueueKnown = true;
+      const task = known ?? (await this.taskStore.take(isNext));
       if (!task && isFirst) return this.finish('empty');
       if (!task) return this.finish('success', 'finished');
       if (this.shouldStop) return this.finish('timed-out', 'timeout');
@@ -214,10 +234,24 @@ export class TaskManager {
       return this.giveUp(task, error);
     }
     // From here on the work is done: no failure of ours may make it look undone.
-    await this.tell(this.answeredStore.append({ ...task, result, answeredAt: Date.now() }));
+    this.doneIds.add(task.id);
+    this.answersToStore.push({ ...task, result, answeredAt: Date.now() });
     await this.tell(this.onTaskSucceeded.trigger(task, result));
-    await this.taskStore.delete(({ id }) => id === task.id);
+    if (Date.now() - this.storedAt >= STORING_INTERVAL_MS) await this.storeProgress();
     return 'go-on';
+  }
+
+  /** Writes down what was done since the last time. */
+  private async storeProgress(): Promise<void> {
+    if (this.doneIds.size === 0) return;
+    const ids = new Set(this.doneIds);
+    const answers = this.answersToStore;
+    this.answersToStore = [];
+    // In this order: a task that neither of the two has would be missing on the screen.
+    await this.tell(Promise.all(answers.map((answer) => this.answeredStore.append(answer))));
+    await this.taskStore.delete(({ id }) => ids.has(id));
+    for (const id of ids) this.doneIds.delete(id);
+    this.storedAt = Date.now();
   }
 
   private async giveUp(task: OfflineTask, error: unknown): Promise<'go-on' | 'halt'> {
@@ -250,7 +284,7 @@ export class TaskManager {
     return error instanceof TaskExecutionError ? error.strategy : this.handleTaskError(error);
   }
 
-  private async tell(told: Promise<void>): Promise<void> {
+  private async tell(told: Promise<unknown>): Promise<void> {
     await told.catch((error) => this.logger.error('Cannot tell what became of a task', error));
   }
 

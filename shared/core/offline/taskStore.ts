@@ -22,6 +22,8 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
   readonly queue = new PromiseQueue();
   /** Told after each change. */
   readonly onUpdate = new Listeners();
+  /** As this process has last read or written it. */
+  private known?: TaskStoreModel<Task>;
   /** Tasks that join the next write. */
   private joining?: { tasks: Task[]; written: Promise<void> };
 
@@ -31,7 +33,10 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
   ) {}
 
   getNamespace(): Promise<TaskStoreModel<Task>> {
-    return this.inTurn(() => this.read());
+    return this.inTurn(async () => {
+      this.known = await this.read();
+      return this.known;
+    });
   }
 
   checkTaskStoreModelValidity(value: unknown): value is TaskStoreModel<Task> {
@@ -51,6 +56,11 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
   async take(isWanted: (task: Task) => boolean = () => true): Promise<Task | undefined> {
     const { tasks } = await this.getNamespace();
     return restoreDates(tasks.find(isWanted));
+  }
+
+  /** As `take`, by what is known of the queue: a run that asked the storage about each task would mostly do that. */
+  takeKnown(isWanted: (task: Task) => boolean): Task | undefined {
+    return restoreDates(this.known?.tasks.find(isWanted));
   }
 
   append(task: Task): Promise<void> {
@@ -91,7 +101,12 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
   }
 
   private async change(apply: (model: TaskStoreModel<Task>) => TaskStoreModel<Task>): Promise<void> {
-    await this.inTurn(async () => this.storage.setItem(this.storageKey, apply(await this.read())));
+    await this.inTurn(async () => {
+      // Read anew, since others may write it as well.
+      const model = apply(await this.read());
+      await this.storage.setItem(this.storageKey, model);
+      this.known = model;
+    });
     this.onUpdate.trigger().catch(console.error);
   }
 

@@ -7,10 +7,15 @@ const REMEMBERED = 20;
 
 /**
  * Android hands the link that started the app over again whenever the app comes back after its process ended, whoever
- * uses it by then. A browser doesn't: who opens the same link there means it, but for the one who has come in by it.
- * The link may hold a token, which is not to be found on the device.
+ * uses it by then. In a browser somebody must have opened it again.
  */
-const describe = (link: string, userId: string | undefined) => sha1(device.isBrowser ? `${userId} ${link}` : link);
+export const comesAgainByItself = (): boolean => !device.isBrowser;
+
+/**
+ * Who opens a link again means it, but for the one who has come in by it. The link may hold a token, which is not to be
+ * found on the device.
+ */
+const describe = (link: string, userId: string | undefined) => sha1(comesAgainByItself() ? link : `${userId} ${link}`);
 
 async function readDone(): Promise<readonly string[]> {
   try {

@@ -1,4 +1,3 @@
-import { device } from 'platform/device';
 import { links } from 'platform/links';
 import type { DynamicLink } from 'platform/links/contract';
 import { buffers, eventChannel } from 'redux-saga';
@@ -15,7 +14,7 @@ import { selectAuthState, selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 import { parseLink } from './parseLink';
 import { mayTakePlace, signInSaga } from './signInByLink';
-import { isStartLinkDone, rememberStartLink } from './startLinks';
+import { comesAgainByItself, isStartLinkDone, rememberStartLink } from './startLinks';
 
 type Act = (link: string, utmParameters?: DynamicLink['utmParameters']) => Generator;
 
@@ -60,7 +59,9 @@ export function* handleDeepLink(link: string, utmParameters?: DynamicLink['utmPa
   switch (parsed?.route) {
     case 'Auth':
       if (!(yield* isOnline())) return false;
-      return !(yield* mayTakePlace(parsed)) || (yield* showSpinnerDuring(() => signInSaga(parsed)));
+      // A "no" holds until somebody opens the link again.
+      if (!(yield* mayTakePlace(parsed))) return comesAgainByItself();
+      return yield* showSpinnerDuring(() => signInSaga(parsed));
     case 'Invite':
       return (yield* isOnline()) && (yield* showSpinnerDuring(() => checkInvitationSaga(parsed.key)));
     case 'Utm':
@@ -87,7 +88,7 @@ function* handleStartLink(link: string, utmParameters?: DynamicLink['utmParamete
       return invitation.status !== 'valid' && invitation;
     });
     // Whoever has left the invitation may change their mind. On a phone the link would also come again by itself.
-    if (device.isBrowser && status !== 'joined') return;
+    if (!comesAgainByItself() && status !== 'joined') return;
   }
   // Until somebody has come in, it's as good as before.
   const userId = yield* waitFor(selectCurrentUserId);

@@ -1,14 +1,24 @@
-import { useCallback } from 'react';
+import { useCallback, useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
 import type { ModularRecordProperty } from '../../domain/record/types';
 import { selectSchemaColumnsOfType } from '../schema/selectors';
+import { ModularFolderActions } from './actions';
 import { OfflineModularFolderActions } from './offlineBundle';
 
 /** What the information screen of a record is called. */
 export function useModularFolderTitle(schemaName: string | undefined): string {
   const { t } = useTranslation();
   return schemaName ? t('modularFolderInformations', { schemaName }) : '';
+}
+
+/** Keeps the records of the room live while the component is there. */
+export function useSubscribeToModularFolders(roomId: string): void {
+  const dispatch = useDispatch();
+  useEffect(() => {
+    dispatch(ModularFolderActions.subscribeForRoom({ roomId }));
+    return () => void dispatch(ModularFolderActions.unsubscribeForRoom({ roomId }));
+  }, [dispatch, roomId]);
 }
 
 type Change = readonly [columnKey: string, property: ModularRecordProperty];

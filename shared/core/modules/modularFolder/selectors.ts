@@ -10,6 +10,7 @@ import {
 } from '../../domain/record';
 import type { ModularFolder } from '../../domain/record/types';
 import type { FolderSchema } from '../../domain/schema/types';
+import { offlineReduxBundle } from '../../offline/offlineReduxBundle';
 import { getEmptyArray } from '../../runtime/helpers';
 import { maybeId } from '../../runtime/sagaHelpers';
 import { selectFolderSchema } from '../schema/selectors';
@@ -30,7 +31,7 @@ export const selectModularFolders = ({ modularFolders }: ModularFolderSlice) => 
 export const selectPristineModularFolder = weakMapMemoize(
   (id: string) =>
     (state: ModularFolderSlice): ModularFolder | undefined =>
-      selectModularFolders(state)[id],
+      selectModularFolders(state)[offlineReduxBundle.selectCorrespondingId(id)(state)],
 );
 
 export const selectModularFolderRoomLoadStatus = weakMapMemoize(

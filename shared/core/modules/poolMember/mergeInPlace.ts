@@ -20,17 +20,27 @@ function isEqual(one: unknown, other: unknown): boolean {
   );
 }
 
+/** The source, with whatever is the same in both taken from what was there before. */
+function reuse(before: unknown, source: unknown): unknown {
+  if (isEqual(before, source)) return before;
+  if (!hasParts(before) || !hasParts(source) || !areMergeable(before, source)) return source;
+  const merged: Fields = Array.isArray(source) ? ([] as unknown as Fields) : {};
+  for (const key of Object.keys(source)) merged[key] = reuse(before[key], source[key]);
+  return merged;
+}
+
 /**
  * Makes the target equal to the source and returns it, or returns the source where the target can't become that. What
  * is the same in both stays the very object it was, so that selectors have nothing to compute. Only for a working copy
  * that a reducer was given: the target changes.
  */
 export function mergeInPlace(target: unknown, source: unknown): unknown {
-  // What is read through a reducer's copy gets a copy itself. With thousands of records that takes seconds, so whatever
-  // stays as it is is only looked at in the state below.
+  // What is read through a reducer's copy gets a copy itself. With thousands of records that takes seconds, so all is
+  // compared, and what changes is made, with the state below.
   const before = isDraft(target) ? current(target) : target;
-  if (isEqual(before, source)) return target;
-  if (!hasParts(target) || !hasParts(before) || !hasParts(source) || !areMergeable(before, source)) return source;
+  if (!hasParts(target) || !hasParts(before) || !hasParts(source) || !areMergeable(before, source)) {
+    return isEqual(before, source) ? target : source;
+  }
 
   if (Array.isArray(target)) {
     target.length = Math.min(target.length, Object.keys(source).length);
@@ -38,7 +48,8 @@ export function mergeInPlace(target: unknown, source: unknown): unknown {
     for (const key of Object.keys(before)) if (!Object.hasOwn(source, key)) delete target[key];
   }
   for (const [key, value] of Object.entries(source)) {
-    if (!Object.hasOwn(before, key) || !isEqual(before[key], value)) target[key] = mergeInPlace(target[key], value);
+    const merged = reuse(before[key], value);
+    if (!Object.hasOwn(before, key) || merged !== before[key]) target[key] = merged;
   }
   return target;
 }

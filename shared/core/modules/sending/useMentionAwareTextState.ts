@@ -5,7 +5,7 @@ import { type AvailableMention, MentionAwareText } from '../../domain/inputParti
 import { getUsername } from '../../domain/username';
 import { store } from '../../runtime/store';
 import { selectRoomMemberIds } from '../room/selectors';
-import { selectCurrentUserId } from '../user/selectors';
+import { selectCurrentUserId, selectUsers } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 
 /** For texts that turn mentions into words. It reads what the store holds now, and tells nobody of later changes. */
@@ -36,6 +36,8 @@ export function useMentionAwareTextState(roomId: string, initialPartitions?: rea
     mentionAwareText.resetFromInputPartitions(JSON.parse(content), getUsernameFromUserId);
   }, [content, mentionAwareText]);
 
+  // Names may come later than the room, while somebody types one.
+  useSelector(selectUsers);
   const memberIds = useSelector(selectRoomMemberIds(roomId));
   const currentUserId = useSelector(selectCurrentUserId);
   return { mentionAwareText, availableMentions: getAvailableMentions(memberIds, currentUserId) };

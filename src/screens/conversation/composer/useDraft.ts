@@ -57,7 +57,9 @@ export function useDraft(roomId: string) {
     }
     const text = readText(mentionAwareText);
     if (userId !== undefined && !isSame(text, stored)) {
-      dispatch(withoutHurry(DraftStateActions.keep({ userId, roomId, text })));
+      const keep = DraftStateActions.keep({ userId, roomId, text });
+      // What was sent must not come back, however soon the app is closed.
+      dispatch(text.length === 0 ? keep : withoutHurry(keep));
       known.current = select(store.getState());
     } else if (names !== shownNames.current) {
       mentionAwareText.resetFromInputPartitions(text, getUsernameFromUserId);

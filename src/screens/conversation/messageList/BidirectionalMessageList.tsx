@@ -17,6 +17,7 @@ import { ScrollToBottomButton } from './ScrollToBottomButton';
 import { isLaterThan, isShownBy, isStored, type ReadPosition } from './unreadLine';
 import { useBidirectionalMessageProps } from './useBidirectionalMessageProps';
 import { useLastReadMessageReady } from './useLastReadMessageReady';
+import { useReadElsewhere } from './useReadElsewhere';
 import { useReading } from './useReading';
 
 export type BidirectionalMessageListProps = {
@@ -97,6 +98,8 @@ function InnerMessageList({
     sentShown.current = sent;
     showNewest().catch(console.error);
   }, [sent, showNewest]);
+  const hasWritten = sent !== sentBefore;
+  const onScrollByHand = useReadElsewhere({ lastRead, list, showMessage, onScroll, hasWritten });
 
   const [isFarFromEnd, setFarFromEnd] = useState(false);
 
@@ -154,7 +157,7 @@ function InnerMessageList({
         earlierEdgeComponent={firstChunkIsInView ? undefined : topLoader}
         beginning={firstChunkIsInView ? beginning : undefined}
         laterEdgeComponent={lastChunkIsInView ? undefined : bottomLoader}
-        onScroll={onScroll}
+        onScroll={onScrollByHand}
         onMove={onMove}
         onScrollEndDrag={onScrollEndDrag}
       />

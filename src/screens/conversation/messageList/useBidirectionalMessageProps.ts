@@ -12,7 +12,7 @@ import {
   MessageLoader,
   type ScrollInfo,
 } from 'shared/core/modules/messageWindow';
-import { useLatest, useUpdate } from 'shared/uiKit/hooks';
+import { useLatest } from 'shared/uiKit/hooks';
 import { useRetries } from './useRetries';
 
 type ScrollToDataId = Parameters<typeof createBidirectional>[0]['scrollToDataId'];
@@ -20,7 +20,7 @@ type ScrollToDataId = Parameters<typeof createBidirectional>[0]['scrollToDataId'
 /** For so long an empty conversation is better than one that changes at once. */
 export const PATIENCE_MS = 700;
 /** Somebody who has looked for so long at what stands in has begun to read it. */
-const READING_MS = 3000;
+export const READING_MS = 3000;
 
 /** What has to come on screen, however long the network takes. Without an id it's the newest message. */
 type Target = { readonly id?: string };
@@ -120,9 +120,6 @@ export function useBidirectionalMessageProps(
     });
   }, [resume, show]);
   useEffect(retry, [retry]);
-  useUpdate(() => {
-    if (startId) startFromId(startId, false).catch(console.error);
-  }, [startId]);
   useRetries(retry, failureCount);
 
   const requestNewest = useCallback(() => {

@@ -8,7 +8,7 @@ import { RoomCardUtils, selectRoomCard } from 'shared/core/modules/roomCard';
 import { selectCurrentUserId } from 'shared/core/modules/user';
 import { wait } from 'shared/core/runtime/sagaHelpers';
 import { isLaterThan, type ReadPosition, toReadPosition } from './unreadLine';
-import { PATIENCE_MS } from './useBidirectionalMessageProps';
+import { READING_MS } from './useBidirectionalMessageProps';
 
 /** Whatever any device has seen is read. */
 const findLatest = (positions: readonly (ReadPosition | undefined)[]) =>
@@ -37,7 +37,7 @@ function useConfirmedPosition(roomId: string, isNeeded: boolean): ReadPosition |
   const [position, setPosition] = useState<ReadPosition>();
   useEffect(() => {
     if (!userId || !isNeeded) return;
-    Promise.race([Firestore.fetchUserRoom(userId, roomId), wait(PATIENCE_MS)])
+    Promise.race([Firestore.fetchUserRoom(userId, roomId), wait(READING_MS)])
       .then((userRoom) => setPosition(toReadPosition(userRoom || undefined)))
       .catch(console.error);
   }, [userId, roomId, isNeeded]);

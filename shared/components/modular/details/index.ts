@@ -1,0 +1,7 @@
+/**
+ * The details of a record: one editor for each column of its schema. This is for the screens. What an editor needs it
+ * takes from `context` and from the files beside it, since the registry here imports all of them.
+ */
+
+export * from './context';
+export * from './editors';
