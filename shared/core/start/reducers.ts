@@ -14,6 +14,7 @@ import { memoryReducers } from '../modules/memory';
 import { messageReducers } from '../modules/message';
 import { messageDataReducer } from '../modules/messageData';
 import { modularFolderReducers } from '../modules/modularFolder';
+import { modularFolderHistoryReducers } from '../modules/modularFolderHistory';
 import { offlineMessageReducers } from '../modules/offlineMessage';
 import { permissionRequestStrategyReducers } from '../modules/permissionRequestStrategy';
 import { poolReducers } from '../modules/pool';
@@ -45,6 +46,7 @@ export const commonReducers = {
   userPool: userPoolReducers,
   roomSchemaVisibility: roomSchemaVisibilityReducers,
   featureFlag: featureFlagReducers,
+  modularFolderHistory: modularFolderHistoryReducers,
   dummy: dummyReducer,
   permissionRequestStrategy: permissionRequestStrategyReducers,
   roomCard: roomCardReducers,

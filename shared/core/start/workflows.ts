@@ -7,6 +7,7 @@ import { memorySagas } from '../modules/memory';
 import { messageSagas } from '../modules/message';
 import { messageDataSagas } from '../modules/messageData';
 import { modularFolderSagas } from '../modules/modularFolder';
+import { modularFolderHistorySagas } from '../modules/modularFolderHistory';
 import { datadogSagas } from '../modules/monitoring';
 import { networkSaga } from '../modules/network';
 import { notificationsSaga } from '../modules/notifications';
@@ -43,6 +44,7 @@ const featureRoots = [
   fileBucketSagas,
   featureFlagSagas,
   messageDataSagas,
+  modularFolderHistorySagas,
   notificationsSaga,
   userContactInfoSaga,
   datadogSagas,
