@@ -19,6 +19,7 @@ import { offlineMessageReducers } from '../modules/offlineMessage';
 import { permissionRequestStrategyReducers } from '../modules/permissionRequestStrategy';
 import { poolReducers } from '../modules/pool';
 import { poolMemberReducers } from '../modules/poolMember';
+import { reportTemplateReducers } from '../modules/reportTemplate';
 import { roomReducers } from '../modules/room';
 import { roomCardReducers } from '../modules/roomCard';
 import { roomSchemaVisibilityReducers } from '../modules/roomSchemaVisibility';
@@ -33,6 +34,7 @@ export const commonReducers = {
   alert: alertReducers,
   room: roomReducers,
   user: userReducers,
+  reportTemplate: reportTemplateReducers,
   pool: poolReducers,
   poolMember: poolMemberReducers,
   message: messageReducers,

@@ -15,6 +15,7 @@ import { offlineMessageSagas } from '../modules/offlineMessage';
 import { permissionRequestStrategySagas } from '../modules/permissionRequestStrategy';
 import { poolSagas } from '../modules/pool';
 import { poolMemberSagas } from '../modules/poolMember';
+import { reportTemplateSagas } from '../modules/reportTemplate';
 import { roomSagas } from '../modules/room';
 import { roomCardSaga } from '../modules/roomCard';
 import { roomSchemaVisibilitySagas } from '../modules/roomSchemaVisibility';
@@ -32,6 +33,7 @@ const featureRoots = [
   roomSagas,
   userSagas,
   poolMemberSagas,
+  reportTemplateSagas,
   poolSagas,
   messageSagas,
   offlineMessageSagas,
