@@ -24,6 +24,7 @@ import { roomReducers } from '../modules/room';
 import { roomCardReducers } from '../modules/roomCard';
 import { roomSchemaVisibilityReducers } from '../modules/roomSchemaVisibility';
 import { schemaReducers } from '../modules/schema';
+import { schemaTemplateReducers } from '../modules/schemaTemplate';
 import { userReducers } from '../modules/user';
 import { UserContactInfosSlice } from '../modules/userContactInfos';
 import { userPoolReducers } from '../modules/userPool';
@@ -44,6 +45,7 @@ export const commonReducers = {
   memory: memoryReducers,
   schema: schemaReducers,
   modularFolders: modularFolderReducers,
+  schemaTemplate: schemaTemplateReducers,
   filter: filterReducers,
   userPool: userPoolReducers,
   roomSchemaVisibility: roomSchemaVisibilityReducers,

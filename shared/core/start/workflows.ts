@@ -20,6 +20,7 @@ import { roomSagas } from '../modules/room';
 import { roomCardSaga } from '../modules/roomCard';
 import { roomSchemaVisibilitySagas } from '../modules/roomSchemaVisibility';
 import { schemaSagas } from '../modules/schema';
+import { schemaTemplateSaga } from '../modules/schemaTemplate';
 import { intercomSaga } from '../modules/supportChat';
 import { userSagas } from '../modules/user';
 import { userContactInfoSaga } from '../modules/userContactInfos';
@@ -40,6 +41,7 @@ const featureRoots = [
   memorySagas,
   schemaSagas,
   modularFolderSagas,
+  schemaTemplateSaga,
   filterSagas,
   userPoolSagas,
   roomSchemaVisibilitySagas,
