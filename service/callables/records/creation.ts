@@ -66,14 +66,15 @@ const toTitle = (value: string, { now, user }: CallContext) =>
 /** Answers the ids in the order of the values. */
 export function addRecords(context: CallContext, place: Place, values: readonly PropertyInputs[]): string[] {
   const schema = requireSchemaForNew(context, place);
-  const places = placesOf(schema.rootSection);
-  const blank = { id: '', schema, places, record: { properties: {} } as OpenRecord['record'] };
-  const sorted = values.map((inputs) => sortValues(context, blank, inputs));
-  const records = storeRecords(context, place, schema, values.length, (number, index) => ({
-    ...(!isNamedByNumber(schema) && { title: toTitle(`${schema.name} #${number}`, context) }),
-    ...('title' in (values[index] ?? {}) && !isNamedByNumber(schema) && { title: toTitle('', context) }),
-    ...sorted[index]?.accepted,
-  }));
+  const empty = { places: placesOf(schema.rootSection), properties: {}, poolId: schema.poolId };
+  const sorted = values.map((inputs) => sortValues(context, empty, inputs));
+  const records = storeRecords(context, place, schema, values.length, (number, index) => {
+    const { accepted = {} } = sorted[index] ?? {};
+    if (isNamedByNumber(schema)) return accepted;
+    // Whoever sends an empty title means it.
+    const title = values[index] && 'title' in values[index] ? '' : `${schema.name} #${number}`;
+    return { title: toTitle(title, context), ...accepted };
+  });
   for (const [index, record] of records.entries()) tellKeptValues(context, record, sorted[index]?.refused ?? {});
   return records.map(({ id }) => id);
 }

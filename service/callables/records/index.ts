@@ -130,12 +130,12 @@ export const recordCallables = serve<
       if (!context.documents.collection('modularFolders-projection-2n').get(folderId)) return;
       const opened = requireRecord(context, folderId, 'Room.edit', 'Record.delete');
       requireUnlocked(opened);
-      const { roomId, schemaId } = opened.record;
+      const { schemaId } = opened.record;
       for (const key of opened.places.keys()) {
         for (const file of filesIn(opened, key)) unflag(context, file, schemaId, folderId);
       }
       deleteRecord(context.documents, folderId);
-      closeLogs(context, roomId, folderId);
+      closeLogs(context, folderId);
     },
   },
 

@@ -183,6 +183,7 @@ test('files and signatures come into their columns, or into the conversation whe
   });
   await call('mason', 'deleteModularFolderAttachment', { folderId: id, columnKey: 'files', documentId: ids[1] });
   expect(valuesOf(id).files).toMatchObject([{ id: ids[0], geolocation: place }]);
+  expect(historyOf(id).at(-1)).toMatchObject({ oldValue: { value: [{ id: ids[1] }] }, newValue: { value: [] } });
 
   const { response } = (await sign(id, 'Mason')).result as { response: { updatedAt: string } };
   expect(recordOf(id)?.updatedAt.toISOString()).toBe(response.updatedAt);
