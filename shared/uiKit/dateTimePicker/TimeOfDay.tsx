@@ -61,8 +61,8 @@ export const TimeChoices = ({ selected, part, onSelect }: TimeChoicesProps) =>
         onSelect={onSelect}
       />
       <View style={styles.row}>
-        <Button variant="TERTIARY" text="−1" style={styles.part} onPress={() => onSelect(step(selected, -1))} />
-        <Button variant="TERTIARY" text="+1" style={styles.part} onPress={() => onSelect(step(selected, 1))} />
+        <Button variant="SECONDARY" text="−1" style={styles.part} onPress={() => onSelect(step(selected, -1))} />
+        <Button variant="SECONDARY" text="+1" style={styles.part} onPress={() => onSelect(step(selected, 1))} />
       </View>
     </View>
   );

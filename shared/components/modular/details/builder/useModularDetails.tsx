@@ -1,4 +1,4 @@
-import { type ReactElement, useMemo, useRef } from 'react';
+import { type ReactElement, startTransition, useEffect, useMemo, useRef, useState } from 'react';
 import type { ScrollViewProps } from 'react-native';
 import { LockedAnswersBanner } from 'shared/components/modular/lockedAnswersBanner';
 import { executeCondition } from 'shared/core/domain/condition';
@@ -38,6 +38,27 @@ function useUnchangedProperties(recordProperties: ModularRecordProperties): Modu
   }, [recordProperties]);
 }
 
+/** About as many editors as two screens hold. */
+const FIRST_IN_SIGHT = 16;
+
+/**
+ * Only what begins the record until that is on the screen. A phone needs seconds for hundreds of editors, and people
+ * can begin to read and to write meanwhile.
+ */
+function useBeginningFirst(groups: readonly ElementGroup[]): readonly ElementGroup[] {
+  const [isWhole, setWhole] = useState(false);
+  useEffect(() => startTransition(() => setWhole(true)), []);
+  return useMemo(() => {
+    if (isWhole) return groups;
+    let room = FIRST_IN_SIGHT;
+    return groups.flatMap((group) => {
+      const editorsKeys = group.editorsKeys.slice(0, Math.max(room, 0));
+      room -= editorsKeys.length;
+      return editorsKeys.length > 0 ? { ...group, editorsKeys } : [];
+    });
+  }, [groups, isWhole]);
+}
+
 function useElementGroups(
   { id, rootSection, recordProperties }: ModularDetailsParameters,
   editors: EditorElements,
@@ -58,7 +79,7 @@ export function useModularDetails(parameters: ModularDetailsParameters): Modular
   const recordProperties = useUnchangedProperties(parameters.recordProperties);
   const source = { ...parameters, recordProperties };
   const editors = useEditorElements(source);
-  const groups = useElementGroups(source, editors);
+  const groups = useBeginningFirst(useElementGroups(source, editors));
   const sections = useMemo(() => ZSchemaUtils.getAllSections(rootSection), [rootSection]);
   const lockLookup = useMemo(() => ZSchemaUtils.computeSchemaLockLookup(rootSection), [rootSection]);
 

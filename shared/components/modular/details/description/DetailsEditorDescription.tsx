@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { type SchemaElementDescription, ZSchemaUtils } from 'shared/core/domain/schema';
 import {
+  CAROUSEL_UI_BACKGROUND,
   Color,
   ColorStyle,
   FontSize,
@@ -43,7 +44,9 @@ export function DetailsEditorDescription({ description, backgroundColor, style }
       {image && (
         <Pressable accessibilityLabel={t('open')} style={dimmedWhilePressed(undefined)} onPress={() => open(image)}>
           <Image source={image.downloadUrl} preferredSize="medium" contentFit="cover" style={styles.image} />
-          <Icon name="expand-06" color="WHITE" style={styles.expand} />
+          <View style={styles.expand}>
+            <Icon name="expand-06" color="WHITE" />
+          </View>
         </Pressable>
       )}
       {element}
@@ -55,5 +58,13 @@ const styles = StyleSheet.create({
   column: { gap: Spacing.S8 },
   link: { color: Color.BLUE_ZELFOR },
   image: { width: '100%', height: 164, borderRadius: Radius.SMALL },
-  expand: { position: 'absolute', right: Spacing.S8, bottom: Spacing.S8 },
+  // Pictures may be white in that corner, too.
+  expand: {
+    position: 'absolute',
+    right: Spacing.S8,
+    bottom: Spacing.S8,
+    padding: Spacing.S4,
+    borderRadius: Radius.SMALL,
+    backgroundColor: CAROUSEL_UI_BACKGROUND,
+  },
 });

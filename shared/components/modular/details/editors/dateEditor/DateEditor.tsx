@@ -39,7 +39,6 @@ export function DateEditor({ editor, column, testID }: ModularEditorProps<'date'
         accessibilityLabel={label}
         accessibilityValue={date}
         disabled={disabled || isLocked}
-        hideChevron={isLocked}
         onPress={open}
       />
       <DateTimePicker

@@ -7,6 +7,7 @@ import { useMeshContext } from 'shared/uiKit/hooks';
 import { ModularDisplayRequirementsContext } from '../../context';
 import { EMPTY_LOCKED_RECORD_PLACEHOLDER } from '../helpers';
 import type { ModularEditorProps } from '../types';
+import { readOnlyText } from './readOnlyText';
 import { useWrittenField } from './useWrittenField';
 
 type AmountEditorProps = ModularEditorProps<'number' | 'currency'> & {
@@ -35,6 +36,7 @@ function AmountEditor({ editor, column, testID, placeholder, symbol, isCurrency 
       testID={`${testID}-${column.key}`}
       disabled={!isWritable}
       disableAutocomplete
+      inputStyle={!isWritable && readOnlyText}
       value={isWritable ? input.displayableAmount : formatNumber(value, symbol, isCurrency)}
       placeholder={sectionLockInfo.isLocked ? EMPTY_LOCKED_RECORD_PLACEHOLDER : placeholder}
       keyboardType={keyboardType}

@@ -1,11 +1,13 @@
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { type LayoutChangeEvent, StyleSheet } from 'react-native';
+import type { LayoutChangeEvent } from 'react-native';
 import { useKeyboardAwareScrollViewContext } from 'shared/components/keyboardAwareScrollView';
 import { DroppableInput, TextInputWithMatchers } from 'shared/uiKit';
 import { useInputDefaultValueBehavior } from 'shared/uiKit/hooks';
+import { useFontScale } from 'shared/uiKit/phone/textScale';
 import { EMPTY_LOCKED_RECORD_PLACEHOLDER } from '../helpers';
 import type { ModularEditorProps } from '../types';
+import { readOnlyText } from './readOnlyText';
 import { useUrlMatcherForTextInput } from './urlMatcher';
 import { useWrittenField } from './useWrittenField';
 
@@ -28,6 +30,7 @@ function useTextEditor({ editor, column, testID }: TextEditorProps, startsFocuse
   const matchers = useUrlMatcherForTextInput();
   return {
     matchers,
+    inputStyle: !isWritable && readOnlyText,
     props: {
       TextInputComponent: TextInputWithMatchers,
       accessibilityLabel: label,
@@ -36,7 +39,7 @@ function useTextEditor({ editor, column, testID }: TextEditorProps, startsFocuse
       disableAutocomplete: true,
       autoFocus,
       value: isWritable ? text : stored,
-      placeholder: sectionLockInfo.isLocked ? EMPTY_LOCKED_RECORD_PLACEHOLDER : t('modularity.answer'),
+      placeholder: sectionLockInfo.isLocked || !setValue ? EMPTY_LOCKED_RECORD_PLACEHOLDER : t('modularity.answer'),
       translate: t,
       onBlur,
       onChangeText(next: string) {
@@ -50,13 +53,13 @@ function useTextEditor({ editor, column, testID }: TextEditorProps, startsFocuse
 /** Shows automatic numbers too, which nobody writes. */
 export function ShortTextEditor(props: ModularEditorProps<'shortText' | 'automatedAutoIncrement'>) {
   const { t } = useTranslation();
-  const { matchers, props: inputProps } = useTextEditor(props, props.columnContext.autoFocus);
+  const { matchers, inputStyle, props: inputProps } = useTextEditor(props, props.columnContext.autoFocus);
   return (
     <DroppableInput
       {...inputProps}
       returnKeyType="done"
       returnKeyLabel={t('validate')}
-      extraTextInputProps={{ matchers }}
+      extraTextInputProps={{ matchers, inputStyle }}
     />
   );
 }
@@ -72,17 +75,19 @@ function useGrowthReport() {
   };
 }
 
+const MAX_HEIGHT = 150;
+
 export function LongTextEditor(props: ModularEditorProps<'longText'>) {
-  const { matchers, props: inputProps } = useTextEditor(props);
+  const { matchers, inputStyle, props: inputProps } = useTextEditor(props);
   const onLayout = useGrowthReport();
+  const maxHeight = MAX_HEIGHT * Math.max(useFontScale(), 1);
   return (
     <DroppableInput
       {...inputProps}
       multiline
-      containerStyle={styles.longText}
-      extraTextInputProps={{ matchers, onLayout }}
+      // What is locked can't be scrolled with a finger on every phone: it shows whole.
+      containerStyle={!inputProps.disabled && { maxHeight }}
+      extraTextInputProps={{ matchers, inputStyle, onLayout }}
     />
   );
 }
-
-const styles = StyleSheet.create({ longText: { maxHeight: 150 } });
