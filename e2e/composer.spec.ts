@@ -202,6 +202,8 @@ test('half-written text is there again after a restart, and only for the one who
   await expect(field(phone)).toHaveValue('Ask @Zoë Martin for the');
   await phone.getByRole('button', { name: 'Send', exact: true }).tap();
   await expect(message(phone, 'Ask @Zoë Martin for the')).toBeVisible();
+  // That the field is empty has to be stored, too.
+  await phone.waitForTimeout(300);
   await openRoom(phone, backEnd.url);
   await expect(message(phone, 'Ask @Zoë Martin for the')).toBeVisible();
   await expect(field(phone)).toHaveValue('');

@@ -3,8 +3,11 @@ import { createAppCallables, type VersionLimits } from './app';
 import { dummyCallables } from './dummy';
 import { createMemberCallables } from './members/index';
 import { messageCallables } from './messages/index';
+import { recordCallables } from './records/index';
+import { reportCallables } from './reports/index';
 import { roomCallables } from './rooms/index';
-import { schemaCallables } from './schemas';
+import { schemaCallables } from './schemas/index';
+import { schemaTemplateCallables } from './schemas/templates';
 import type { CallableTable } from './types';
 import { uploadCallables } from './uploads';
 import { workspaceCallables } from './workspaces/index';
@@ -20,9 +23,12 @@ export const createCallables = ({ publicUrl, versionLimits }: Settings): Callabl
   ...createAppCallables(versionLimits),
   ...createMemberCallables(publicUrl),
   ...messageCallables,
+  ...recordCallables,
+  ...reportCallables,
   ...roomCallables,
   ...dummyCallables,
   ...schemaCallables,
+  ...schemaTemplateCallables,
   ...uploadCallables,
   ...workspaceCallables,
 });

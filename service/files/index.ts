@@ -1,5 +1,5 @@
 import { createHash, randomUUID } from 'node:crypto';
-import { existsSync, mkdirSync, rmSync } from 'node:fs';
+import { existsSync, linkSync, mkdirSync, rmSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { Readable } from 'node:stream';
@@ -60,6 +60,8 @@ export function createFileStore({
   const addressOf = (storagePath: string, query: Record<string, string>) =>
     `${publicUrl}${areaPath}${storagePath.split('/').map(encodeURIComponent).join('/')}?${new URLSearchParams(query)}`;
 
+  const newPath = (parent: string, filename: string) => `${parent}/${randomUUID()}/${toSegment(filename)}`;
+
   const uploads = createUploads(database);
   const remove = createRemovals(database, localPath);
   const store = (storagePath: string, content: AsyncIterable<Buffer>, isWanted?: () => boolean) =>
@@ -107,7 +109,7 @@ export function createFileStore({
     areas: [area],
     localPath,
     createUploadTarget(parent, filename) {
-      const storagePath = `${parent}/${randomUUID()}/${toSegment(filename)}`;
+      const storagePath = newPath(parent, filename);
       const expires = String(Date.now() + uploadLifetimeMs);
       const signature = signer.sign(`PUT ${expires} ${storagePath}`);
       return { storagePath, uploadUrl: addressOf(storagePath, { expires, signature }) };
@@ -119,6 +121,12 @@ export function createFileStore({
       if (!address.pathname.startsWith(root)) return undefined;
       const storagePath = decodePath(address.pathname.slice(root.length));
       return mayRead(address, storagePath) ? storagePath : undefined;
+    },
+    copy(storagePath, parent) {
+      const copied = newPath(parent, storagePath.slice(storagePath.lastIndexOf('/') + 1));
+      // Contents never change, so both names may stand for the same one.
+      linkSync(localPath(storagePath), localPath(copied));
+      return copied;
     },
     delete: remove,
     write: (storagePath, content) => store(storagePath, Readable.from([content])),

@@ -17,6 +17,8 @@ export interface FileStore {
   findByDownloadUrl(address: URL): string | undefined;
   write(storagePath: string, content: Buffer): Promise<void>;
   read(storagePath: string): Promise<Buffer>;
+  /** The same content under a path of its own, which stays when the first one goes. */
+  copy(storagePath: string, folder: string): string;
   /** Belongs to the transaction in which it is called. */
   delete(storagePath: string): void;
   /** Where the content lies on the disk, for libraries that read only what they need of it. Never to be written to. */

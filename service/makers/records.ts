@@ -1,4 +1,6 @@
-import type { RawGeolocation, RawHistoryChange, RawSchemaTemplate, Stored } from 'shared/core/backend/raw';
+import type { RawSchemaTemplate, Stored } from 'shared/core/backend/raw';
+import { placesOf } from '../projections/recordLocks';
+import { storeChanges, storeNewRecord } from '../projections/records';
 import { propertiesOf, type Values } from './properties';
 import { columnsOf, everyColumn, rootSection, type SchemaElement } from './schemaElements';
 import type { Made, Workshop } from './workshop';
@@ -26,10 +28,7 @@ export function recordMakers({ documents, createId, now }: Workshop) {
   const schemas = documents.collection('schemas-projection-48');
   const records = documents.collection('modularFolders-projection-2n');
 
-  function remember(modularFolderId: string, change: Stored<RawHistoryChange>, by: string, at: Date) {
-    const id = createId('history');
-    documents.collection('modularFolderHistory-1n').set(id, { ...change, id, modularFolderId, by, at });
-  }
+  const authorOf = (userId: string, at: Date) => ({ userId, at, createId: () => createId('history') });
 
   return {
     /** What a pool's records of one kind look like. */
@@ -68,31 +67,18 @@ export function recordMakers({ documents, createId, now }: Workshop) {
       const incrementalId = schema.autoIncrement + 1;
       schemas.update(schemaId, { autoIncrement: incrementalId });
 
-      const columns = columnsOf(schema.rootSection);
-      const automated: Record<string, Values[string]> = {};
-      for (const { key, definition } of columns) {
-        if (!('automation' in definition)) continue;
-        if (definition.automation?.behavior === 'createdBy') automated[key] = [createdBy];
-        if (definition.automation?.behavior === 'createdAt') automated[key] = createdAt;
-        if (definition.automation?.behavior === 'autoIncrement') {
-          automated[key] = `${definition.automation.prefix}${incrementalId}`;
-        }
-      }
-      const place = columns.find(({ definition }) => definition.type === 'geolocation');
-      const properties = propertiesOf(columns, { title: '', ...automated, ...values }, createdBy, createdAt);
-      const { fields } = records.set(id, {
-        poolId: room.poolId,
-        roomId,
-        schemaId,
-        properties,
-        incrementalId,
-        geolocation: place && (values[place.key] as Stored<RawGeolocation> | undefined),
-        roomSchemaOrder: records.find({ equal: { roomId, schemaId } }).length,
-        updatedAt: createdAt,
-        userIds: Object.keys(room.members),
-        visibility: room.visibility,
-      });
-      remember(id, { type: 'created', properties }, createdBy, createdAt);
+      const fields = storeNewRecord(
+        documents,
+        {
+          id,
+          roomId,
+          schemaId,
+          incrementalId,
+          roomSchemaOrder: records.find({ equal: { roomId, schemaId } }).length,
+          properties: propertiesOf(columnsOf(schema.rootSection), values, createdBy, createdAt),
+        },
+        authorOf(createdBy, createdAt),
+      );
       return { id, ...fields };
     },
 
@@ -102,17 +88,7 @@ export function recordMakers({ documents, createId, now }: Workshop) {
       const schema = record && schemas.get(record.schemaId)?.fields;
       if (!schema) throw new Error(`There is no record ${id}`);
       const changed = propertiesOf(columnsOf(schema.rootSection), values, by, at);
-      for (const [key, value] of Object.entries(changed)) {
-        const oldValue = record.properties[key];
-        if (value.columnType === 'checkbox') {
-          remember(id, { type: value.value ? 'propertyChecked' : 'propertyUnchecked', key }, by, at);
-        } else if (oldValue) {
-          remember(id, { type: 'propertyChanged', key, oldValue, newValue: value }, by, at);
-        } else {
-          remember(id, { type: 'propertyDefined', key, value }, by, at);
-        }
-      }
-      records.update(id, { properties: { ...record.properties, ...changed }, updatedAt: at });
+      storeChanges(documents, id, record, placesOf(schema.rootSection), changed, authorOf(by, at));
     },
 
     /** Several records to create in one go. */

@@ -1,0 +1,77 @@
+import type { RawProperty, Stored } from 'shared/core/backend/raw';
+import { isLock, isLocked, isOutermostLock } from '../../projections/recordLocks';
+import { describeChange, type Properties, storeChanges } from '../../projections/records';
+import { type PropertyInputs, toStoredProperty } from '../recordProperties';
+import { isGranted } from '../rights';
+import type { CallContext } from '../types';
+import type { OpenRecord } from './access';
+import { tellKeptValues, titleOf } from './keptValues';
+import { addLogs } from './logs';
+
+type Property = Stored<RawProperty>;
+
+export const authorOf = ({ createId, now, user }: CallContext) => ({ userId: user.userId, at: now, createId });
+
+const isAutomated = (definition: object) => 'automation' in definition && definition.automation !== undefined;
+
+/** A form with what it holds until now. */
+export type Filled = { places: OpenRecord['places']; properties: Properties; poolId: string };
+
+/** Unlocking is for those who could also delete the record, and goes from the outside in. */
+function unlock(context: CallContext, { places, poolId, ...filled }: Filled, values: Properties): Properties {
+  const properties = { ...filled.properties };
+  if (!isGranted(context, poolId, 'Record.delete')) return properties;
+  for (const [key, value] of Object.entries(values)) {
+    const place = places.get(key);
+    const isUnlocking = place && isLock(place.column) && value.value !== true;
+    if (isUnlocking && isOutermostLock(place, properties)) properties[key] = value;
+  }
+  return properties;
+}
+
+/** Tells what may be written from what may not: because of a lock that stood before, or for want of a column. */
+export function sortValues(context: CallContext, filled: Filled, inputs: PropertyInputs) {
+  const accepted: Record<string, Property> = {};
+  const refused: Record<string, Property> = {};
+  const values = Object.fromEntries(
+    Object.entries(inputs).map(([key, input]) => [key, toStoredProperty(input, authorOf(context))]),
+  );
+  const unlocked = unlock(context, filled, values);
+  for (const [key, value] of Object.entries(values)) {
+    const place = filled.places.get(key);
+    if (place && isAutomated(place.column.definition)) continue;
+    const hasPlace = place?.column.definition.type === value.columnType;
+    if (hasPlace && !describeChange(place, filled.properties[key], value)) continue;
+    if (hasPlace && (unlocked[key] === value || !isLocked(place, unlocked))) accepted[key] = value;
+    else if (hasPlace || value.value) refused[key] = value;
+  }
+  return { accepted, refused };
+}
+
+/** Whatever else colleagues have changed in the record meanwhile stays theirs. */
+export function editRecord(context: CallContext, opened: OpenRecord, inputs: PropertyInputs): void {
+  const { places, record } = opened;
+  const { poolId, properties } = record;
+  const { accepted, refused } = sortValues(context, { places, poolId, properties }, inputs);
+  changeRecord(context, opened, accepted);
+  tellKeptValues(context, opened, refused);
+}
+
+/** Raises the record's time even if nothing is new: the client waits for it. */
+export function changeRecord(context: CallContext, opened: OpenRecord, values: Properties): void {
+  const { id, record, schema, places } = opened;
+  const changed = storeChanges(context.documents, id, record, places, values, authorOf(context));
+  const box = schema.highlightedCheckbox ?? '';
+  const isDone = changed.properties[box]?.value === true;
+  if (isDone === (record.properties[box]?.value === true)) return;
+  const type = isDone ? 'folderCompleted' : 'folderUnchecked';
+  addLogs(context, record.roomId, [{ type, ...describeRecord(opened, titleOf(changed)) }]);
+}
+
+export const describeRecord = ({ id, record, schema }: Omit<OpenRecord, 'places'>, folderName = titleOf(record)) => ({
+  folderId: id,
+  folderName,
+  schemaId: record.schemaId,
+  schemaName: schema.name,
+  relatedRessourceDeleted: false,
+});

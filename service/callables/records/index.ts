@@ -1,0 +1,209 @@
+import { createHash } from 'node:crypto';
+import { extname } from 'node:path';
+import type { RecordCalls } from 'shared/core/backend/raw/calls';
+import { z } from 'zod';
+import { idOf } from '../../documents/typedDocuments';
+import { notFound, Refusal } from '../../http/refusal';
+import { deleteRecord } from '../../projections/records';
+import { measureUploadedFiles, uploadFolderOfRoom } from '../attachments';
+import { text } from '../messages/payloads';
+import { coordinates, documentId, listOf, requestId, shortText, uploadedFile } from '../payloads';
+import { geolocation, type PropertyInputs, propertyInput, propertyInputs } from '../recordProperties';
+import { requireGranted } from '../rights';
+import { prepared, serve } from '../serve';
+import type { CallContext, PreparationContext } from '../types';
+import { findFolderSchema, requireRecord, requireUnlocked } from './access';
+import { addFiles, addSignature, deleteFile, filesIn, moveFile } from './attachments';
+import { addRecords, duplicateRecord } from './creation';
+import { changeRecord, editRecord } from './editing';
+import { attachMessages, detachMessage, unflag } from './fromMessages';
+import { closeLogs } from './logs';
+
+const folderId = documentId;
+const columnKey = documentId;
+const reference = { requestId, folderId };
+
+/** Under the same path when it comes again: whoever lost the answer has signed once. */
+async function storeSignature(context: PreparationContext, id: string) {
+  const { files, parts } = context;
+  const { record } = requireRecord(context, id, 'Record.edit');
+  const [picture] = parts;
+  if (!picture) throw new Refusal(400, 'MissingFile');
+  const folder = uploadFolderOfRoom(record.roomId);
+  const filename = `signature${extname(picture.filename)}`;
+  const digest = createHash('sha256').update(picture.content).digest('hex');
+  const storagePath = `${folder}/${id}-${digest}/${filename}`;
+  await files.write(storagePath, picture.content);
+  const [measured = { filename, storagePath }] = await measureUploadedFiles(files, folder, [{ filename, storagePath }]);
+  return measured;
+}
+
+/** Puts the record after another one, or first, and numbers all that now stand elsewhere. */
+function reorder(context: CallContext, roomId: string, id: string, afterId: string | undefined): void {
+  const { record } = requireRecord(context, id, 'Record.edit');
+  if (record.roomId !== roomId) throw notFound('Record');
+  const records = context.documents.collection('modularFolders-projection-2n');
+  const others = records
+    .find({ equal: { roomId, schemaId: record.schemaId } })
+    .filter((other) => idOf(other) !== id)
+    .sort((a, b) => a.fields.roomSchemaOrder - b.fields.roomSchemaOrder);
+  // One that a colleague has deleted meanwhile stands nowhere.
+  const place = afterId === undefined ? 0 : others.findIndex((other) => idOf(other) === afterId) + 1;
+  const ordered = [...others.slice(0, place).map(idOf), id, ...others.slice(place).map(idOf)];
+  for (const [roomSchemaOrder, recordId] of ordered.entries()) {
+    const isInPlace = records.get(recordId)?.fields.roomSchemaOrder === roomSchemaOrder;
+    if (!isInPlace || recordId === id) records.update(recordId, { roomSchemaOrder, updatedAt: context.now });
+  }
+}
+
+/** The calls on the records of rooms. */
+export const recordCallables = serve<
+  Exclude<keyof RecordCalls, 'createFolderUploadPaths'> | 'unflagModularFoldersMessage'
+>({
+  addModularFolders: {
+    payload: z.object({ requestId, roomId: documentId, schemaId: documentId, folders: listOf(propertyInputs) }),
+    isOncePerRequestId: true,
+    run: (context, { roomId, schemaId, folders }) => addRecords(context, { roomId, schemaId }, folders),
+  },
+
+  addModularFolder: {
+    payload: z.object({
+      roomId: documentId,
+      schemaId: documentId,
+      messageIds: listOf(documentId),
+      title: shortText.optional(),
+    }),
+    run(context, { roomId, schemaId, messageIds, title }) {
+      const values: PropertyInputs = title ? { title: { columnType: 'shortText', value: title } } : {};
+      const [id = ''] = addRecords(context, { roomId, schemaId }, [values]);
+      return { folderId: id, successRate: attachMessages(context, { roomId, messageIds, folderId: id }) };
+    },
+  },
+
+  editModularFolders: {
+    payload: z.object({
+      requestId,
+      editions: listOf(z.object({ folderId, properties: listOf(z.tuple([columnKey, propertyInput])) })),
+    }),
+    isOncePerRequestId: true,
+    run(context, { editions }) {
+      for (const { folderId, properties } of editions) {
+        editRecord(context, requireRecord(context, folderId, 'Record.edit'), Object.fromEntries(properties));
+      }
+      return { updatedAt: context.now };
+    },
+  },
+
+  autoRenameModularFolders: {
+    payload: z.object({ requestId, poolId: documentId, schemaId: documentId, prefix: shortText }),
+    run(context, { poolId, schemaId, prefix }) {
+      const { documents, now, user } = context;
+      requireGranted(context, poolId, 'Schema.edit');
+      if (findFolderSchema(documents, schemaId).poolId !== poolId) throw notFound('Schema');
+      for (const found of documents.collection('modularFolders-projection-2n').find({ equal: { poolId, schemaId } })) {
+        const value = `${prefix}${found.fields.incrementalId}`;
+        const title = { columnType: 'shortText', value, updatedAt: now, updatedBy: user.userId } as const;
+        changeRecord(context, requireRecord(context, idOf(found)), { title });
+      }
+      return { updatedAt: now };
+    },
+  },
+
+  duplicateModularFolder: {
+    payload: z.object(reference),
+    isOncePerRequestId: true,
+    run: (context, { folderId }) => duplicateRecord(context, requireRecord(context, folderId)),
+  },
+
+  reorderModularFolder: {
+    payload: z.object({ roomId: documentId, folderId, afterId: folderId.optional() }),
+    run(context, { roomId, folderId, afterId }) {
+      reorder(context, roomId, folderId, afterId);
+      return { updatedAt: context.now };
+    },
+  },
+
+  deleteModularFolder: {
+    payload: z.object(reference),
+    run(context, { folderId }) {
+      // Whoever deletes what is gone already has what they want, above all after a lost answer.
+      if (!context.documents.collection('modularFolders-projection-2n').get(folderId)) return;
+      const opened = requireRecord(context, folderId, 'Room.edit', 'Record.delete');
+      requireUnlocked(opened);
+      const { schemaId } = opened.record;
+      for (const key of opened.places.keys()) {
+        for (const file of filesIn(opened, key)) unflag(context, file, schemaId, folderId);
+      }
+      deleteRecord(context.documents, folderId);
+      closeLogs(context, folderId);
+    },
+  },
+
+  addModularFolderAttachments: prepared({
+    payload: z.object({
+      ...reference,
+      columnKey: columnKey.optional(),
+      attachments: listOf(uploadedFile.extend({ text: text.optional(), coords: coordinates.optional() })),
+    }),
+    isOncePerRequestId: true,
+    prepare(context, { folderId, attachments }) {
+      const { record } = requireRecord(context, folderId, 'Record.edit');
+      return measureUploadedFiles(context.files, uploadFolderOfRoom(record.roomId), attachments);
+    },
+    run(context, { folderId, columnKey, attachments }, measured) {
+      const opened = requireRecord(context, folderId, 'Record.edit');
+      const files = measured.map(({ size }, index) => ({ ...attachments[index], size })) as typeof measured;
+      return { ids: addFiles(context, opened, columnKey, files), updatedAt: context.now };
+    },
+  }),
+
+  addModularFolderAttachmentFromMessage: {
+    payload: z.object({ roomId: documentId, messageId: documentId, folderId, columnKey: columnKey.optional() }),
+    run(context, { messageId, ...selection }) {
+      const successRate = attachMessages(context, { ...selection, messageIds: [messageId] });
+      return { successRate, updatedAt: context.now };
+    },
+  },
+
+  addModularFolderAttachmentsFromMessages: {
+    payload: z.object({
+      roomId: documentId,
+      messageIds: listOf(documentId),
+      folderId,
+      columnKey: columnKey.optional(),
+    }),
+    run: (context, selection) => ({ successRate: attachMessages(context, selection), updatedAt: context.now }),
+  },
+
+  unflagModularFoldersMessage: {
+    payload: z.object({ roomId: documentId, messageId: documentId }),
+    run: (context, { roomId, messageId }) => detachMessage(context, roomId, messageId),
+  },
+
+  deleteModularFolderAttachment: {
+    payload: z.object({ ...reference, columnKey: columnKey.optional(), documentId }),
+    run(context, { folderId, columnKey, documentId }) {
+      const opened = requireRecord(context, folderId, 'Record.edit');
+      const file = deleteFile(context, opened, documentId, columnKey);
+      if (file) unflag(context, file, opened.record.schemaId, folderId);
+      return { updatedAt: context.now };
+    },
+  },
+
+  updateModularFolderAttachmentGeolocation: {
+    payload: z.object({ ...reference, attachmentId: documentId, geolocation: geolocation.optional() }),
+    run(context, { folderId, attachmentId, geolocation }) {
+      moveFile(context, requireRecord(context, folderId, 'Record.edit'), attachmentId, geolocation);
+      return { updatedAt: context.now };
+    },
+  },
+
+  addSignatureToModularFolder: prepared({
+    payload: z.object({ folderId, columnKey }),
+    prepare: (context, { folderId }) => storeSignature(context, folderId),
+    run(context, { folderId, columnKey }, file) {
+      addSignature(context, requireRecord(context, folderId, 'Record.edit'), columnKey, file);
+      return { response: { updatedAt: context.now } };
+    },
+  }),
+});

@@ -1,0 +1,52 @@
+import type { RawProperty, Stored } from 'shared/core/backend/raw';
+import { type Language, readLanguage } from '../../language';
+import type { ModularRecord } from '../../projections/records';
+import { createValueWriter } from '../../reports/valueWriter';
+import type { CallContext } from '../types';
+import type { OpenRecord } from './access';
+import { addLogs } from './logs';
+
+type Found = { field: string; record: string; person: string; value: string };
+
+const TEXTS: Record<Language, (found: Found) => string> = {
+  en: ({ field, record, person, value }) =>
+    `"${field}" in "${record}" was closed before this entry by ${person} arrived: ${value}`,
+  fr: ({ field, record, person, value }) =>
+    `« ${field} » dans « ${record} » était fermé avant l'arrivée de cette saisie de ${person} : ${value}`,
+  it: ({ field, record, person, value }) =>
+    `"${field}" in "${record}" era chiuso prima che arrivasse questo dato di ${person}: ${value}`,
+  de: ({ field, record, person, value }) =>
+    `„${field}“ in „${record}“ war geschlossen, bevor dieser Eintrag von ${person} ankam: ${value}`,
+  es: ({ field, record, person, value }) =>
+    `"${field}" en "${record}" estaba cerrado antes de que llegara este dato de ${person}: ${value}`,
+};
+
+export const titleOf = ({ properties }: Pick<ModularRecord, 'properties'>): string =>
+  String(properties.title?.value ?? '');
+
+/**
+ * What somebody wrote without network may find its section locked, or its field gone. The record stays as it was
+ * vouched for, and the conversation keeps the words: whoever wrote them can't do it again.
+ */
+export function tellKeptValues(
+  context: CallContext,
+  { id, record, places }: OpenRecord,
+  values: Readonly<Record<string, Stored<RawProperty>>>,
+): void {
+  if (Object.keys(values).length === 0) return;
+  const { documents, user } = context;
+  const writer = createValueWriter(documents, record.poolId);
+  const text = TEXTS[readLanguage(documents.collection('pools').get(record.poolId)?.fields.language)];
+  const lines = Object.entries(values).map(([key, value]) => {
+    const column = places.get(key)?.column;
+    return text({
+      field: column?.name ?? '…',
+      record: titleOf(record),
+      person: writer.nameOf(user.userId),
+      value: writer.write(value, column?.definition) || '–',
+    });
+  });
+  const source = { type: 'modularFolder', id, schemaId: record.schemaId } as const;
+  const event = { type: 'workflowMessage', text: lines.join('\n'), source, relatedRessourceDeleted: false } as const;
+  addLogs(context, record.roomId, [event]);
+}

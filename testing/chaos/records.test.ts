@@ -1,0 +1,189 @@
+import { join } from 'node:path';
+import type { RawAttachment, RawModularFolder, Stored } from 'shared/core/backend/raw';
+import { column, titleColumn } from '../../service/makers';
+import { createRandom } from '../../service/random';
+import { type BackEnd, startBackEnd } from '../backEnd';
+import { eventually } from '../eventually';
+import { makeDocuments } from '../makeDocuments';
+import { startNetwork } from '../network';
+import { bundleApp, createPhone, type Phone } from '../phone';
+import { createStepPicker } from './steps';
+
+/** SEED=… repeats the steps of that run, though not to the millisecond. SECONDS=… makes a run as long as it takes. */
+const seed = Number(process.env.SEED ?? Math.floor(Math.random() * 2 ** 31));
+const seconds = Number(process.env.SECONDS ?? 8);
+const MOST_STEPS_AT_A_TIME = 25;
+/** More than one call takes. */
+const MANY = 250;
+
+/** Each has a column of their own in every record. */
+const owners = ['ann', 'ben'] as const;
+type Owner = (typeof owners)[number];
+
+let backEnd: BackEnd;
+const phones = new Map<Owner, Phone<typeof import('./recordsApp')>>();
+
+beforeAll(async () => {
+  backEnd = await startBackEnd();
+  await makeDocuments(backEnd, (make) => {
+    make.makePool({ id: 'bridge' });
+    for (const id of owners) make.makeUser({ id, pools: { bridge: 'administrator' } });
+    make.makeRoom({ id: 'site', poolId: 'bridge', memberIds: owners });
+    const sign = column('sign', 'Signature', { type: 'signature' });
+    const columns = owners.map((owner) => column(owner, owner, { type: 'shortText' }));
+    make.makeSchema({ id: 'snags', poolId: 'bridge', elements: [titleColumn(), sign, ...columns] });
+  });
+  const script = bundleApp(join(__dirname, 'recordsApp.ts'));
+  for (const owner of owners) {
+    await backEnd.createAccount({ userId: owner });
+    const phone = await createPhone<typeof import('./recordsApp')>(
+      script,
+      await startNetwork(backEnd.url),
+      `records of ${owner}`,
+      { keepsDocuments: true },
+    );
+    await phone.app.signIn(await backEnd.customToken(owner));
+    phones.set(owner, phone);
+  }
+}, 60_000);
+afterAll(async () => {
+  for (const phone of phones.values()) {
+    phone.end();
+    await phone.network.stop();
+  }
+  await backEnd.stop();
+});
+
+/** By title. */
+type Records = Map<string, Record<string, string>>;
+
+async function readRecords(): Promise<Records> {
+  const records = (await backEnd.readAll('modularFolders-projection-2n')) as unknown as Stored<RawModularFolder>[];
+  return new Map(
+    records.map(({ properties }) => [
+      String(properties.title?.value),
+      Object.fromEntries(Object.entries(properties).map(([key, { value }]) => [key, String(value)])),
+    ]),
+  );
+}
+
+test(
+  `of two people who fill in the same records, with and without network, nobody loses a value (SEED=${seed})`,
+  async () => {
+    const random = createRandom(seed);
+    const expected: Records = new Map();
+    let count = 0;
+
+    async function holdPhone(owner: Owner, phone: Phone<typeof import('./recordsApp')>) {
+      const { network } = phone;
+      const pickStep = createStepPicker(random, {
+        create: 10,
+        createMany: 1,
+        write: 60,
+        writeMany: 15,
+        remove: 8,
+        loseNetwork: 8,
+        findNetwork: 8,
+        loseAnswer: 15,
+        meetOutage: 5,
+        restartApp: 4,
+      });
+      const create = (amount: number) => {
+        const titles = Array.from({ length: amount }, () => {
+          count += 1;
+          return `${owner} ${count}`;
+        });
+        for (const title of titles) expected.set(title, { title });
+        return phone.app.create(titles);
+      };
+      // Until the schema has come, nobody can tell one record from another.
+      const getRecords = () => phone.app.getRecords().filter(({ values }) => values.title !== '');
+      const write = (amount: number) => {
+        const shown = getRecords();
+        const chosen = new Set(Array.from({ length: amount }, () => random.pick(shown)).filter(Boolean));
+        count += 1;
+        for (const { values } of chosen) {
+          const record = expected.get(values.title ?? '');
+          if (record) record[owner] = String(count);
+        }
+        return phone.app.write(
+          [...chosen].map(({ id }) => id),
+          owner,
+          String(count),
+        );
+      };
+      let isOffline = false;
+      const take: Record<ReturnType<typeof pickStep>, () => unknown> = {
+        create: () => create(1),
+        createMany: () => create(MANY),
+        write: () => write(1),
+        writeMany: () => write(5),
+        remove() {
+          const record = random.pick(getRecords());
+          if (!record) return undefined;
+          expected.delete(record.values.title ?? '');
+          return phone.app.remove(record.id);
+        },
+        loseNetwork() {
+          isOffline = true;
+          network.cut();
+        },
+        findNetwork() {
+          isOffline = false;
+          network.restore();
+        },
+        loseAnswer: () => network.loseNextAnswer('ModularFolder'),
+        meetOutage: () => network.answerForNext('ModularFolder'),
+        async restartApp() {
+          await phone.restartApp();
+          if (isOffline) network.cut();
+          await phone.app.openRecords();
+        },
+      };
+      for (let steps = random.between(1, MOST_STEPS_AT_A_TIME); steps > 0; steps -= 1) {
+        const step = pickStep();
+        phone.log.info('step:', step);
+        await take[step]();
+        await new Promise((resolve) => setTimeout(resolve, random.between(0, 10)));
+      }
+      network.restore();
+    }
+
+    for (const end = Date.now() + 1000 * seconds; Date.now() < end; ) {
+      await Promise.all([...phones].map(([owner, phone]) => holdPhone(owner, phone)));
+      await eventually(async () => {
+        const stored = await readRecords();
+        expect(Object.fromEntries(stored)).toEqual(Object.fromEntries(expected));
+        for (const { app } of phones.values()) {
+          const shown = app.getRecords();
+          expect(shown.filter(({ isPending }) => isPending)).toEqual([]);
+          expect(Object.fromEntries(shown.map(({ values }) => [values.title, values]))).toEqual(
+            Object.fromEntries(stored),
+          );
+        }
+      }, 30_000);
+    }
+  },
+  120_000 + 2000 * seconds,
+);
+
+test('a signature drawn in a basement arrives, though the app had ended there', async () => {
+  const phone = phones.get('ann') as NonNullable<ReturnType<typeof phones.get>>;
+  const title = 'Signed';
+  await phone.app.create([title]);
+  phone.network.cut();
+  const find = () => phone.app.getRecords().find(({ values }) => values.title === title);
+  await phone.app.sign(find()?.id ?? '', 'sign');
+  await phone.restartApp();
+  phone.network.cut();
+  await phone.app.openRecords();
+  await eventually(() => expect(find()?.values).toHaveProperty('sign'));
+
+  phone.network.restore();
+  await eventually(async () => {
+    const records = (await backEnd.readAll('modularFolders-projection-2n')) as unknown as Stored<RawModularFolder>[];
+    const signature = records.find(({ properties }) => properties.title?.value === title)?.properties.sign?.value;
+    const { original } = signature as Stored<RawAttachment>;
+    expect(await (await fetch(original.downloadUrl)).text()).toBe('drawing');
+  }, 10_000);
+});

@@ -1,0 +1,73 @@
+import { identity } from 'platform/identity';
+import { fileAllocator, ModernFileHelper } from 'shared/core/files';
+import {
+  ModularFolderActions,
+  ModularFolderOfflineFeature,
+  ModularFolderSelectors,
+  OfflineModularFolderActions,
+} from 'shared/core/modules/modularFolder';
+import { selectCurrentPoolLocation } from 'shared/core/modules/pool';
+import { runSagaAsPromise } from 'shared/core/modules/sending';
+import { selectCurrentUserId } from 'shared/core/modules/user';
+import type { OfflineSlice } from 'shared/core/offline/offlineState';
+import { waitFor } from 'shared/core/runtime/sagaHelpers';
+import { getStore } from 'shared/core/runtime/store';
+import { injectSharedRedux, type RootState } from 'shared/core/start';
+
+/** The app as it starts on a phone, with the records of one room on screen. */
+
+injectSharedRedux();
+const { dispatch, getState } = getStore<RootState & OfflineSlice>();
+const place = { roomId: 'site', schemaId: 'snags' };
+
+export async function openRecords(): Promise<void> {
+  await runSagaAsPromise(waitFor, selectCurrentPoolLocation);
+  dispatch(ModularFolderActions.subscribeForRoom(place));
+}
+export async function signIn(customToken: string): Promise<void> {
+  await identity.signInWithCustomToken(customToken);
+  await openRecords();
+}
+export const getUserId = () => selectCurrentUserId(getState());
+
+const text = (value: string) => ({ columnType: 'shortText', value }) as const;
+
+/** From then on the app may end without losing what was done. */
+const untilStored = async () => void (await ModularFolderOfflineFeature.taskManager.getQueue());
+
+export function create(titles: readonly string[]): Promise<void> {
+  const properties = titles.map((title) => ({ title: text(title) }));
+  dispatch(OfflineModularFolderActions.create({ ...place, properties }));
+  return untilStored();
+}
+
+export function write(ids: readonly string[], columnKey: string, value: string): Promise<void> {
+  const editions = ids.map((id) => ({ id, properties: [[columnKey, text(value)]] as const }));
+  dispatch(OfflineModularFolderActions.edit({ editions }));
+  return untilStored();
+}
+
+export function remove(id: string): Promise<void> {
+  dispatch(OfflineModularFolderActions.delete({ id }));
+  return untilStored();
+}
+
+/** As a finger draws it. */
+export async function sign(id: string, columnKey: string): Promise<void> {
+  const path = await fileAllocator.permanentFromData('png', new TextEncoder().encode('drawing'), { name: 'Test' });
+  const file = ModernFileHelper.image('signature.png', path, { quality: 'standard' });
+  dispatch(OfflineModularFolderActions.addSignature({ id, columnKey, file }));
+  await untilStored();
+}
+
+/** What the list shows. Ids change when the back end gives its own; titles are unique. */
+export const getRecords = () =>
+  ModularFolderSelectors.selectOrderedModularFoldersWithRoomIdAndSchemaId(place)(getState()).folders.map(
+    ({ id, properties, pendingOptimisticOperations = 0 }) => ({
+      id,
+      isPending: pendingOptimisticOperations > 0,
+      values: Object.fromEntries(
+        Object.entries(properties).map(([key, { value }]): [string, string] => [key, String(value)]),
+      ),
+    }),
+  );
