@@ -157,6 +157,14 @@ export function createBidirectional<Item>(options: Options<Item>) {
     return foundId;
   }
 
+  /** What is in memory may end right beside the item, and nobody can scroll towards an end at which they stand. */
+  function loadBeside(id: string): void {
+    const list = getLinkedList();
+    const fewItems = pageSize / 3;
+    if (positionOfAnchored(list, id, id) < fewItems) loadOnce('before');
+    if (LinkedListHelpers.lenFrom(list, list.get(id)) <= fewItems) loadOnce('after');
+  }
+
   /** Puts the item's part on screen. Whoever reads what was shown in its place stays there instead. */
   async function show(request: object, id: string, shouldAnimate: boolean): Promise<void> {
     const readId = options.getIdRead?.();
@@ -164,6 +172,7 @@ export function createBidirectional<Item>(options: Options<Item>) {
     if (request !== newestRequest) return bidirectionalLog('Cancelled scroll, another one has been requested');
     resetLoadLocks();
     setAnchor(keptId ?? id);
+    loadBeside(keptId ?? id);
     if (keptId === undefined) await scroll(id, shouldAnimate, false);
   }
 
