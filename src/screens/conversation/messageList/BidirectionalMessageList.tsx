@@ -60,7 +60,7 @@ function InnerMessageList({
   sentBefore,
 }: InnerProps) {
   const list = useRef<BidirectionalListHandle<DisplayedMessage>>(null);
-  const { rows, isOpen, onScroll, requestNewest, showMessage } = useBidirectionalMessageProps(
+  const { rows, isOpen, onScroll, requestNewest, showMessage, cancel } = useBidirectionalMessageProps(
     lastRead?.id,
     roomId,
     async (id, { index, length }, shouldAnimate, alreadyDisplayed) => {
@@ -79,9 +79,10 @@ function InnerMessageList({
   /** What the user has just written stays in sight while others come in above it. */
   const isOnlyOwn = useLatest(!isOpen && messagesToDisplay.length > 0 && messagesToDisplay.every(isOwn));
   const showNewest = useCallback(async () => {
-    if (!isOpen || !lastChunkIsInView) requestNewest();
+    if (isOpen && lastChunkIsInView) cancel();
+    else requestNewest();
     if (lastChunkIsInView) await list.current?.scrollToBottomOfList();
-  }, [isOpen, lastChunkIsInView, requestNewest]);
+  }, [isOpen, lastChunkIsInView, requestNewest, cancel]);
 
   const messageListHandle = useMeshContext(MessageListContext, (fields) => fields.messageListHandle);
   useEffect(() => {
@@ -99,7 +100,7 @@ function InnerMessageList({
     showNewest().catch(console.error);
   }, [sent, showNewest]);
   const hasWritten = sent !== sentBefore;
-  const onScrollByHand = useReadElsewhere({ lastRead, list, showMessage, onScroll, hasWritten });
+  const onScrollByHand = useReadElsewhere({ lastRead, list, showMessage, cancel, onScroll, hasWritten });
 
   const [isFarFromEnd, setFarFromEnd] = useState(false);
 
