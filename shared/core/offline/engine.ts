@@ -126,7 +126,7 @@ export const createReduxBundle =
   <Operations extends DeclaredOperations>(foundation: Foundation<Operations>) =>
   <State, Aggregate>(
     { selectRawAggregate }: BundleOptions<State, Aggregate>,
-    errorAction: () => UnknownAction,
+    errorAction: (error: unknown) => UnknownAction,
     resetAction: { readonly type: string },
     ...[createDependencies]: DependenciesFactory<State, Aggregate, Operations>
   ) => {

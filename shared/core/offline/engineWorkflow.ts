@@ -24,7 +24,7 @@ type Ports = {
     receive: { readonly type: string };
     set(payload: { aggregates: Aggregates; operationIndexes?: readonly number[] }): UnknownAction;
   };
-  errorAction(): UnknownAction;
+  errorAction(error: unknown): UnknownAction;
   resetType: string;
   dependencies: unknown;
 };
@@ -33,7 +33,7 @@ type Ports = {
 type News =
   | { kind: 'received'; aggregates: Aggregates }
   | { kind: 'succeeded'; task: OfflineTask; answer: UnknownAction[] }
-  | { kind: 'skipped' | 'failed'; task: OfflineTask }
+  | { kind: 'skipped' | 'failed'; task: OfflineTask; error: unknown }
   | { kind: 'cleared' };
 
 type OperationAction = { type: string; payload: Payload };
@@ -80,8 +80,8 @@ export function createEngineWorkflow(ports: Ports) {
     taskManager.onTaskSucceeded.register((task, result) => {
       news.put({ kind: 'succeeded', task, answer: noteAnswer(task, result) });
     });
-    taskManager.onTaskSkipped.register((task) => news.put({ kind: 'skipped', task }));
-    taskManager.onTaskFailed.register((task) => news.put({ kind: 'failed', task }));
+    taskManager.onTaskSkipped.register((task, error) => news.put({ kind: 'skipped', task, error }));
+    taskManager.onTaskFailed.register((task, error) => news.put({ kind: 'failed', task, error }));
     taskManager.onReset.register(() => news.put({ kind: 'cleared' }));
   }
 
@@ -105,13 +105,13 @@ export function createEngineWorkflow(ports: Ports) {
       task = createTask(ReduxBundleHelper.getOperationNameFromActionType(feature, type) ?? '', payload);
     } catch (error) {
       registeredLogger.current.error('Cannot perform', type, error);
-      yield* put(errorAction());
+      yield* put(errorAction(error));
       return;
     }
     // The queue first: whatever happens on the way to the screen, the work is safe.
     taskManager.enqueue(task).catch((error) => {
       registeredLogger.current.error('Cannot store', type, error);
-      news.put({ kind: 'skipped', task });
+      news.put({ kind: 'skipped', task, error });
     });
     yield* put(actions.addOperation({ feature, operation: { task } }));
   }
@@ -212,13 +212,13 @@ export function createEngineWorkflow(ports: Ports) {
       case 'skipped': {
         const isOrphan = OptimisticHelper.createOrphanTest(operations, item.task);
         yield* dropSaga((task) => task.id === item.task.id || isOrphan(task));
-        yield* put(errorAction());
+        yield* put(errorAction(item.error));
         return;
       }
       case 'failed':
         yield* put(actions.removeDependentOperations({ feature, dependencies: item.task.dependencies }));
         yield* dropSaga((task) => task.id === item.task.id);
-        yield* put(errorAction());
+        yield* put(errorAction(item.error));
         return;
       case 'cleared': {
         const results = yield* select(ports.selectMutateResults);

@@ -108,7 +108,7 @@ test.each([
 );
 
 test('what is on screen stays when the newest messages cannot be loaded', async () => {
-  const list = openList('?ab?');
+  const list = openList('|ab?');
   await list.show('a');
   await list.show();
   expect(list.getAnchor()).toBeUndefined();
@@ -117,6 +117,14 @@ test('what is on screen stays when the newest messages cannot be loaded', async 
   expect([list.getAnchor(), list.getAsked()]).toEqual(['a', []]);
   await list.show();
   expect(list.getAsked()).toEqual(['last']);
+});
+
+test('whoever comes to an end of what is in memory gets more there without a scroll', async () => {
+  const list = openList('?abcd?');
+  await list.show('a');
+  expect(list.getAsked()).toEqual(['before a']);
+  await list.answer('before a', { items: ['x', 'y'], end: true });
+  expect(list.getChains()).toEqual(['|xyabcd?']);
 });
 
 test('each end of the window is asked for more once, and again after a failure, also without another scroll', async () => {

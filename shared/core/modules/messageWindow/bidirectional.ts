@@ -158,6 +158,14 @@ export function createBidirectional<Item>(options: Options<Item>) {
     return foundId;
   }
 
+  /** What is in memory may end right beside the item, and nobody can scroll towards an end at which they stand. */
+  function loadBeside(id: string): void {
+    const list = getLinkedList();
+    const fewItems = pageSize / 3;
+    if (positionOfAnchored(list, id, id) < fewItems) loadOnce('before');
+    if (LinkedListHelpers.lenFrom(list, list.get(id)) <= fewItems) loadOnce('after');
+  }
+
   /**
    * Puts the item's part on screen. Whoever reads what was shown in its place stays there instead. Answers false when
    * something else has been asked for by then.
@@ -171,6 +179,7 @@ export function createBidirectional<Item>(options: Options<Item>) {
     }
     resetLoadLocks();
     setAnchor(keptId ?? id);
+    loadBeside(keptId ?? id);
     if (keptId === undefined) await scroll(id, shouldAnimate, false);
     return true;
   }
