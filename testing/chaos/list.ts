@@ -85,7 +85,7 @@ export function createList({ render, onView, onLostPlace }: Options) {
       goTo(() => findPlace({ id, anchor }));
     },
     isNearBottomOfList: isNearEnd,
-    doesFitAfter: (id) => rows.messagesToDisplay.findIndex(isShownBy(id)) <= VIEW_LENGTH,
+    doesFitFrom: (id) => rows.messagesToDisplay.findIndex(isShownBy(id)) < VIEW_LENGTH,
     findNewestInView: () => getView()[0],
   };
 
