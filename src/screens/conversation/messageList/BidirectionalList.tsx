@@ -37,8 +37,8 @@ export type BidirectionalListHandle<Item> = {
   scrollToBottomOfList(alreadyDisplayed?: boolean): Promise<void>;
   scrollToElement(id: string, animated: boolean, alreadyDisplayed: boolean, anchor: ScrollAnchor): Promise<void>;
   isNearBottomOfList(): boolean;
-  /** Whether the item and all that comes after it can be seen together. */
-  doesFitFrom(id: string): boolean;
+  /** Whether all that comes after the item can be seen together. */
+  doesFitAfter(id: string): boolean;
   /** The newest item that can be read to its end. */
   findNewestInView(): Item | undefined;
 };
@@ -127,10 +127,10 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
         return arrive(scroll).then(position.look);
       },
       isNearBottomOfList: () => position.getDistance() < CONSIDER_NEAR_BOTTOM_OF_LIST,
-      doesFitFrom(id) {
+      doesFitAfter(id) {
         const { findRow, rows } = latest.current;
         const [item, last] = [findRow(id), rows.length - 1].map((index) => list.current?.getLayout(index));
-        const height = item && last ? last.y + last.height - item.y : 0;
+        const height = item && last ? last.y + last.height - item.y - item.height : 0;
         return height <= position.getScrollInfo().contentHeight;
       },
       findNewestInView() {
