@@ -124,7 +124,7 @@ export function storeNewRecord(documents: TypedDocuments, record: NewRecord, aut
 export function storeChanges(
   documents: TypedDocuments,
   id: string,
-  record: ModularRecord,
+  record: Pick<ModularRecord, 'properties'>,
   places: ReadonlyMap<string, ColumnPlace>,
   changes: Properties,
   author: Author,

@@ -45,8 +45,12 @@ export function describeForm(writer: ValueWriter, files: Files, { rootSection, p
   const writeLock = LOCKED[readLanguage(writer.locale)];
   const isShown = createConditionCheck(rootSection)(properties, room);
 
+  /** Who is in the room is no answer that anybody gave. */
+  const members = { columnType: 'roomProperty', value: Object.keys(room?.members ?? {}) } as const;
+
   function answer({ key, name, reportKey, definition }: Column): Answer {
-    const property = properties[key];
+    const isMembers = definition.type === 'roomProperty' && definition.property === 'members';
+    const property = isMembers ? members : properties[key];
     const attachments = attachmentsOf(property);
     return {
       ...(property && attachments.length === 0 ? writer.toCell(property, definition) : { text: '' }),

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { Worker } from 'node:worker_threads';
-import { createTurns } from '../images/takeTurns';
+import { createTurns } from '../limits/turns';
 import type { JobName, Jobs } from './types';
 
 export { createConditionCheck } from './conditions';

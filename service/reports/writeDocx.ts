@@ -30,8 +30,8 @@ export const toImageRun = (picture: Picture, box = pictureBox) =>
   new ImageRun({ type: 'jpg', data: picture.content, transformation: scaleInto(picture, box) });
 
 /** Line breaks stay what they are. */
-export const toTextRuns = (text: string) =>
-  text.split('\n').map((part, index) => new TextRun({ text: part, break: index > 0 ? 1 : 0 }));
+export const toTextRuns = (text: string, color?: string) =>
+  text.split('\n').map((part, index) => new TextRun({ text: part, color, break: index > 0 ? 1 : 0 }));
 
 function toRow({ label, text, pictures }: Illustrated): TableRow {
   const margins = { top: 80, bottom: 80, left: 0, right: 120 };
@@ -40,7 +40,7 @@ function toRow({ label, text, pictures }: Illustrated): TableRow {
     ...(text || images.length === 0 ? [new Paragraph({ children: toTextRuns(text || '–') })] : []),
     ...(images.length > 0 ? [new Paragraph({ children: images })] : []),
   ];
-  const name = new Paragraph({ children: [new TextRun({ text: label, color: grey })] });
+  const name = new Paragraph({ children: toTextRuns(label, grey) });
   return new TableRow({
     cantSplit: pictures.length < 3,
     children: [

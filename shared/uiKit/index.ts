@@ -54,6 +54,7 @@ export {
   makeAnchorFromEvent,
   useContextMenuListener,
 } from './contextMenu';
+export { DateTimePicker, type DateTimePickerProps } from './dateTimePicker';
 export { ZDialog, ZDialogContent, ZDialogFrame, ZDialogSize, ZPopup } from './dialog';
 export { EmptyState, type EmptyStateType } from './emptyState';
 export {

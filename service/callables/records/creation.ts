@@ -9,6 +9,7 @@ import { findFolderSchema, type OpenRecord } from './access';
 import { authorOf, describeRecord, sortValues } from './editing';
 import { tellKeptValues, titleOf } from './keptValues';
 import { addLogs } from './logs';
+import { findFirstOrder } from './order';
 
 type Place = { roomId: string; schemaId: string };
 
@@ -19,12 +20,6 @@ export function requireSchemaForNew(context: CallContext, { roomId, schemaId }: 
   const schema = findFolderSchema(context.documents, schemaId);
   if (schema.poolId !== poolId) throw notFound('Schema');
   return schema;
-}
-
-/** What is new comes first, as the phone has shown it until now. */
-function findFirstOrder({ documents }: CallContext, { roomId, schemaId }: Place, count: number): number {
-  const records = documents.collection('modularFolders-projection-2n').find({ equal: { roomId, schemaId } });
-  return records.reduce((first, { fields }) => Math.min(first, fields.roomSchemaOrder), count) - count;
 }
 
 /** Stores new records in this order. `make` is told the number of each. */

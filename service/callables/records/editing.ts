@@ -52,6 +52,11 @@ export function sortValues(context: CallContext, filled: Filled, inputs: Propert
 export function editRecord(context: CallContext, opened: OpenRecord, inputs: PropertyInputs): void {
   const { places, record } = opened;
   const { poolId, properties } = record;
+  if (opened.isDeleted) {
+    const values = Object.entries(inputs).map(([key, input]) => [key, toStoredProperty(input, authorOf(context))]);
+    tellKeptValues(context, opened, Object.fromEntries(values));
+    return;
+  }
   const { accepted, refused } = sortValues(context, { places, poolId, properties }, inputs);
   changeRecord(context, opened, accepted);
   tellKeptValues(context, opened, refused);
@@ -59,6 +64,7 @@ export function editRecord(context: CallContext, opened: OpenRecord, inputs: Pro
 
 /** Raises the record's time even if nothing is new: the client waits for it. */
 export function changeRecord(context: CallContext, opened: OpenRecord, values: Properties): void {
+  if (opened.isDeleted) return;
   const { id, record, schema, places } = opened;
   const changed = storeChanges(context.documents, id, record, places, values, authorOf(context));
   const box = schema.highlightedCheckbox ?? '';

@@ -20,7 +20,7 @@ import type { CallContext, PreparationContext } from '../types';
 import { mailFailure, mailFile } from './mail';
 import { tabulateRecords } from './table';
 import { reportTemplateCallables, type TemplateCall } from './templates';
-import { findLook, keepFile, type Look, writeReport } from './writing';
+import { findLook, handOut, keepFile, type Look, writeReport } from './writing';
 
 const record = z.object({ folderId: documentId, templateId: documentId });
 const filters = z.object({
@@ -69,14 +69,18 @@ async function describeRecords(context: PreparationContext, roomId: string, ids:
   return reports;
 }
 
+async function writeAll(context: CallContext, look: Look, reports: readonly Report[]) {
+  const [first, second] = reports;
+  if (first && !second) return writeReport(context, first, look);
+  const content = await makeReport(context.user.userId, 'writeReports', { ...look, reports });
+  return keepFile(context, toFilename(first?.subtitle ?? '', 'zip'), content);
+}
+
 /** Hundreds of reports take minutes. Nobody waits for them with a phone in hand. */
 async function sendReports(context: CallContext, to: string, { look, poolId, reports }: Wanted): Promise<void> {
   const mailing = { ...context, poolId, to };
   try {
-    const [only] = reports;
-    if (only && reports.length === 1) return mailFile(mailing, await writeReport(context, only, look));
-    const content = await makeReport(context.user.userId, 'writeReports', { ...look, reports });
-    mailFile(mailing, await keepFile(context, toFilename(only?.subtitle ?? '', 'zip'), content));
+    mailFile(mailing, handOut(context, await writeAll(context, look, reports)));
   } catch (error) {
     console.error('Reports were not made', error);
     mailFailure(mailing);
@@ -90,19 +94,19 @@ export const reportCallables = {
     generateModularFolderReport: prepared({
       payload: record,
       prepare: (context, payload) => reportOnRecord(context, payload),
-      run: (_context, _payload, file) => file,
+      run: (context, _payload, file) => handOut(context, file),
     }),
 
     generateModularFolderPDFReport: prepared({
       payload: record,
       prepare: (context, payload) => reportOnRecord(context, payload, true),
-      run: (_context, _payload, file) => file,
+      run: (context, _payload, file) => handOut(context, file),
     }),
 
     generateRoomReport: prepared({
       payload: z.object(room),
       prepare: reportOnRoom,
-      run: (_context, _payload, { downloadUrl }) => ({ downloadUrl }),
+      run: (context, _payload, file) => ({ downloadUrl: handOut(context, file).downloadUrl }),
     }),
 
     sendRoomReport: prepared({
@@ -112,7 +116,7 @@ export const reportCallables = {
         return reportOnRoom(context, payload);
       },
       run: (context, { email, roomId }, file) =>
-        mailFile({ ...context, to: email, poolId: requireRoom(context, roomId).poolId }, file),
+        mailFile({ ...context, to: email, poolId: requireRoom(context, roomId).poolId }, handOut(context, file)),
     }),
 
     exportXlsFromModularFolders: prepared({
@@ -122,7 +126,7 @@ export const reportCallables = {
         const content = await makeReport(context.user.userId, 'writeTable', table);
         return keepFile(context, toFilename(table.title, 'xlsx'), content);
       },
-      run: (_context, _payload, file) => file,
+      run: (context, _payload, file) => handOut(context, file),
     }),
 
     bulkExportModularFoldersInRoom: prepared({

@@ -215,7 +215,8 @@ test('a room is reported with its records and messages', async () => {
   const filters = { includeDocuments: true, includeMessages: true };
   const { result } = await call('owner', 'generateRoomReport', { roomId: 'site', templateId: 'room-docx', filters });
   const { text } = look(await download((result as File).downloadUrl));
-  for (const expected of ['Site', 'First line', 'Crane at eight']) expect(text).toContain(expected);
+  for (const expected of ['Site', 'First line', 'Crane at eight', 'Members Olga Moreau'])
+    expect(text).toContain(expected);
 });
 
 test('nobody reports on what they do not see', async () => {

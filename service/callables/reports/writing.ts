@@ -1,7 +1,8 @@
 import type { RawReportTemplate, Stored } from 'shared/core/backend/raw';
+import { idOf } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
 import { type Format, makeReport, type Report, toFilename } from '../../reports';
-import type { PreparationContext } from '../types';
+import type { CallContext, PreparationContext } from '../types';
 import { findTemplate } from './templates';
 
 /** Written by the template's own file, or with the usual look. */
@@ -23,10 +24,31 @@ export function findLook(
   return { format, templatePath: files.localPath(storagePath) };
 }
 
-/** Stores what was made, for whoever has its address. */
-export async function keepFile({ files, user }: Files, filename: string, content: Uint8Array) {
+type WrittenFile = { filename: string; storagePath: string };
+
+export async function keepFile({ files, user }: Files, filename: string, content: Uint8Array): Promise<WrittenFile> {
   const { storagePath } = files.createUploadTarget(`reports/${user.userId}`, filename);
   await files.write(storagePath, Buffer.from(content));
+  return { filename, storagePath };
+}
+
+/** Reports are made anew whenever somebody wants one. Only mails lead to older ones. */
+const LIFETIME_MS = 30 * 24 * 60 * 60 * 1000;
+const mostAtOnce = 20;
+
+/** Gives the file to whoever gets its address, and makes place for it. */
+export function handOut(
+  { createId, documents, files, now }: Pick<CallContext, 'createId' | 'documents' | 'files' | 'now'>,
+  { filename, storagePath }: WrittenFile,
+) {
+  const reports = documents.collection('reportFiles');
+  reports.set(createId(), { storagePath, createdAt: now });
+  const value = new Date(now.getTime() - LIFETIME_MS);
+  const where = { kind: 'field', field: ['createdAt'], operator: '<', value } as const;
+  for (const old of reports.find({ where, limit: mostAtOnce })) {
+    files.delete(old.fields.storagePath);
+    reports.delete(idOf(old));
+  }
   return { filename, downloadUrl: files.downloadUrl(storagePath) };
 }
 

@@ -22,6 +22,7 @@ type Ports = {
   actions: typeof offlineActions;
   StateActions: {
     receive: { readonly type: string };
+    confirmMissing: { readonly type: string };
     set(payload: { aggregates: Aggregates; operationIndexes?: readonly number[] }): UnknownAction;
   };
   errorAction(error: unknown): UnknownAction;
@@ -32,6 +33,7 @@ type Ports = {
 /** What has happened to the feature outside the store. */
 type News =
   | { kind: 'received'; aggregates: Aggregates }
+  | { kind: 'missing'; ids: readonly string[] }
   | { kind: 'succeeded'; task: OfflineTask; answer: UnknownAction[] }
   | { kind: 'skipped' | 'failed'; task: OfflineTask; error: unknown }
   | { kind: 'cleared' };
@@ -60,7 +62,7 @@ export function createEngineWorkflow(ports: Ports) {
   const serverIds = new Map<string, string>();
   /** Every id that an operation of this start has given. */
   const dispatchedIds = new Set<string>();
-  /** Every id that a snapshot had since the start. */
+  /** Every id that a snapshot had since the start, and those that the server is known to have no more. */
   const receivedIds = new Set<string>();
   /** Whose earlier work is among the pending operations. */
   let restoredUserId: string | undefined;
@@ -207,6 +209,9 @@ export function createEngineWorkflow(ports: Ports) {
     switch (item.kind) {
       case 'received':
         return yield* receiveSaga(item.aggregates);
+      case 'missing':
+        for (const id of item.ids) receivedIds.add(id);
+        return yield* acknowledgeSaga(false);
       case 'succeeded':
         return yield* succeedSaga(item.task, item.answer);
       case 'skipped': {
@@ -232,6 +237,9 @@ export function createEngineWorkflow(ports: Ports) {
     yield* takeEvery(operationTypes, performSaga);
     yield* takeEvery(StateActions.receive.type, ({ payload }: { type: string; payload: Aggregates }) =>
       news.put({ kind: 'received', aggregates: payload }),
+    );
+    yield* takeEvery(StateActions.confirmMissing.type, ({ payload }: { type: string; payload: { ids: string[] } }) =>
+      news.put({ kind: 'missing', ids: payload.ids }),
     );
     yield* takeEvery(ports.resetType, () => {
       restoredUserId = undefined;

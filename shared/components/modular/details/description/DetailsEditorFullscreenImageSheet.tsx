@@ -1,0 +1,32 @@
+import { StyleSheet } from 'react-native';
+import type { FileReference } from 'shared/core/domain/attachment';
+import { Carousel, Image, Sheet, Spacing, useMaxSafeAreaInsets } from 'shared/uiKit';
+
+const sheet = Sheet({ default: 'overlay' });
+
+const getAddress = ({ downloadUrl }: FileReference) => downloadUrl;
+
+const renderPicture = ({ item: { downloadUrl, filename } }: { item: FileReference }) => (
+  <Image source={downloadUrl} preferredSize="large" contentFit="contain" alt={filename} style={styles.picture} />
+);
+
+function FullscreenImage({ downloadUrl, filename, onClose }: FileReference & { onClose: () => void }) {
+  const insets = useMaxSafeAreaInsets({ top: Spacing.S8, bottom: Spacing.S8 });
+  return (
+    <sheet.Content>
+      <Carousel
+        open
+        items={[{ downloadUrl, filename }]}
+        keyExtractor={getAddress}
+        renderItem={renderPicture}
+        insets={insets}
+        onClose={onClose}
+      />
+    </sheet.Content>
+  );
+}
+
+/** A picture over the whole screen. */
+export const DetailsEditorFullscreenImageSheet = sheet.create<FileReference>(() => FullscreenImage);
+
+const styles = StyleSheet.create({ picture: { width: '100%', height: '100%' } });
