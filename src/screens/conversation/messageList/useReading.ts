@@ -8,7 +8,7 @@ import type { MessageRows } from 'shared/core/modules/messageWindow';
 import { type RoomSlice, seeMessage, selectRoomUserHistory } from 'shared/core/modules/room';
 import type { UserSlice } from 'shared/core/modules/user';
 import { executeAfterStatePropagation } from 'shared/core/runtime/sagaHelpers';
-import { useLatest, useUpdate } from 'shared/uiKit/hooks';
+import { useIsCovered, useLatest, useUpdate } from 'shared/uiKit/hooks';
 import type { BidirectionalListHandle } from './BidirectionalList';
 import { findSeen } from './findSeen';
 import { findFirstUnread, isLaterThan, isStored, type ReadPosition, toReadPosition } from './unreadLine';
@@ -78,7 +78,8 @@ export function useReading(reading: Reading) {
   const { roomId, rows, isOpen, lastRead, list } = reading;
   const store = useStore<RoomSlice>();
   const isInFront = useIsInFront();
-  const look = useSeenMessages(reading, isInFront);
+  const isCovered = useIsCovered();
+  const look = useSeenMessages(reading, isInFront && !isCovered);
   /** The line's place. Nothing while all is read: what arrives then is read as it comes. */
   const [readUntil, setReadUntil] = useState(lastRead);
   useUpdate(() => setReadUntil(lastRead), [lastRead]);
@@ -95,16 +96,20 @@ export function useReading(reading: Reading) {
     former.current = { newest: newest ?? formerNewest, isShown: newest !== undefined };
     if (!isInFront || !newest || !formerNewest || !isLaterThan(newest, formerNewest)) return;
     const isAtEnd = wasShown && list.current?.isNearBottomOfList();
+    // What the user has written is no news to them.
+    const firstNewId = findFirstUnread(rows, formerNewest);
+    const firstNew = rows.messagesToDisplay.findIndex(({ id }) => id === firstNewId);
+    const { id: lastKnownId } = rows.messagesToDisplay[firstNew + 1] ?? formerNewest;
     // The new rows are measured by then.
     executeAfterStatePropagation(() => {
-      if (isAtEnd && list.current?.doesFitAfter(formerNewest.id)) {
-        void list.current.scrollToBottomOfList();
+      if (isAtEnd && (firstNewId === undefined || list.current?.doesFitAfter(lastKnownId))) {
+        void list.current?.scrollToBottomOfList();
         return;
       }
       setReadUntil((position) => position ?? formerNewest);
-      if (isAtEnd) void list.current?.scrollToElement(formerNewest.id, true, true, 'start');
+      if (isAtEnd) void list.current?.scrollToElement(lastKnownId, true, true, 'start');
     });
-  }, [newest, isInFront, list]);
+  }, [newest, isInFront, list, rows]);
 
   const wasAtEnd = useRef(false);
   useUpdate(() => {
