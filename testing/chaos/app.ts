@@ -47,12 +47,21 @@ export async function signIn(customToken: string): Promise<void> {
   await identity.signInWithCustomToken(customToken);
   await runSagaAsPromise(waitFor, selectCurrentUserId);
 }
+/** A window without a screen has dialogs that can't be opened. */
+Object.assign(HTMLDialogElement.prototype, { showModal() {}, close() {} });
+/** Taps one of the two buttons of a question. Nothing when none is asked. */
+export function answer(isYes: boolean): boolean {
+  const buttons = document.querySelectorAll<HTMLButtonElement>('dialog button');
+  buttons[isYes ? 0 : 1]?.click();
+  return buttons.length > 0;
+}
 export const signOut = () => void dispatch(UserActions.disconnectUserCommand());
 
 /** As when the phone is locked, or another app comes to the front. */
 export function putAway(isAway: boolean): void {
   Object.defineProperty(document, 'visibilityState', { configurable: true, value: isAway ? 'hidden' : 'visible' });
   document.dispatchEvent(new Event('visibilitychange'));
+  shown.messageList?.showView();
 }
 export const isLit = () => document.visibilityState === 'visible';
 

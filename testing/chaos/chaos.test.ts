@@ -183,15 +183,17 @@ test(
   async () => {
     const endsAt = Date.now() + LONGEST_RUN_MS;
     const randoms = phones.map((_, index) => createRandom(seed + index));
-    let restarted = Promise.resolve();
-    const restartBackEnd = () => {
-      restarted = restarted.then(() => backEnd.restart());
+    /** The back end can't be asked while it restarts. */
+    let lastTask = Promise.resolve();
+    const doNext = (task: () => Promise<void>) => {
+      lastTask = lastTask.then(task);
     };
     for (const { phone } of phones) watch(phone, records);
     for (let stepsLeft = stepCount; stepsLeft > 0 && Date.now() < endsAt; ) {
       let stepsUntilCalm = Math.min(stepsLeft, MOST_STEPS_AT_A_TIME);
       stepsLeft -= stepsUntilCalm;
       const isOver = () => stepsUntilCalm-- <= 0 || Date.now() > endsAt || records.faults.length > 0;
+      const checks = setInterval(() => doNext(() => records.checkReading(backEnd)), 500);
       await Promise.all(
         phones.map(({ phone, ownerId }, index) =>
           useAtRandom(phone, ownerId, {
@@ -200,11 +202,12 @@ test(
             roomIds,
             tokens,
             isOver,
-            restartBackEnd,
+            restartBackEnd: () => doNext(() => backEnd.restart()),
           }),
         ),
       );
-      await restarted;
+      clearInterval(checks);
+      await lastTask;
       await checkAll();
     }
   },

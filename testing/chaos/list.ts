@@ -85,12 +85,14 @@ export function createList({ render, onView, onLostPlace }: Options) {
       goTo(() => findPlace({ id, anchor }));
     },
     isNearBottomOfList: isNearEnd,
-    doesFitAfter: (id) => rows.messagesToDisplay.findIndex(isShownBy(id)) <= VIEW_LENGTH,
+    doesFitAfter: (id) => rows.messagesToDisplay.findIndex(isShownBy(id)) < VIEW_LENGTH,
     findNewestInView: () => getView()[0],
   };
 
   return {
     handle,
+    /** The screen is lit again. */
+    showView: () => onView(getView()),
     getRows: () => rows,
     getView,
     /** What stands in the view stays there, unless the list begins anew. */

@@ -55,6 +55,7 @@ const frequencies = {
   changeSpeed: 10,
   setClock: 3,
   restartApp: 10,
+  followLink: 4,
   restartBackEnd: 1,
 };
 type Step = keyof typeof frequencies;
@@ -78,6 +79,17 @@ const isStored = ({ sendingStatus, deletedAt }: UserMessage) => sendingStatus ==
 const isOwn = ({ isReply }: UserMessage) => !isReply;
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
+/** Nobody is told that a message was read by somebody who hasn't seen it. */
+function checkReceipts({ app }: ChaosPhone, { faults, isSeen }: Records): void {
+  for (const message of app.getMessages()) {
+    if (!isStored(message) || !isOwn(message)) continue;
+    for (const readerId of app.getReaders(message)) {
+      const hasSeen = isSeen(message.roomId, readerId, message.createdAt.getTime());
+      if (!hasSeen) faults.push(`${message.optimisticId} is shown as read by ${readerId}, who has never seen it`);
+    }
+  }
+}
+
 /** Follows what comes on the phone's screen, until the app ends. */
 export function watch(phone: ChaosPhone, records: Records): void {
   const { app } = phone;
@@ -91,7 +103,6 @@ export function watch(phone: ChaosPhone, records: Records): void {
       }
     },
     onLostPlace(roomId, former, next) {
-      phone.log.info(new Date().toISOString(), 'lost the place:', former, next, new Error().stack);
       records.faults.push(`${app.getUserId()} read ${former[0]} in ${roomId}, and was led to ${next[0]}`);
     },
     onError: () => records.doubtChoices((chosenOn) => chosenOn === phone),
@@ -156,6 +167,45 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
     if (!roomId || !phone.app.getCard(roomId)) return;
     records.choose(phone, `${name} ${roomId}${isForAll ? '' : `@${phone.app.getUserId()}`}`, value);
     act(value);
+  }
+
+  async function restartApp(link?: string): Promise<void> {
+    const roomId = phone.app.getRoomId();
+    records.doubtChoices((chosenOn) => chosenOn === phone);
+    records.interrupt(phone);
+    await phone.restartApp(link);
+    watch(phone, records);
+    if (isOffline) network.cut();
+    phone.app.openRoom(roomId);
+    await phone.app.untilStarted();
+    await phone.app.untilRestored();
+    if (!link) await findDraft();
+  }
+  /** Somebody's sign-in link starts the app, twice. Whoever is there decides whether they give way, and once is enough. */
+  async function followLink(): Promise<void> {
+    isOffline = false;
+    network.restore();
+    network.delay(0);
+    const guestId = random.pick(Object.keys(tokens)) ?? ownerId;
+    const link = `/auth?token=${tokens[guestId]}`;
+    const formerId = phone.app.getUserId();
+    const isWelcome = random.pick([true, false]);
+    const isFree = formerId === undefined || formerId === guestId;
+    const expectedId = isWelcome || isFree ? guestId : formerId;
+    await restartApp(link);
+    let isAsked = false;
+    for (const end = Date.now() + PATIENCE_MS; Date.now() < end; await pause(5)) {
+      isAsked ||= phone.app.answer(isWelcome);
+      if ((isAsked || isFree) && phone.app.getUserId() === expectedId) break;
+    }
+    const userId = phone.app.getUserId();
+    // While the back end is down a link has no say, and nobody comes in.
+    if (userId === guestId && expectedId !== guestId) faults.push(`${guestId} came by a link in place of ${formerId}`);
+    if (userId !== guestId || isFree) return;
+    await pause(500);
+    await restartApp(link);
+    await pause(100);
+    if (phone.app.answer(false)) faults.push(`${guestId}, who came by a link, was asked to give way to themselves`);
   }
 
   const take: Record<Step, () => unknown> = {
@@ -262,18 +312,8 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
     setClock() {
       phone.clock.errorMs = random.pick(CLOCK_ERRORS_MS);
     },
-    async restartApp() {
-      const roomId = phone.app.getRoomId();
-      records.doubtChoices((chosenOn) => chosenOn === phone);
-      records.interrupt(phone);
-      await phone.restartApp();
-      watch(phone, records);
-      if (isOffline) network.cut();
-      phone.app.openRoom(roomId);
-      await phone.app.untilStarted();
-      await phone.app.untilRestored();
-      await findDraft();
-    },
+    restartApp: () => restartApp(),
+    followLink,
     restartBackEnd: () => world.restartBackEnd(),
   };
 
@@ -289,6 +329,7 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
     const step = pickStep();
     log.info(new Date().toISOString(), 'step:', step);
     await take[step]();
+    checkReceipts(phone, records);
     await pause(random.between(0, LONGEST_PAUSE_MS));
   }
   network.restore();

@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { selectHasRefusedMessage } from 'shared/core/modules/offlineMessage';
 import type { RoomCard } from 'shared/core/modules/roomCard';
 import { selectRoomSchemaPillColumns } from 'shared/core/modules/schema';
-import { selectUser } from 'shared/core/modules/user';
+import { selectUser, selectUsername } from 'shared/core/modules/user';
 import type { RoomCardHandlers } from './RoomCard';
 import { RoomCardWrapper } from './RoomCardWrapper';
 import { useRoomDescription } from './useRoomDescription';
@@ -16,7 +16,7 @@ export const RoomCardConnector = memo(function RoomCardConnector(props: RoomCard
   const { t } = useTranslation();
   const { poolId, roomId, roomCreatedBy, lastMessageInfo } = props.roomCard;
   const creator = useSelector(selectUser(roomCreatedBy));
-  const lastSender = useSelector(selectUser(lastMessageInfo?.senderId));
+  const lastSender = { username: useSelector(selectUsername(lastMessageInfo?.senderId)) };
   const pillColumns = useSelector(selectRoomSchemaPillColumns(poolId));
   const lastEvent = useRoomDescription(props.roomCard, creator, lastSender);
   // Whoever left the room in the meantime would not hear of it otherwise.

@@ -15,7 +15,8 @@ const FIRST_YEAR = 1000;
 const LAST_YEAR = 9999;
 
 const count = (length: number) => Array.from({ length }, (_, index) => index);
-const getFirstYear = (date: Dayjs) => date.year() - (date.year() % YEARS_IN_SIGHT);
+/** Most dates that people look for are still to come. */
+const getFirstYear = (date: Dayjs) => date.year() - YEARS_IN_SIGHT / 3;
 
 export const toCalendarDate = (date: Date, language: string): Dayjs => dayjs(date).locale(getDateLocale(language));
 

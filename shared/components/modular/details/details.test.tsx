@@ -3,7 +3,6 @@ import { AppState } from 'react-native';
 import type { ModularRecordProperties } from 'shared/core/domain/record';
 import type { ColumnDefinition } from 'shared/core/domain/schema';
 import { makeColumn, makeSection } from 'shared/core/domain/schema/testSchema';
-import { i18nReady } from 'shared/core/localisation/i18n';
 import { EditorsUtils } from './editors';
 import { makeFormStore, TestForm } from './testForm';
 
@@ -32,7 +31,6 @@ const locked: ModularRecordProperties = { ...stored, lock: { columnType: 'checkb
 /** Texts stand in their fields as pieces, so that the addresses in them can be pressed. */
 const isShown = (text: string) => Boolean(screen.queryByText(text) ?? screen.queryByDisplayValue(text));
 
-beforeAll(() => i18nReady);
 beforeEach(() => updateRecord.mockClear());
 
 describe.each([

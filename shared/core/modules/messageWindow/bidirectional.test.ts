@@ -46,6 +46,7 @@ function openList(...chains: string[]) {
       await settle();
     },
     resume: engine.resume,
+    cancel: engine.cancel,
     scrollUp: () => [500, 0].forEach(scrollTo),
     scrollDown: () => [500, 900].forEach(scrollTo),
     answer: (name: string, value?: unknown) => reply(name, (request) => request.answer(value)),
@@ -80,11 +81,14 @@ test('a jump within the window scrolls, one to a loaded place shows it, one to e
   expect(list.getChains()).toEqual(['?xyz|', '?mn?', '|abc?']);
 });
 
-test('of several requests only the newest changes what is on screen', async () => {
+test('of several requests only the newest changes what is on screen, and none does after one has gone elsewhere', async () => {
   const list = openList('?xyz|');
   await list.show('b');
   await list.show('y');
   await list.answer('around b', around);
+  await list.show('m');
+  list.cancel();
+  await list.answer('around m', { ...around, item: 'm' });
   expect(list.scrolls).toHaveLength(1);
   expect(list.getAnchor()).toBe('y');
 });

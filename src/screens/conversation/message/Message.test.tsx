@@ -32,7 +32,8 @@ const given = {
 function openStore(messages: readonly Message[]) {
   const reducer = combineReducers({
     app: (state = given.app) => state,
-    user: (state = given.user) => state,
+    user: (state = { ...given.user, isLoadingPoolUsers: true }, action: UnknownAction) =>
+      action.type === 'members' ? { ...state, isLoadingPoolUsers: false } : state,
     pool: (state = given.pool) => state,
     room: (state = given.room) => state,
     schema: (state = given.schema) => state,
@@ -136,6 +137,13 @@ test.each<[string, string, Message]>([
       .filter((part) => parts[part])
       .join(', '),
   ).toBe(expected);
+});
+
+test('nobody is called a stranger while the members of the workspace are still on their way', async () => {
+  const { dispatch } = await show([makeMessage({ senderId: 'zoe', isReply: true })]);
+  expect(screen.getByText('…')).toBeTruthy();
+  await dispatch({ type: 'members' });
+  expect(screen.getByText('userNonRecognized (outsider)')).toBeTruthy();
 });
 
 test('a message that failed goes out again at a tap', async () => {

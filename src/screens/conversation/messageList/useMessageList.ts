@@ -32,7 +32,7 @@ export function useMessageList(
   { lastRead, sentBefore }: Start,
   list: RefObject<BidirectionalListHandle<DisplayedMessage> | null>,
 ) {
-  const { rows, isOpen, onScroll, requestNewest, showMessage } = useBidirectionalMessageProps(
+  const { rows, isOpen, onScroll, requestNewest, showMessage, cancel } = useBidirectionalMessageProps(
     lastRead?.id,
     roomId,
     async (id, { index, length }, shouldAnimate, alreadyDisplayed) => {
@@ -51,9 +51,10 @@ export function useMessageList(
   /** What the user has just written stays in sight while others come in above it. */
   const isOnlyOwn = useLatest(!isOpen && messagesToDisplay.length > 0 && messagesToDisplay.every(isOwn));
   const showNewest = useCallback(async () => {
-    if (!isOpen || !lastChunkIsInView) requestNewest();
+    if (isOpen && lastChunkIsInView) cancel();
+    else requestNewest();
     if (lastChunkIsInView) await list.current?.scrollToBottomOfList();
-  }, [isOpen, lastChunkIsInView, requestNewest, list]);
+  }, [isOpen, lastChunkIsInView, requestNewest, cancel, list]);
 
   const { sent } = useSelector(MessageDataSelectors.selectMessagesReceived(roomId));
   const sentShown = useRef(sentBefore);
@@ -64,7 +65,7 @@ export function useMessageList(
   }, [sent, showNewest]);
 
   const hasWritten = sent !== sentBefore;
-  const onScrollByHand = useReadElsewhere({ lastRead, list, showMessage, onScroll, hasWritten });
+  const onScrollByHand = useReadElsewhere({ lastRead, list, showMessage, cancel, onScroll, hasWritten });
 
   const { firstUnreadId, look } = useReading({ roomId, rows, isOpen, lastRead, list });
   return { rows, onScroll: onScrollByHand, showMessage, showNewest, firstUnreadId, look };
