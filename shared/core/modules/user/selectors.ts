@@ -29,6 +29,10 @@ export const selectBlockedUserIds = ({ user }: UserSlice) => user.blockedUserIds
 
 export const selectUsers = ({ user }: UserSlice) => user.users;
 export const selectUser = maybeId((userId) => (state: UserSlice) => selectUsers(state)[userId]);
+/** Whoever isn't known yet may be among the members who are still arriving. Until then nobody calls them unknown. */
+export const selectIsUserAwaited = maybeId(
+  (userId) => (state: UserSlice) => state.user.isLoadingPoolUsers && !selectUsers(state)[userId],
+);
 export const selectUsername = (userId?: string) => (state: UserSlice) => getUsername(selectUser(userId)(state));
 
 export const selectUserRole = weakMapMemoize(

@@ -103,6 +103,16 @@ test('a change of one message draws one row', async () => {
   expect([...drawn]).toEqual([messageId]);
 });
 
+test('nobody counts as removed while the members of the workspace are arriving', async () => {
+  const user = { ...given.user, isLoadingPoolUsers: true };
+  const arrival = jest.replaceProperty(given, 'user', user);
+  await show([makeMessage({ senderId: 'cat', isReply: true }), makeMessage(fromBen)]);
+  expect(screen.getByText('…')).toBeTruthy();
+  expect(screen.getByText('Ben')).toBeTruthy();
+  expect(screen.queryByText(/outsider|userNonRecognized/)).toBeNull();
+  arrival.restore();
+});
+
 const odd = { type: 'poll' } as never;
 
 test.each<[string, string, Message]>([

@@ -4,8 +4,8 @@ import { useSelector } from 'react-redux';
 import { UserContactInfoSheet } from 'shared/components/userContactInfoSheet';
 import type { Message } from 'shared/core/domain/message';
 import { getUserPoolRole, UserPoolRole } from 'shared/core/domain/roles';
-import { getUsername } from 'shared/core/domain/username';
-import { selectUser } from 'shared/core/modules/user';
+import { AWAITED_NAME, getUsername } from 'shared/core/domain/username';
+import { selectIsUserAwaited, selectUser } from 'shared/core/modules/user';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { Pressable, Spacing, Text } from 'shared/uiKit';
 import { UserBadge } from './UserBadge';
@@ -20,6 +20,7 @@ type MessageSenderProps = {
 export function MessageSender({ poolId, message: { senderId } }: MessageSenderProps) {
   const { t } = useTranslation();
   const user = useSelector(selectUser(senderId));
+  const isAwaited = useSelector(selectIsUserAwaited(senderId));
   const userRole = getUserPoolRole(user, poolId);
   const sheet = UserContactInfoSheet.useOrphan({ userId: senderId });
   const openSheet = () => {
@@ -36,8 +37,8 @@ export function MessageSender({ poolId, message: { senderId } }: MessageSenderPr
         numberOfLines={2}
         style={styles.name}
       >
-        {getUsername(user)}
-        {userRole === UserPoolRole.OUTSIDER && <Text weight="light">{` (${t('outsider')})`}</Text>}
+        {isAwaited ? AWAITED_NAME : getUsername(user)}
+        {userRole === UserPoolRole.OUTSIDER && !isAwaited && <Text weight="light">{` (${t('outsider')})`}</Text>}
       </Text>
     </Pressable>
   );
