@@ -149,8 +149,14 @@ test('an invitation can be left, and outlasts a mistyped address, the end of the
   await page.goto('/invites/room/guest');
   await field(page, 'Email Address').fill('an@acme.example');
   await page.keyboard.press('Enter');
+  // On a slow network the account is there long before the app opens.
+  await page.route('**/Listen/**', () => {});
+  await field(page, 'Password').fill('secret1');
+  await page.keyboard.press('Enter');
+  await page.waitForFunction(() => Object.values(localStorage).some((entry) => entry.includes('an@acme.example')));
   await button(page, 'Back').tap();
   await expect(title).toBeInViewport();
+  await page.unroute('**/Listen/**');
 
   await page.goto('/');
   await page.route('**/*joinInviteLink', async (route) => {

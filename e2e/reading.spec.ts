@@ -93,6 +93,18 @@ test('a message is read once somebody has seen it, and every visit begins at the
   await expect(page.getByText('Wednesday 0', { exact: true })).toBeInViewport();
   await expect(notRead(page)).toBeInViewport();
   await expect(page.getByText('Wednesday 11')).not.toBeInViewport();
+
+  await showNewest(page);
+  await expect(page.getByText('Wednesday 11')).toBeInViewport();
+  await page.waitForTimeout(1000);
+  const lastReadInSight = await readLastRead();
+  await page.getByText('Ben Carter').last().tap();
+  await expect(page.getByRole('button', { name: 'Call' })).toBeInViewport();
+  await writeAs('ben', 'site', 'Behind the sheet');
+  await page.waitForTimeout(1000);
+  expect(await readLastRead()).toBe(lastReadInSight);
+  await page.keyboard.press('Escape');
+  await expect.poll(readLastRead).not.toBe(lastReadInSight);
 });
 
 test('whoever reads without network stays where they are when it returns', async ({
@@ -164,6 +176,37 @@ test('what one writes amid unread messages is in sight from then on, with and wi
     await expect(message(page, 99)).toBeInViewport();
     expect(await page.evaluate(() => window.framesWithout)).toBe(0);
   }
+});
+
+test('nothing takes one away from what one has just written', async ({ context, make, page, signIn }) => {
+  test.slow();
+  await make((makers) => {
+    makeSite(makers);
+    const answer = { id: 'answer', senderId: 'ben', createdAt: timeOf(150), answerTo: 'm5', text: 'As I said' };
+    makers.makeMessages('site', [...makeHistory(150), answer]);
+    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
+  });
+  await signIn('ann');
+  await openRoom(page);
+  const write = async (text: string) => {
+    await page.getByRole('textbox').fill(text);
+    await page.getByRole('button', { name: 'Send' }).tap();
+  };
+  const session = await context.newCDPSession(page);
+  const network = { offline: false, latency: 1500, downloadThroughput: -1, uploadThroughput: -1 };
+  await session.send('Network.emulateNetworkConditions', network);
+  await page.getByRole('button', { name: 'See message' }).tap();
+  await write('Rather this');
+  // The quoted message arrives in the meantime.
+  await page.waitForTimeout(7000);
+  await expect(page.getByText('Rather this')).toBeInViewport();
+
+  await session.send('Network.emulateNetworkConditions', { ...network, latency: 0, offline: true });
+  for (let number = 0; number < 14; number += 1) await write(`From below ${number}`);
+  await session.send('Network.emulateNetworkConditions', { ...network, latency: 0 });
+  await expect(page.getByText('sent', { exact: true })).toBeInViewport();
+  await page.waitForTimeout(1500);
+  await expect(page.getByText('From below 13')).toBeInViewport();
 });
 
 test('a quoted message a few rows up is one tap away, and all are read out in their order', async ({

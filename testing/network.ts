@@ -11,6 +11,8 @@ export type Network = {
   readonly passedBytes: number;
   /** Breaks every connection and refuses new ones. */
   cut(): void;
+  /** Keeps every connection, but nothing passes any more: not even later on what was begun by then. */
+  fallSilent(): void;
   /** Lets everything pass from now on. */
   restore(): void;
   /** Goes on to another back end, which the client takes for the same. */
@@ -35,6 +37,8 @@ export async function startNetwork(backEndUrl: string): Promise<Network> {
   const pathsToLose: string[] = [];
   const pathsToAnswer: string[] = [];
   let isCut = false;
+  let isSilent = false;
+  let silenceCount = 0;
   let latency = 0;
   let passedBytes = 0;
   let speed = Infinity;
@@ -48,6 +52,8 @@ export async function startNetwork(backEndUrl: string): Promise<Network> {
   }
 
   function passOn(request: IncomingMessage, response: ServerResponse): void {
+    if (isSilent) return;
+    const silencesBefore = silenceCount;
     if (isMeant(request, pathsToAnswer)) {
       request.resume();
       return void response.writeHead(503).end();
@@ -66,7 +72,11 @@ export async function startNetwork(backEndUrl: string): Promise<Network> {
       const pass = (act: () => void, size = 0) => {
         isFreeAt = Math.max(isFreeAt, Date.now()) + (1000 * size) / speed;
         const due = isFreeAt + latency;
-        passed = passed.then(() => (due > Date.now() ? wait(due - Date.now()) : undefined)).then(act);
+        passed = passed
+          .then(() => (due > Date.now() ? wait(due - Date.now()) : undefined))
+          .then(() => {
+            if (silenceCount === silencesBefore) act();
+          });
       };
       // A browser silently repeats what was lost on a connection that it had used before, so none is used twice.
       const answerHeaders = { ...answer.headers, connection: 'close' };
@@ -97,8 +107,13 @@ export async function startNetwork(backEndUrl: string): Promise<Network> {
       isCut = true;
       server.closeAllConnections();
     },
+    fallSilent() {
+      isSilent = true;
+      silenceCount += 1;
+    },
     restore() {
       isCut = false;
+      isSilent = false;
       pathsToLose.length = 0;
       pathsToAnswer.length = 0;
     },

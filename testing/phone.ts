@@ -26,11 +26,27 @@ export function bundleApp(entryPoint: string): Script {
 
 /** What the app finds when it starts again. */
 type Storage = { databases: IDBFactory; texts: Record<string, string>; keepsDocuments: boolean };
+/** By how much the phone is ahead of everybody else. */
+type Clock = { errorMs: number };
+
+/** Tells the phone's time wherever a date is made from nothing. */
+const setBy = (clock: Clock, RightDate: DateConstructor): DateConstructor =>
+  new Proxy(RightDate, {
+    construct: (target, values, newTarget) =>
+      Reflect.construct(target, values.length > 0 ? values : [target.now() + clock.errorMs], newTarget),
+    get: (target, name) => (name === 'now' ? () => target.now() + clock.errorMs : Reflect.get(target, name)),
+  });
+
+const SCREEN = { clientWidth: { value: 400 }, clientHeight: { value: 800 } };
 
 const never = new Promise<never>(() => {});
 
 /** Runs the app in a world of its own. A process that has ended neither does anything nor hears of anything. */
-async function startProcess<App>(script: Script, backEndUrl: string, storage: Storage, log: Console) {
+async function startProcess<App>(
+  script: Script,
+  { backEndUrl, link = '/' }: { backEndUrl: string; link?: string },
+  { clock, log, storage }: { clock: Clock; log: Console; storage: Storage },
+) {
   // It asks for no more than this of all that a test runner would tell it.
   const settings = { projectConfig: { globals: {}, testEnvironmentOptions: {} } } as never;
   const environment = new ClientEnvironment(settings, { console: log } as never);
@@ -44,7 +60,10 @@ async function startProcess<App>(script: Script, backEndUrl: string, storage: St
     (setTimer: typeof setTimeout | typeof setInterval) =>
     (run: () => void, pause = 0, ...values: unknown[]) =>
       isAlive ? setTimer(run, pause / HASTE, ...values) : 0;
+  Object.defineProperties(window.document.documentElement, SCREEN);
+  window.history.replaceState(null, '', link);
   Object.assign(window, fakeDatabases, {
+    Date: setBy(clock, window.Date),
     setTimeout: hurry(setTimeout),
     setInterval: hurry(setInterval),
     fetch: async (...request: Parameters<typeof fetch>) => {
@@ -103,20 +122,24 @@ export async function createPhone<App>(
 ) {
   const log = openLog(name);
   const storage: Storage = { databases: new fakeDatabases.IDBFactory(), texts: {}, keepsDocuments };
-  const start = () => startProcess<App>(script, network.url, storage, log);
+  const clock: Clock = { errorMs: 0 };
+  const start = (link?: string) =>
+    startProcess<App>(script, { backEndUrl: network.url, link }, { clock, log, storage });
   let running = await start();
   return {
+    clock,
     log,
     network,
     get app() {
       return running.app;
     },
-    async restartApp() {
+    /** By a link, if one is given: the part of its address that comes after the host. */
+    async restartApp(link?: string) {
       running.end();
       // Its connections break off with it.
       network.cut();
       network.restore();
-      running = await start();
+      running = await start(link);
     },
     end: () => running.end(),
   };

@@ -10,7 +10,7 @@ import type { CallContext } from './types';
 
 type UploadedFile = z.infer<typeof uploadedFile>;
 
-export type MeasuredFile = UploadedFile & { size?: RawSize };
+export type MeasuredFile<File extends UploadedFile = UploadedFile> = File & { size?: RawSize };
 
 /** Where a call that names uploaded files has to look whether they came for it. */
 export const uploadFolderOfRoom = (roomId: string) => `rooms/${roomId}`;
@@ -23,11 +23,11 @@ const kindOf = (name: string): RawAttachment['type'] => {
 };
 
 /** Refuses files that didn't come through an upload address made for `folder`: their sender may not know them. */
-export function measureUploadedFiles(
+export function measureUploadedFiles<File extends UploadedFile>(
   files: FileStore,
   folder: string,
-  uploaded: readonly UploadedFile[],
-): Promise<MeasuredFile[]> {
+  uploaded: readonly File[],
+): Promise<MeasuredFile<File>[]> {
   return Promise.all(
     uploaded.map(async (file) => {
       if (!file.storagePath.startsWith(`${folder}/`) || !files.exists(file.storagePath)) throw notFound('File');

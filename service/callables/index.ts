@@ -4,6 +4,7 @@ import { dummyCallables } from './dummy';
 import { createMemberCallables } from './members/index';
 import { messageCallables } from './messages/index';
 import { recordCallables } from './records/index';
+import { reportCallables } from './reports/index';
 import { roomCallables } from './rooms/index';
 import { schemaCallables } from './schemas/index';
 import { schemaTemplateCallables } from './schemas/templates';
@@ -23,6 +24,7 @@ export const createCallables = ({ publicUrl, versionLimits }: Settings): Callabl
   ...createMemberCallables(publicUrl),
   ...messageCallables,
   ...recordCallables,
+  ...reportCallables,
   ...roomCallables,
   ...dummyCallables,
   ...schemaCallables,

@@ -33,9 +33,9 @@ export function requireGranted(context: ReadingContext, poolId: string, ...permi
 }
 
 /** The room, unless the caller may not even know of it. */
-export function requireRoom(context: ReadingContext, roomId: string): FieldsOf<'rooms'> {
+export function findRoom(context: ReadingContext, roomId: string): FieldsOf<'rooms'> | undefined {
   const room = context.documents.collection('rooms').get(roomId)?.fields;
-  if (!room) throw notFound('Room');
+  if (!room) return undefined;
   const { members, poolId, visibility } = room;
   const { userId } = context.user;
   const isShown =
@@ -43,6 +43,11 @@ export function requireRoom(context: ReadingContext, roomId: string): FieldsOf<'
     (Object.hasOwn(members, userId) && findPoolMember(context, poolId, userId) !== undefined) ||
     (visibility === 'pool' && isGranted(context, poolId, 'Members.view')) ||
     (visibility === 'administrator' && isGranted(context, poolId, 'Members.roles'));
-  if (!isShown) throw notFound('Room');
+  return isShown ? room : undefined;
+}
+
+export function requireRoom(context: ReadingContext, roomId: string): FieldsOf<'rooms'> {
+  const room = findRoom(context, roomId);
+  if (!room) throw notFound('Room');
   return room;
 }

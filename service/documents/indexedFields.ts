@@ -15,6 +15,7 @@ export const indexedFields: { readonly [collection: string]: readonly string[] }
   'planning-read-resource-1n': ['poolId'],
   'poolMemberPreview-1n': ['poolId', 'userId'],
   pools: ['name'],
+  reportFiles: ['createdAt'],
   'reportTemplates-projection-36': ['poolId'],
   'roomCard-1n': ['poolId userId pinned lastEventAt', 'roomId'],
   rooms: ['poolId visibleFor[] lastEventAt', 'visibleFor[]'],

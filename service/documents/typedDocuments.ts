@@ -15,6 +15,8 @@ type OwnCollections = {
   };
   /** Of people whom somebody else took out of a place, a pool or a room, or made a guest there. */
   exclusions: { readonly placeId: string; readonly userId: string };
+  /** Reports that were made for somebody to download. */
+  reportFiles: { readonly storagePath: string; readonly createdAt: Date };
   /** Of people who have left a room, or write there without being in it. What they said keeps their names. */
   visitors: { readonly roomId: string; readonly userId: string };
 };

@@ -6,6 +6,8 @@ export class Refusal extends Error {
     readonly code: string,
     message: string = code,
     readonly details: Readonly<Record<string, unknown>> = {},
+    /** What was written until then stays. Any other refusal takes it back. */
+    readonly keepsWork = false,
   ) {
     super(message);
   }

@@ -5,8 +5,8 @@ import sharp from 'sharp';
 import { type Database, openDatabase } from '../database';
 import { createFileStore } from '../files';
 import { type HttpServer, startHttpServer } from '../http/server';
+import { createTurns } from '../limits/turns';
 import { createImageProxy } from '.';
-import { createTurns } from './takeTurns';
 
 const folder = mkdtempSync(join(tmpdir(), 'images-'));
 const maximumCacheBytes = 20_000;

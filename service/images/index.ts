@@ -4,10 +4,10 @@ import { callerOf } from '../http/caller';
 import { notFound, Refusal } from '../http/refusal';
 import { entityTag, findFile, sendFile } from '../http/sendFile';
 import type { Area, Exchange } from '../http/types';
+import { createTurns } from '../limits/turns';
 import { createCopyCache } from './copyCache';
 import { copyPicture, readPictureType } from './copyPicture';
 import { type CopyRequest, findStoragePath, readCopyRequest } from './request';
-import { createTurns } from './takeTurns';
 
 type Options = { files: FileStore; folder: string; maximumCacheBytes?: number };
 

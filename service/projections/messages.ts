@@ -1,5 +1,5 @@
 import type { RawDirectoryFile, RawLastMessage, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw';
-import { type FieldsOf, poolMemberId, type TypedDocuments } from '../documents/typedDocuments';
+import { type FieldsOf, poolMemberId, type ReadableDocuments, type TypedDocuments } from '../documents/typedDocuments';
 
 export type Message = FieldsOf<'messages-projection-2n'>;
 
@@ -43,7 +43,7 @@ export const shorten = (text: string): string => text.replace(/^(.{300}).+$/su, 
 
 /** The text without its structure, with the names of those it mentions, as far as they are or were in the pool. */
 export function writeText(
-  { collection }: TypedDocuments,
+  { collection }: ReadableDocuments,
   poolId: string,
   text: Stored<RawText>,
   everyone = 'everyone',

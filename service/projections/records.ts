@@ -1,12 +1,12 @@
 import { isDeepStrictEqual } from 'node:util';
-import type { RawHistoryChange, RawProperties, RawProperty, Stored } from 'shared/core/backend/raw';
+import type { RawColumnType, RawHistoryChange, RawProperties, RawProperty, Stored } from 'shared/core/backend/raw';
 import type { FieldsOf, TypedDocuments } from '../documents/typedDocuments';
 import { type ColumnPlace, isLock, placesOf } from './recordLocks';
 
 export type ModularRecord = FieldsOf<'modularFolders-projection-2n'>;
 export type FolderSchema = Extract<FieldsOf<'schemas-projection-48'>, { collection: 'folder' }>;
 export type Properties = Stored<RawProperties>;
-type Property = Stored<RawProperty>;
+type Property<Type extends RawColumnType = RawColumnType> = Stored<RawProperty<Type>>;
 type Change = Stored<RawHistoryChange>;
 
 /** Who changes a record, and when. */
@@ -16,6 +16,12 @@ const isEmpty = (property: Property | undefined): boolean => {
   const value = property?.value;
   return value === undefined || value === null || value === '' || (Array.isArray(value) && value.length === 0);
 };
+
+/** The files that the other value doesn't hold in just this way. */
+function onlyIn(property: Property<'attachment'>, other: Property<'attachment'>): Property {
+  const others = new Map(other.value?.map((file) => [file.id, file]));
+  return { ...property, value: property.value?.filter((file) => !isDeepStrictEqual(others.get(file.id), file)) };
+}
 
 /** The entry of a new value in the record's history. Nothing for what says the same as before. */
 export function describeChange(
@@ -35,6 +41,10 @@ export function describeChange(
   if (isEmpty(newValue)) return oldValue && !isEmpty(oldValue) ? { type: 'propertyErased', key, oldValue } : undefined;
   if (!oldValue || isEmpty(oldValue)) return { type: 'propertyDefined', key, value: newValue };
   if (isDeepStrictEqual(oldValue.value, newValue.value)) return undefined;
+  if (oldValue.columnType === 'attachment' && newValue.columnType === 'attachment') {
+    // Lists of hundreds, kept twice for each photo that joins them, would grow beyond what a phone can load.
+    return { type: 'propertyChanged', key, oldValue: onlyIn(oldValue, newValue), newValue: onlyIn(newValue, oldValue) };
+  }
   return { type: 'propertyChanged', key, oldValue, newValue };
 }
 
@@ -114,7 +124,7 @@ export function storeNewRecord(documents: TypedDocuments, record: NewRecord, aut
 export function storeChanges(
   documents: TypedDocuments,
   id: string,
-  record: ModularRecord,
+  record: Pick<ModularRecord, 'properties'>,
   places: ReadonlyMap<string, ColumnPlace>,
   changes: Properties,
   author: Author,

@@ -1,5 +1,19 @@
 import type { RawColumn, RawProperty, Stored } from 'shared/core/backend/raw';
 import type { ReadableDocuments } from '../documents/typedDocuments';
+import { type Language, readLanguage } from '../language';
+import type { Cell } from './types';
+
+const CHECKED: Record<Language, readonly [checked: string, unchecked: string]> = {
+  en: ['Yes', 'No'],
+  fr: ['Oui', 'Non'],
+  it: ['Sì', 'No'],
+  de: ['Ja', 'Nein'],
+  es: ['Sí', 'No'],
+};
+
+/** Without what breaks a file of an office program: some keyboards and copied texts bring invisible characters. */
+export const toPrintable = (text: string): string =>
+  text.replace(/\r\n?/g, '\n').replace(/[^\P{Cc}\n\t]|\p{Cs}|[\ufffe\uffff]/gu, '');
 
 type Definition = Stored<RawColumn>['definition'];
 
@@ -29,9 +43,21 @@ export function createValueWriter({ collection }: ReadableDocuments, poolId: str
   const money = new Intl.NumberFormat(locale, { style: 'currency', currency });
   const day = new Intl.DateTimeFormat(locale, { dateStyle: 'medium', timeZone: zone });
   const moment = new Intl.DateTimeFormat(locale, { dateStyle: 'medium', timeStyle: 'short', timeZone: zone });
+  const clock = new Intl.DateTimeFormat('en-GB', { timeZone: zone, dateStyle: 'short', timeStyle: 'medium' });
+  const sign = money.formatToParts(0).find(({ type }) => type === 'currency')?.value ?? currency;
+  const [checked, unchecked] = CHECKED[readLanguage(locale)];
   const nameOf = (userId: string) => collection('users').get(userId)?.fields.username ?? '';
 
-  return {
+  /** Spreadsheets know no time zones: what a clock on the wall of the pool's place showed. */
+  function toWallClock(at: Date): Date {
+    const [day, month, year, hour, minute, second] = clock.format(at).match(/\d+/g)?.map(Number) ?? [];
+    return new Date(Date.UTC(year ?? 0, (month ?? 1) - 1, day, hour, minute, second));
+  }
+
+  const hasTime = (definition?: Definition) => definition?.type !== 'date' || definition.displayTime === true;
+  const quote = (unit: string) => `" ${unit.replaceAll('"', '')}"`;
+
+  const writer = {
     locale,
     nameOf,
     writeMoment: (at: Date) => moment.format(at),
@@ -43,13 +69,17 @@ export function createValueWriter({ collection }: ReadableDocuments, poolId: str
         case 'attachment':
           return value.map(({ original }) => original.filename).join(', ');
         case 'checkbox':
-          return value ? '✓' : '';
+          return value ? checked : unchecked;
         case 'currency':
           return money.format(value);
         case 'date':
-          return (definition?.type === 'date' && !definition.displayTime ? day : moment).format(value);
+          return (hasTime(definition) ? moment : day).format(value);
         case 'geolocation':
-          return value.address?.description ?? `${value.coords.latitude}, ${value.coords.longitude}`;
+          // Five digits are a metre.
+          return (
+            value.address?.description ??
+            [value.coords.latitude, value.coords.longitude].map((angle) => angle.toFixed(5)).join(', ')
+          );
         case 'join':
           return value.join(', ');
         case 'number': {
@@ -70,7 +100,22 @@ export function createValueWriter({ collection }: ReadableDocuments, poolId: str
           return value;
       }
     },
+
+    toCell(property: Stored<RawProperty>, definition?: Definition): Cell {
+      const text = toPrintable(writer.write(property, definition));
+      const { columnType, value } = property;
+      if (value === undefined || value === null) return { text };
+      if (columnType === 'currency') return { text, value, format: `#,##0.00${quote(sign)}` };
+      if (columnType === 'number') {
+        const symbol = definition?.type === 'number' && definition.symbol;
+        return { text, value, format: symbol ? `General${quote(symbol)}` : undefined };
+      }
+      if (columnType !== 'date') return { text };
+      const format = hasTime(definition) ? 'yyyy-mm-dd hh:mm' : 'yyyy-mm-dd';
+      return { text, value: toWallClock(value), format };
+    },
   };
+  return writer;
 }
 
 export type ValueWriter = ReturnType<typeof createValueWriter>;

@@ -36,6 +36,7 @@ export {
   CarouselUI,
   CarouselUtils,
   IdentifiableElements,
+  ImageManipulation,
   useCarousel,
   useCarouselIsFocused,
   useCarouselOpenClose,
@@ -54,6 +55,7 @@ export {
   makeAnchorFromEvent,
   useContextMenuListener,
 } from './contextMenu';
+export { DateTimePicker, type DateTimePickerProps } from './dateTimePicker';
 export { ZDialog, ZDialogContent, ZDialogFrame, ZDialogSize, ZPopup } from './dialog';
 export { EmptyState, type EmptyStateType } from './emptyState';
 export {

@@ -1,117 +1,44 @@
 import { files } from 'platform/files';
 import { identity } from 'platform/identity';
 import type { InputPartition, UserMessage } from 'shared/core/domain/message';
-import { actions, MessageHelper, selectors } from 'shared/core/modules/message';
-import { MessageDataActions, MessageDataSelectors } from 'shared/core/modules/messageData';
-import {
-  buildMessageRows,
-  createBidirectional,
-  createMessageSource,
-  findAnchor,
-  MessageLoader,
-} from 'shared/core/modules/messageWindow';
+import type { RoomNotificationFilter } from 'shared/core/domain/room';
+import { selectAlert } from 'shared/core/modules/alert';
+import { DRAFT_STORAGE_KEY } from 'shared/core/modules/draft/state';
+import { actions, MessageHelper } from 'shared/core/modules/message';
 import { selectOfflineMessageByOptimisticId, waitForRestoredQueue } from 'shared/core/modules/offlineMessage';
 import { waitUntilStored } from 'shared/core/modules/offlineMessage/storedQueue';
-import {
-  focusRoom,
-  removeMessageRequest,
-  seeMessage,
-  selectRoomUserHistory,
-  subscribeToRoom,
-  unsubscribeFromRoom,
-} from 'shared/core/modules/room';
+import { RoomActions, removeMessageRequest, selectRoomMembersAndReadStatus } from 'shared/core/modules/room';
+import { RoomCardUtils, selectRoomCard } from 'shared/core/modules/roomCard';
 import {
   deleteOptimisticMessage,
   runSagaAsPromise,
   sendFileMessage,
   sendTextMessage,
 } from 'shared/core/modules/sending';
-import { selectAuthState, selectCurrentUser, selectCurrentUserId, UserActions } from 'shared/core/modules/user';
-import { wait, waitFor } from 'shared/core/runtime/sagaHelpers';
+import { selectAuthState, selectCurrentUserId, UserActions } from 'shared/core/modules/user';
+import { waitForRestored } from 'shared/core/runtime/persistence';
+import { waitFor } from 'shared/core/runtime/sagaHelpers';
 import { getStore } from 'shared/core/runtime/store';
 import { injectSharedRedux, type RootState } from 'shared/core/start';
+import { findReaders } from 'src/screens/conversation/message/footer/receiptText';
+import { type Reader, shown, showRoom, showScreen } from './conversation';
 
 /** The app as it starts on a phone, in the hands of somebody who has one conversation on screen. */
 
-const room = { roomId: 'site' };
-const SCREEN_HEIGHT = 800;
-
 injectSharedRedux();
 const { dispatch, getState, subscribe } = getStore<RootState>();
+showScreen();
 
-/** As the conversation's screen does. */
-function openConversation() {
-  const { roomId } = room;
-  dispatch(focusRoom(room));
-  dispatch(MessageDataActions.subscribe(room));
-  dispatch(subscribeToRoom(room));
-
-  let isOpen = true;
-  let anchorId: string | undefined;
-  const list = createBidirectional({
-    ...createMessageSource(roomId),
-    pageSize: MessageLoader.PAGE_SIZE,
-    edgeThreshold: SCREEN_HEIGHT,
-    onAnchorChange(id) {
-      anchorId = id;
-    },
-    scrollToDataId: async () => {},
+/** `onError` is called whenever the user is told that something failed. */
+export function watch(reader: Reader & { onError(): void }): void {
+  shown.reader = reader;
+  let alert = selectAlert(getState());
+  subscribe(() => {
+    const former = alert;
+    alert = selectAlert(getState());
+    if (alert !== former && alert.type === 'error') reader.onError();
   });
-  /** Where the user had stopped reading. Without network the person comes back to it. */
-  async function start() {
-    for (; isOpen && anchorId === undefined; await wait(100)) {
-      const history = selectRoomUserHistory(roomId)(getState());
-      if (history) await list.startFromId(history.lastReadMessageId).catch(() => {});
-    }
-  }
-  void start();
-
-  function getRows() {
-    const state = getState();
-    const linkedList = MessageDataSelectors.selectMessageLinkedList(roomId)(state);
-    return buildMessageRows({
-      list: linkedList,
-      anchor: findAnchor(linkedList, anchorId),
-      messages: selectors.selectUnorderedMessages(roomId)(state),
-      optimisticMessages: MessageDataSelectors.selectRoomOptimisticMessages(roomId)(state),
-    });
-  }
-  return {
-    getRows,
-    /** Down to the newest message, which is read then, and from there towards the first. */
-    scroll() {
-      const { messagesToDisplay, lastChunkIsInView } = getRows();
-      if (!lastChunkIsInView) list.startFromId().catch(() => {});
-      const newest = messagesToDisplay.find((row) => row.type !== 'log' && MessageHelper.isPersisted(row));
-      if (newest) dispatch(seeMessage({ ...room, messageId: newest.id, createdAt: newest.createdAt }));
-      for (const scroll of [4 * SCREEN_HEIGHT, 0]) {
-        list.onScroll({ contentHeight: SCREEN_HEIGHT, scrollHeight: 9 * SCREEN_HEIGHT, scroll });
-      }
-    },
-    close() {
-      isOpen = false;
-      dispatch(MessageDataActions.unsubscribe(room));
-      dispatch(unsubscribeFromRoom(room));
-    },
-  };
 }
-
-let screen: { userId: string; conversation: ReturnType<typeof openConversation> } | undefined;
-
-export function closeConversation(): void {
-  const previous = screen;
-  screen = undefined;
-  previous?.conversation.close();
-}
-
-/** Whoever signs in finds the conversation on screen, once the app knows the person. */
-function updateScreen(): void {
-  const userId = selectCurrentUser(getState())?.id;
-  if (userId === screen?.userId) return;
-  closeConversation();
-  if (userId) screen = { userId, conversation: openConversation() };
-}
-subscribe(() => queueMicrotask(updateScreen));
 
 export const getUserId = () => selectCurrentUserId(getState());
 /** Until the app knows who is signed in. */
@@ -120,7 +47,27 @@ export async function signIn(customToken: string): Promise<void> {
   await identity.signInWithCustomToken(customToken);
   await runSagaAsPromise(waitFor, selectCurrentUserId);
 }
+/** A window without a screen has dialogs that can't be opened. */
+Object.assign(HTMLDialogElement.prototype, { showModal() {}, close() {} });
+/** Taps one of the two buttons of a question. Nothing when none is asked. */
+export function answer(isYes: boolean): boolean {
+  const buttons = document.querySelectorAll<HTMLButtonElement>('dialog button');
+  buttons[isYes ? 0 : 1]?.click();
+  return buttons.length > 0;
+}
 export const signOut = () => void dispatch(UserActions.disconnectUserCommand());
+
+/** As when the phone is locked, or another app comes to the front. */
+export function putAway(isAway: boolean): void {
+  Object.defineProperty(document, 'visibilityState', { configurable: true, value: isAway ? 'hidden' : 'visible' });
+  document.dispatchEvent(new Event('visibilitychange'));
+  shown.messageList?.showView();
+}
+export const isLit = () => document.visibilityState === 'visible';
+
+export const openRoom = showRoom;
+export const getRoomId = () => shown.roomId;
+const getRoom = () => ({ roomId: shown.roomId ?? '' });
 
 /** From then on the message outlives the app. */
 const untilSafe = (optimisticId: string): Promise<void> =>
@@ -129,34 +76,90 @@ const untilSafe = (optimisticId: string): Promise<void> =>
     yield* waitUntilStored(optimisticId);
   });
 export function write(optimisticId: string, text: readonly InputPartition[], answerTo?: string): Promise<void> {
-  dispatch(sendTextMessage({ ...room, optimisticId, text, answerTo }));
+  shown.messageList?.leave();
+  dispatch(sendTextMessage({ ...getRoom(), optimisticId, text, answerTo }));
   return untilSafe(optimisticId);
 }
 export async function sendFile(optimisticId: string): Promise<void> {
+  const room = getRoom();
   const filename = `${optimisticId}.txt`;
   const path = files.documentsDirectory + encodeURIComponent(filename);
   await files.writeText(path, optimisticId);
+  shown.messageList?.leave();
   dispatch(sendFileMessage({ ...room, optimisticId, file: { contentType: 'document', filename, path } }));
   return untilSafe(optimisticId);
 }
 export function edit(messageId: string, text: readonly InputPartition[]): void {
-  dispatch(actions.MessageActions.editMessageTextRequest({ ...room, messageId, text, messageType: 'text' }));
+  dispatch(actions.MessageActions.editMessageTextRequest({ ...getRoom(), messageId, text, messageType: 'text' }));
 }
 /** With the emoji that the user has put on the message already, takes it away. */
 export function react(messageId: string, emoji: string): void {
-  dispatch(actions.reactToMessage({ ...room, messageId, emoji }));
+  dispatch(actions.reactToMessage({ ...getRoom(), messageId, emoji }));
 }
 export function remove({ id, sendingStatus }: UserMessage): void {
   if (sendingStatus === 'persisted') dispatch(removeMessageRequest({ messageId: id }));
-  else dispatch(deleteOptimisticMessage({ ...room, optimisticId: id }));
+  else dispatch(deleteOptimisticMessage({ ...getRoom(), optimisticId: id }));
 }
 
-export const scroll = () => screen?.conversation.scroll();
-/** Newest first. */
-export const getMessages = () =>
-  (screen?.conversation.getRows().messagesToDisplay ?? []).filter(
-    (row): row is UserMessage => row.type !== 'log' && MessageHelper.isUserMessage(row),
+/** The one before may still be on screen for a moment. */
+function getField() {
+  const { composer, roomId } = shown;
+  return composer?.roomId === roomId && composer?.userId === getUserId() ? composer?.field : undefined;
+}
+/** What is half-written in the field, if there is one. */
+export const getTyped = () => getField()?.getText();
+export const type = (text: string) => getField()?.ingestText(text);
+export function sendTyped(optimisticId: string): Promise<void> {
+  const content = getTyped() ?? '';
+  getField()?.clear();
+  return write(optimisticId, [{ type: 'text', content }]);
+}
+
+export const mute = (notificationFilter: RoomNotificationFilter) =>
+  void dispatch(RoomActions.changeNotificationFilter({ ...getRoom(), notificationFilter }));
+export const pin = (isPinned: boolean) => void dispatch(RoomActions[isPinned ? 'pin' : 'unpin'](getRoom()));
+export const archive = (isArchived: boolean) => void dispatch(RoomActions.changeArchived({ ...getRoom(), isArchived }));
+export const changeEmoji = (emoji: string) => void dispatch(RoomActions.changeRoomEmoji({ ...getRoom(), emoji }));
+/** What home says about the room. */
+export function getCard(roomId: string) {
+  const card = selectRoomCard(roomId)(getState());
+  if (!RoomCardUtils.isMemberCard(card)) return undefined;
+  const { archived, emoji, notificationSource, pinned, unread } = card;
+  return { archived, emoji, notificationSource, pinned, unread };
+}
+
+/** Towards the first message, or back when it's less than nothing. */
+export function drag(rowCount: number): void {
+  const { messageList } = shown;
+  for (const info of messageList?.drag(rowCount) ?? []) messageList?.onScroll(info);
+}
+export function showNewest(): void {
+  shown.messageList?.leave();
+  void shown.messageList?.showNewest();
+}
+const isUserMessage = (row: Parameters<typeof MessageHelper.isUserMessage>[0] | { type: 'log' }): row is UserMessage =>
+  row.type !== 'log' && MessageHelper.isUserMessage(row);
+/** Those that are in view, newest first. */
+export const getMessages = () => (shown.messageList?.getView() ?? []).filter(isUserMessage);
+/** All that can be reached without loading more, newest first. */
+export const getLoadedMessages = () => (shown.messageList?.getRows().messagesToDisplay ?? []).filter(isUserMessage);
+/** Down to the newest message, and from there towards the first. */
+export function readAll(): void {
+  const rows = shown.messageList?.getRows();
+  if (!rows?.lastChunkIsInView) showNewest();
+  else if (!rows.firstChunkIsInView) drag(rows.messagesToDisplay.length);
+}
+/** Who has read the user's message, as far as the app says. */
+export const getReaders = (message: UserMessage) =>
+  findReaders(selectRoomMembersAndReadStatus(message.roomId)(getState()), message, getUserId()).map(
+    ({ userId }) => userId,
   );
-export const untilRestored = () => runSagaAsPromise(waitForRestoredQueue);
+
+/** Until what people had written here is back: it takes a moment, though less than anybody needs to begin anew. */
+export const untilRestored = () =>
+  runSagaAsPromise(function* () {
+    yield* waitForRestoredQueue();
+    yield* waitForRestored(DRAFT_STORAGE_KEY);
+  });
 /** Of everybody who uses this phone. */
 export const getQueue = () => getState().offlineMessage.queue;

@@ -6,11 +6,13 @@ import { type BackEnd, startBackEnd } from '../backEnd';
 import { makeDocuments } from '../makeDocuments';
 import { startNetwork } from '../network';
 import { bundleApp, createPhone } from '../phone';
-import { type ChaosPhone, useAtRandom, type Written } from './person';
+import { type ChaosPhone, useAtRandom, watch } from './person';
+import { createRecords } from './records';
 
 /** SEED=… repeats the steps of that run, though not to the millisecond. STEPS=… makes a run as long as it takes. */
 const seed = Number(process.env.SEED ?? Math.floor(Math.random() * 2 ** 31));
 const stepCount = Number(process.env.STEPS ?? 2000);
+const MOST_STEPS_AT_A_TIME = 2000;
 const LONGEST_RUN_MS = process.env.STEPS ? Number.POSITIVE_INFINITY : 20_000;
 const TIMEOUT_MS = 120_000 + 50 * stepCount;
 
@@ -19,17 +21,29 @@ const PATIENCE_MS = 20_000;
 
 const ownerIds = ['ann', 'ben'] as const;
 const userIds = [...ownerIds, 'cem'] as const;
+/** In the yard there's much to read for everybody but Cem. */
+const roomIds = ['site', 'yard'] as const;
+const YARD_LENGTH = 250;
+const YARD_READ = 20;
 
 let backEnd: BackEnd;
-let phones: { ownerId: string; phone: ChaosPhone }[];
+let phones: { ownerId: string; phone: ChaosPhone }[] = [];
 const tokens: Record<string, string> = {};
+const records = createRecords();
 
 beforeAll(async () => {
   backEnd = await startBackEnd();
   await makeDocuments(backEnd, (make) => {
     make.makePool({ id: 'bridge' });
     for (const id of userIds) make.makeUser({ id, pools: { bridge: 'standard' } });
-    make.makeRoom({ id: 'site', poolId: 'bridge', memberIds: userIds });
+    for (const id of roomIds) make.makeRoom({ id, poolId: 'bridge', memberIds: userIds });
+    const history = Array.from({ length: YARD_LENGTH }, (_, number) => ({
+      senderId: 'cem',
+      text: `Message ${number}`,
+    }));
+    const message = make.makeMessages('yard', history)[YARD_READ];
+    make.readRoom({ roomId: 'yard', userIds, message });
+    for (const userId of userIds) records.see('yard', userId, Number(message?.createdAt));
   });
   for (const userId of userIds) {
     await backEnd.createAccount({ userId });
@@ -90,63 +104,111 @@ async function sendAll(phone: ChaosPhone, ownerId: string): Promise<void> {
   }
 }
 
+/** Everything on both phones, at the back end and in people's memory has to agree once all is calm. */
+async function checkAll(): Promise<void> {
+  expect(records.faults).toEqual([]);
+  await Promise.all(phones.map(({ phone, ownerId }) => sendAll(phone, ownerId)));
+
+  const stored = (await backEnd.readAll('messages-projection-2n')) as unknown as (Stored<RawUserMessage> & {
+    id: string;
+  })[];
+  stored.sort((one, other) => one.createdAt.getTime() - other.createdAt.getTime());
+  for (const { phone, ownerId } of phones) {
+    for (const roomId of roomIds) {
+      const conversation = stored
+        .filter((message) => message.roomId === roomId)
+        .map(describeMessage)
+        .reverse();
+      phone.app.openRoom(roomId);
+      const readConversation = () => {
+        phone.app.readAll();
+        return Array.from(phone.app.getLoadedMessages(), describeMessage);
+      };
+      expect(await untilSteady(readConversation, conversation)).toEqual(conversation);
+
+      // With the newest message on screen the home list has nothing new.
+      phone.app.showNewest();
+      const readCard = async () => {
+        const card = await backEnd.read(`roomCard-1n/${roomId}@${ownerId}`);
+        const { archived, emoji, notificationSource, pinned, unread } = card ?? {};
+        return { archived, emoji, notificationSource, pinned, unread };
+      };
+      for (const end = Date.now() + PATIENCE_MS; Date.now() < end; await pause()) {
+        const card = await readCard();
+        if (!card.unread && JSON.stringify(card) === JSON.stringify(phone.app.getCard(roomId))) break;
+      }
+      const card = await readCard();
+      expect(card).toEqual({ ...phone.app.getCard(roomId), unread: false });
+      for (const [name, value] of Object.entries(card)) {
+        const chosen = records.getChosen(name === 'emoji' ? `emoji ${roomId}` : `${name} ${roomId}@${ownerId}`);
+        if (chosen) expect([name, chosen]).toEqual([name, expect.arrayContaining([value])]);
+      }
+    }
+    expect((await backEnd.read(`userUnreadPools/${ownerId}`))?.unreadPools).toEqual({ bridge: 0 });
+  }
+  for (const { id, deletedAt, reactions } of stored) {
+    for (const userId of deletedAt ? [] : userIds) {
+      const chosen = records.getChosen(`reaction ${id} ${userId}`);
+      if (chosen)
+        expect([id, userId, chosen]).toEqual([id, userId, expect.arrayContaining([reactions?.[userId]?.emoji])]);
+    }
+  }
+  records.forgetChoices();
+  await records.checkReading(backEnd);
+  expect(records.faults).toEqual([]);
+
+  const files = stored.filter((message) => message.type === 'document');
+  const contents = files.map(async ({ attachment }) => (await fetch(attachment.original.downloadUrl)).text());
+  expect(await Promise.all(contents)).toEqual(files.map(({ optimisticId }) => optimisticId));
+
+  const { written } = records;
+  const storedIds = stored.flatMap(({ optimisticId }) => optimisticId ?? []);
+  expect(new Set(storedIds).size).toBe(storedIds.length);
+  expect(written.filter(({ id, isSafe, isDropped }) => isSafe && !isDropped && !storedIds.includes(id))).toEqual([]);
+  expect(stored.filter(({ optimisticId, senderId }) => optimisticId && !optimisticId.startsWith(senderId))).toEqual([]);
+  for (const { phone } of phones) {
+    for (const userId of userIds) {
+      const ids = written.flatMap((message) =>
+        message.phone === phone && message.senderId === userId && !message.hasFile && storedIds.includes(message.id)
+          ? message.id
+          : [],
+      );
+      expect(storedIds.filter((id) => ids.includes(id))).toEqual(ids);
+    }
+  }
+}
+
 test(
   `whatever happens on the way, every word arrives once and stays (SEED=${seed})`,
   async () => {
-    const written: Written[] = [];
     const endsAt = Date.now() + LONGEST_RUN_MS;
-    let stepsLeft = stepCount;
-    const isOver = () => stepsLeft-- <= 0 || Date.now() > endsAt;
-    let restarted = Promise.resolve();
-    const restartBackEnd = () => {
-      restarted = restarted.then(() => backEnd.restart());
+    const randoms = phones.map((_, index) => createRandom(seed + index));
+    /** The back end can't be asked while it restarts. */
+    let lastTask = Promise.resolve();
+    const doNext = (task: () => Promise<void>) => {
+      lastTask = lastTask.then(task);
     };
-    await Promise.all(
-      phones.map(({ phone, ownerId }, index) =>
-        useAtRandom(phone, ownerId, { random: createRandom(seed + index), written, tokens, isOver, restartBackEnd }),
-      ),
-    );
-    await restarted;
-    await Promise.all(phones.map(({ phone, ownerId }) => sendAll(phone, ownerId)));
-
-    const stored = (await backEnd.readAll('messages-projection-2n')) as unknown as Stored<RawUserMessage>[];
-    stored.sort((one, other) => one.createdAt.getTime() - other.createdAt.getTime());
-    const conversation = stored.map(describeMessage).reverse();
-    for (const { phone } of phones) {
-      const readConversation = () => {
-        phone.app.scroll();
-        return Array.from(phone.app.getMessages(), describeMessage);
-      };
-      expect(await untilSteady(readConversation, conversation)).toEqual(conversation);
-    }
-
-    // Both have the newest message on screen, so that the home list and the workspace have nothing new for them.
-    for (const ownerId of ownerIds) {
-      const readUnread = async () => [
-        (await backEnd.read(`roomCard-1n/site@${ownerId}`))?.unread,
-        (await backEnd.read(`userUnreadPools/${ownerId}`))?.unreadPools,
-      ];
-      for (const end = Date.now() + PATIENCE_MS; (await readUnread())[0] && Date.now() < end; ) await pause();
-      expect(await readUnread()).toEqual([false, { bridge: 0 }]);
-    }
-
-    const files = stored.filter((message) => message.type === 'document');
-    const contents = files.map(async ({ attachment }) => (await fetch(attachment.original.downloadUrl)).text());
-    expect(await Promise.all(contents)).toEqual(files.map(({ optimisticId }) => optimisticId));
-
-    const storedIds = stored.map(({ optimisticId = '' }) => optimisticId);
-    expect(new Set(storedIds).size).toBe(storedIds.length);
-    expect(written.filter(({ id, isSafe, isDropped }) => isSafe && !isDropped && !storedIds.includes(id))).toEqual([]);
-    expect(stored.filter(({ optimisticId, senderId }) => !optimisticId?.startsWith(senderId))).toEqual([]);
-    for (const { phone } of phones) {
-      for (const userId of userIds) {
-        const ids = written.flatMap((message) =>
-          message.phone === phone && message.senderId === userId && !message.hasFile && storedIds.includes(message.id)
-            ? message.id
-            : [],
-        );
-        expect(storedIds.filter((id) => ids.includes(id))).toEqual(ids);
-      }
+    for (const { phone } of phones) watch(phone, records);
+    for (let stepsLeft = stepCount; stepsLeft > 0 && Date.now() < endsAt; ) {
+      let stepsUntilCalm = Math.min(stepsLeft, MOST_STEPS_AT_A_TIME);
+      stepsLeft -= stepsUntilCalm;
+      const isOver = () => stepsUntilCalm-- <= 0 || Date.now() > endsAt || records.faults.length > 0;
+      const checks = setInterval(() => doNext(() => records.checkReading(backEnd)), 500);
+      await Promise.all(
+        phones.map(({ phone, ownerId }, index) =>
+          useAtRandom(phone, ownerId, {
+            random: randoms[index] ?? createRandom(seed),
+            records,
+            roomIds,
+            tokens,
+            isOver,
+            restartBackEnd: () => doNext(() => backEnd.restart()),
+          }),
+        ),
+      );
+      clearInterval(checks);
+      await lastTask;
+      await checkAll();
     }
   },
   TIMEOUT_MS,

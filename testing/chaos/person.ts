@@ -1,27 +1,15 @@
 import type { InputPartition, UserMessage } from 'shared/core/domain/message';
 import type { Random } from '../../service/random';
 import type { Phone } from '../phone';
+import type { Records } from './records';
 import { createStepPicker } from './steps';
 
 export type ChaosPhone = Phone<typeof import('./app')>;
 
-/** What somebody wrote on a phone. */
-export type Written = {
-  readonly id: string;
-  readonly senderId: string;
-  readonly phone: ChaosPhone;
-  /** The app may end now without losing it. */
-  isSafe: boolean;
-  /** Takes its place in the queue when its file is ready, behind what is written meanwhile. */
-  readonly hasFile: boolean;
-  /** Taken back before the phone knew that it had arrived, so that it may be there or not. */
-  isDropped: boolean;
-};
-
 export type World = {
   readonly random: Random;
-  /** In the order in which it happened. */
-  readonly written: Written[];
+  readonly records: Records;
+  readonly roomIds: readonly string[];
   /** What each person signs in with, by user id. */
   readonly tokens: Readonly<Record<string, string>>;
   isOver(): boolean;
@@ -29,29 +17,45 @@ export type World = {
 };
 
 const LONGEST_PAUSE_MS = 10;
-/** How far up in the conversation people still react. */
-const VIEW_LENGTH = 12;
+/** Nobody waits longer for what they have just written, whatever the network does. */
+const PATIENCE_MS = 10_000;
+/** To the far side of midnight, as it were. */
+const CLOCK_ERRORS_MS = [0, 0, -5 * 60_000, 4 * 60_000];
 
 /** How often each thing happens, compared with the others. */
 const frequencies = {
   write: 80,
   writeTwice: 20,
+  writeAndLook: 10,
   answer: 30,
   sendFile: 20,
+  type: 60,
+  sendTyped: 20,
   react: 140,
   takeReactionBack: 50,
   edit: 80,
   remove: 40,
-  scroll: 30,
-  leaveConversation: 10,
+  readOn: 40,
+  readBack: 40,
+  showNewest: 20,
+  mute: 10,
+  pin: 10,
+  archive: 5,
+  changeEmoji: 10,
+  openRoom: 15,
+  leaveRoom: 10,
+  putAway: 10,
   signOut: 10,
   loseNetwork: 15,
+  fallSilent: 8,
   findNetwork: 50,
   breakConnections: 15,
-  loseAnswer: 60,
+  loseAnswer: 80,
   meetOutage: 30,
   changeSpeed: 10,
+  setClock: 3,
   restartApp: 10,
+  followLink: 4,
   restartBackEnd: 1,
 };
 type Step = keyof typeof frequencies;
@@ -65,26 +69,66 @@ const calls = [
   'eactToMessage',
   'removeMessage',
   'acknowledgeReading',
+  'pinRoom',
+  'setArchive',
+  'setRoomEmoji',
+  'NotificationFilter',
 ];
 
 const isStored = ({ sendingStatus, deletedAt }: UserMessage) => sendingStatus === 'persisted' && !deletedAt;
 const isOwn = ({ isReply }: UserMessage) => !isReply;
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+/** Nobody is told that a message was read by somebody who hasn't seen it. */
+function checkReceipts({ app }: ChaosPhone, { faults, isSeen }: Records): void {
+  for (const message of app.getMessages()) {
+    if (!isStored(message) || !isOwn(message)) continue;
+    for (const readerId of app.getReaders(message)) {
+      const hasSeen = isSeen(message.roomId, readerId, message.createdAt.getTime());
+      if (!hasSeen) faults.push(`${message.optimisticId} is shown as read by ${readerId}, who has never seen it`);
+    }
+  }
+}
+
+/** Follows what comes on the phone's screen, until the app ends. */
+export function watch(phone: ChaosPhone, records: Records): void {
+  const { app } = phone;
+  app.watch({
+    onView(roomId, rows) {
+      const userId = app.getUserId();
+      if (!userId || !app.isLit()) return;
+      for (const row of rows) {
+        const isThere = row.type === 'log' || row.sendingStatus === 'persisted';
+        if (isThere) records.see(roomId, userId, row.createdAt.getTime());
+      }
+    },
+    onLostPlace(roomId, former, next) {
+      records.faults.push(`${app.getUserId()} read ${former[0]} in ${roomId}, and was led to ${next[0]}`);
+    },
+    onError: () => records.doubtChoices((chosenOn) => chosenOn === phone),
+  });
+}
 
 /** Does to the phone whatever may happen to one. Most of the time its owner holds it. */
 export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: World): Promise<void> {
-  const { random, written, tokens } = world;
+  const { random, records, roomIds, tokens } = world;
+  const { written, faults } = records;
   const { network, log } = phone;
   const pickStep = createStepPicker(random, frequencies);
   let isOffline = false;
 
-  function send(hasFile: boolean, give: (id: string) => Promise<void>): void {
+  async function send(hasFile: boolean, give: (id: string) => Promise<void>): Promise<string | undefined> {
     const senderId = phone.app.getUserId();
-    if (!senderId) return;
-    const message = { id: `${senderId} ${written.length}`, senderId, phone, hasFile, isSafe: false, isDropped: false };
+    const roomId = phone.app.getRoomId();
+    const hasField = phone.app.getTyped() !== undefined;
+    if (!senderId || !roomId || !hasField) return undefined;
+    const id = `${senderId} ${written.length}`;
+    const message = { id, senderId, roomId, phone, hasFile, isSafe: false, isDropped: false };
     written.push(message);
-    give(message.id).then(() => {
+    give(id).then(() => {
       message.isSafe = true;
     });
+    return id;
   }
   const write = (answerTo?: string) =>
     send(false, (id) => {
@@ -93,24 +137,113 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
       return phone.app.write(id, text, answerTo);
     });
   const pickMessage = (isWanted: (message: UserMessage) => boolean): UserMessage | undefined =>
-    random.pick(phone.app.getMessages().slice(0, VIEW_LENGTH).filter(isWanted));
+    random.pick(phone.app.getMessages().filter(isWanted));
+
+  const getDraftKey = () => `${phone.app.getUserId()} in ${phone.app.getRoomId()}`;
+  /** Whoever comes to a room finds there what they had begun to write, once there is a field. */
+  async function findDraft(): Promise<void> {
+    const key = getDraftKey();
+    const expected = records.getDrafts(phone, key);
+    const fieldEnd = Date.now() + 1000;
+    for (const end = Date.now() + PATIENCE_MS; ; await pause(5)) {
+      const typed = phone.app.getTyped();
+      if (typed !== undefined && expected.includes(typed)) return records.findDraft(phone, key, typed);
+      if (Date.now() < (typed === undefined ? fieldEnd : end) && phone.app.getUserId()) continue;
+      if (typed !== undefined) faults.push(`${key} had begun to write ${expected.join(' or ')}, and finds ${typed}`);
+      return;
+    }
+  }
+
+  function react(message: UserMessage | undefined, emoji: string): void {
+    const userId = phone.app.getUserId() ?? '';
+    if (!message) return;
+    const isTakenBack = message.reactions[userId]?.emoji === emoji;
+    records.choose(phone, `reaction ${message.id} ${userId}`, isTakenBack ? undefined : emoji);
+    phone.app.react(message.id, emoji);
+  }
+  /** Of what home says about the room. */
+  function choose<Value>(name: string, isForAll: boolean, value: Value, act: (value: Value) => void): void {
+    const roomId = phone.app.getRoomId();
+    if (!roomId || !phone.app.getCard(roomId)) return;
+    records.choose(phone, `${name} ${roomId}${isForAll ? '' : `@${phone.app.getUserId()}`}`, value);
+    act(value);
+  }
+
+  async function restartApp(link?: string): Promise<void> {
+    const roomId = phone.app.getRoomId();
+    records.doubtChoices((chosenOn) => chosenOn === phone);
+    records.interrupt(phone);
+    await phone.restartApp(link);
+    watch(phone, records);
+    if (isOffline) network.cut();
+    phone.app.openRoom(roomId);
+    await phone.app.untilStarted();
+    await phone.app.untilRestored();
+    if (!link) await findDraft();
+  }
+  /** Somebody's sign-in link starts the app, twice. Whoever is there decides whether they give way, and once is enough. */
+  async function followLink(): Promise<void> {
+    isOffline = false;
+    network.restore();
+    network.delay(0);
+    const guestId = random.pick(Object.keys(tokens)) ?? ownerId;
+    const link = `/auth?token=${tokens[guestId]}`;
+    const formerId = phone.app.getUserId();
+    const isWelcome = random.pick([true, false]);
+    const isFree = formerId === undefined || formerId === guestId;
+    const expectedId = isWelcome || isFree ? guestId : formerId;
+    await restartApp(link);
+    let isAsked = false;
+    for (const end = Date.now() + PATIENCE_MS; Date.now() < end; await pause(5)) {
+      isAsked ||= phone.app.answer(isWelcome);
+      if ((isAsked || isFree) && phone.app.getUserId() === expectedId) break;
+    }
+    const userId = phone.app.getUserId();
+    // While the back end is down a link has no say, and nobody comes in.
+    if (userId === guestId && expectedId !== guestId) faults.push(`${guestId} came by a link in place of ${formerId}`);
+    if (userId !== guestId || isFree) return;
+    await pause(500);
+    await restartApp(link);
+    await pause(100);
+    if (phone.app.answer(false)) faults.push(`${guestId}, who came by a link, was asked to give way to themselves`);
+  }
 
   const take: Record<Step, () => unknown> = {
-    write: () => write(),
+    write: () => void write(),
     writeTwice() {
-      write();
-      write();
+      void write();
+      void write();
     },
-    answer: () => write(pickMessage(isStored)?.id),
-    sendFile: () => send(true, phone.app.sendFile),
-    react() {
-      const message = pickMessage(isStored);
-      if (message) phone.app.react(message.id, random.pick(['👍', '👀']));
+    async writeAndLook() {
+      const id = await write();
+      for (const end = Date.now() + PATIENCE_MS; id; await pause(5)) {
+        if (phone.app.getMessages().some(({ optimisticId }) => optimisticId === id)) return;
+        if (!phone.app.getUserId()) return;
+        if (Date.now() > end) return faults.push(`${id} was nowhere in sight`);
+      }
     },
+    answer: () => void write(pickMessage(isStored)?.id),
+    sendFile: () => void send(true, phone.app.sendFile),
+    async type() {
+      await findDraft();
+      const typed = phone.app.getTyped();
+      if (typed === undefined) return;
+      const whole = `${typed || getDraftKey()} ${random.between(1, 1000)}`;
+      phone.app.type(whole);
+      records.type(phone, getDraftKey(), whole);
+    },
+    async sendTyped() {
+      await findDraft();
+      if (!phone.app.getTyped()) return;
+      void send(false, phone.app.sendTyped);
+      records.type(phone, getDraftKey(), '');
+      await findDraft();
+    },
+    react: () => react(pickMessage(isStored), random.pick(['👍', '👀'])),
     takeReactionBack() {
       const userId = phone.app.getUserId() ?? '';
       const message = pickMessage((shown) => isStored(shown) && userId in shown.reactions);
-      if (message) phone.app.react(message.id, message.reactions[userId]?.emoji ?? '');
+      react(message, message?.reactions[userId]?.emoji ?? '');
     },
     edit() {
       const message = pickMessage((shown) => isStored(shown) && isOwn(shown) && shown.type === 'text');
@@ -124,12 +257,46 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
       if (dropped && !isStored(message)) dropped.isDropped = true;
       phone.app.remove(message);
     },
-    scroll: () => phone.app.scroll(),
-    leaveConversation: () => phone.app.closeConversation(),
-    signOut: () => phone.app.signOut(),
+    readOn: () => phone.app.drag(-random.between(1, 20)),
+    readBack: () => phone.app.drag(random.between(1, 20)),
+    showNewest: () => phone.app.showNewest(),
+    mute: () =>
+      choose('notificationSource', false, random.pick(['all', 'only_mentions', 'inherit'] as const), phone.app.mute),
+    pin: () => choose('pinned', false, random.pick([true, false]), phone.app.pin),
+    archive() {
+      if (!phone.app.getCard(phone.app.getRoomId() ?? '')) return;
+      // Takes the pin away.
+      records.doubtChoices((_phone, name) => name.startsWith('pinned'));
+      phone.app.archive(random.pick([true, false]));
+    },
+    changeEmoji: () => choose('emoji', true, random.pick(['🚀', '🍕', '🏗']), phone.app.changeEmoji),
+    async openRoom() {
+      phone.app.openRoom(random.pick(roomIds));
+      await findDraft();
+    },
+    async leaveRoom() {
+      const roomId = phone.app.getRoomId();
+      phone.app.openRoom(undefined);
+      await pause(random.between(0, 300));
+      phone.app.openRoom(roomId);
+      await findDraft();
+    },
+    async putAway() {
+      phone.app.putAway(true);
+      await pause(random.between(0, 300));
+      phone.app.putAway(false);
+    },
+    signOut() {
+      records.doubtChoices((chosenOn) => chosenOn === phone);
+      phone.app.signOut();
+    },
     loseNetwork() {
       isOffline = true;
       network.cut();
+    },
+    fallSilent() {
+      isOffline = true;
+      network.fallSilent();
     },
     findNetwork() {
       if (isOffline) network.restore();
@@ -141,27 +308,32 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
     },
     loseAnswer: () => network.loseNextAnswer(random.pick(calls)),
     meetOutage: () => network.answerForNext(random.pick(calls)),
-    changeSpeed: () => network.delay(random.pick([0, 0, 20, 200])),
-    async restartApp() {
-      await phone.restartApp();
-      if (isOffline) network.cut();
-      await phone.app.untilStarted();
+    changeSpeed: () => network.delay(random.pick([0, 0, 20, 200, 1000])),
+    setClock() {
+      phone.clock.errorMs = random.pick(CLOCK_ERRORS_MS);
     },
+    restartApp: () => restartApp(),
+    followLink,
     restartBackEnd: () => world.restartBackEnd(),
   };
 
+  phone.app.openRoom(roomIds[0]);
   while (!world.isOver()) {
     if (!phone.app.getUserId()) {
       take.findNetwork();
       const userId = random.pick([ownerId, ownerId, ...Object.keys(tokens)]);
       log.info('step: sign in', userId);
       await phone.app.signIn(tokens[userId] ?? '').catch(log.info);
+      await findDraft();
     }
     const step = pickStep();
-    log.info('step:', step);
+    log.info(new Date().toISOString(), 'step:', step);
     await take[step]();
-    await new Promise((resolve) => setTimeout(resolve, random.between(0, LONGEST_PAUSE_MS)));
+    checkReceipts(phone, records);
+    await pause(random.between(0, LONGEST_PAUSE_MS));
   }
   network.restore();
   network.delay(0);
+  phone.clock.errorMs = 0;
+  phone.app.putAway(false);
 }

@@ -67,17 +67,26 @@ export function createCallableArea(dependencies: Dependencies): Area {
   }
 
   /** Gives the text of the answer. */
-  const run = (callable: Callable, context: Context, payload: unknown, prepared: unknown): string =>
-    database.transaction(() => {
+  function run(callable: Callable, context: Context, payload: unknown, prepared: unknown): string {
+    const outcome = database.transaction(() => {
       // Again, since the same request may have been served while this one was prepared.
       refuseServed(callable, context, payload);
-      const result = callable.run({ ...context, now: now() }, payload, prepared);
+      let result: unknown;
+      try {
+        result = callable.run({ ...context, now: now() }, payload, prepared);
+      } catch (error) {
+        if (error instanceof Refusal && error.keepsWork) return error;
+        throw error;
+      }
       // Within the transaction, so that what can't be answered isn't done either.
       const text = JSON.stringify({ result });
       const requestId = requestIdOf(callable, payload);
       if (requestId !== undefined) served.markServed(context.user.userId, requestId, text);
       return text;
     });
+    if (outcome instanceof Refusal) throw outcome;
+    return outcome;
+  }
 
   return {
     path,

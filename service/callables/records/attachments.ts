@@ -33,7 +33,7 @@ export const filesIn = ({ record }: Pick<OpenRecord, 'record'>, key: string): re
   return (property?.columnType === 'attachment' && property.value) || [];
 };
 
-const propertyOf = (
+export const propertyOf = (
   { now, user }: CallContext,
   columnType: 'attachment' | 'signature',
   value: readonly Attachment[] | Attachment,
@@ -43,7 +43,7 @@ const propertyOf = (
  * Photos taken without network may find their section locked, their column gone or full. They go into the conversation:
  * the phone deletes its own copies.
  */
-function keepInRoom(context: CallContext, opened: OpenRecord, key: string, files: readonly Attachment[]): void {
+export function keepInRoom(context: CallContext, opened: OpenRecord, key: string, files: readonly Attachment[]): void {
   const { roomId } = opened.record;
   for (const attachment of files) {
     const content = { type: attachment.type, attachment } as MessageContent;
@@ -67,7 +67,8 @@ export function addFiles(
   files: readonly NewFile[],
 ): string[] {
   const added = files.map((file) => toAttachment(context, file));
-  const open = columnsFor(opened, columnKey).find((place) => !isLocked(place, opened.record.properties));
+  const isOpen = (place: ColumnPlace) => !opened.isDeleted && !isLocked(place, opened.record.properties);
+  const open = columnsFor(opened, columnKey).find(isOpen);
   const key = open?.column.key ?? columnKey ?? '';
   const present = filesIn(opened, key);
   if (open && present.length + added.length <= mostFiles) {
@@ -100,17 +101,6 @@ export function placeFiles(
   const values = [...columns].map(([{ column }, value]) => [column.key, propertyOf(context, 'attachment', value)]);
   changeRecord(context, opened, Object.fromEntries(values));
   return placed;
-}
-
-export function addSignature(context: CallContext, opened: OpenRecord, key: string, file: MeasuredFile): void {
-  const place = opened.places.get(key);
-  const before = opened.record.properties[key];
-  const signature = createAttachment(context, file);
-  const isSame =
-    before?.columnType === 'signature' && before.value?.original.downloadUrl === signature.original.downloadUrl;
-  const isOpen = place?.column.definition.type === 'signature' && !isLocked(place, opened.record.properties);
-  changeRecord(context, opened, isOpen && !isSame ? { [key]: propertyOf(context, 'signature', signature) } : {});
-  if (!isOpen && !isSame) keepInRoom(context, opened, key, [signature]);
 }
 
 type Found = { place: ColumnPlace; files: readonly Attachment[]; file: Attachment };

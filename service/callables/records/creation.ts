@@ -9,6 +9,7 @@ import { findFolderSchema, type OpenRecord } from './access';
 import { authorOf, describeRecord, sortValues } from './editing';
 import { tellKeptValues, titleOf } from './keptValues';
 import { addLogs } from './logs';
+import { findFirstOrder } from './order';
 
 type Place = { roomId: string; schemaId: string };
 
@@ -19,12 +20,6 @@ export function requireSchemaForNew(context: CallContext, { roomId, schemaId }: 
   const schema = findFolderSchema(context.documents, schemaId);
   if (schema.poolId !== poolId) throw notFound('Schema');
   return schema;
-}
-
-/** What is new comes first, as the phone has shown it until now. */
-function findFirstOrder({ documents }: CallContext, { roomId, schemaId }: Place, count: number): number {
-  const records = documents.collection('modularFolders-projection-2n').find({ equal: { roomId, schemaId } });
-  return records.reduce((first, { fields }) => Math.min(first, fields.roomSchemaOrder), count) - count;
 }
 
 /** Stores new records in this order. `make` is told the number of each. */
@@ -66,14 +61,15 @@ const toTitle = (value: string, { now, user }: CallContext) =>
 /** Answers the ids in the order of the values. */
 export function addRecords(context: CallContext, place: Place, values: readonly PropertyInputs[]): string[] {
   const schema = requireSchemaForNew(context, place);
-  const places = placesOf(schema.rootSection);
-  const blank = { id: '', schema, places, record: { properties: {} } as OpenRecord['record'] };
-  const sorted = values.map((inputs) => sortValues(context, blank, inputs));
-  const records = storeRecords(context, place, schema, values.length, (number, index) => ({
-    ...(!isNamedByNumber(schema) && { title: toTitle(`${schema.name} #${number}`, context) }),
-    ...('title' in (values[index] ?? {}) && !isNamedByNumber(schema) && { title: toTitle('', context) }),
-    ...sorted[index]?.accepted,
-  }));
+  const empty = { places: placesOf(schema.rootSection), properties: {}, poolId: schema.poolId };
+  const sorted = values.map((inputs) => sortValues(context, empty, inputs));
+  const records = storeRecords(context, place, schema, values.length, (number, index) => {
+    const { accepted = {} } = sorted[index] ?? {};
+    if (isNamedByNumber(schema)) return accepted;
+    // Whoever sends an empty title means it.
+    const title = values[index] && 'title' in values[index] ? '' : `${schema.name} #${number}`;
+    return { title: toTitle(title, context), ...accepted };
+  });
   for (const [index, record] of records.entries()) tellKeptValues(context, record, sorted[index]?.refused ?? {});
   return records.map(({ id }) => id);
 }

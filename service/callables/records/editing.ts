@@ -14,10 +14,13 @@ export const authorOf = ({ createId, now, user }: CallContext) => ({ userId: use
 
 const isAutomated = (definition: object) => 'automation' in definition && definition.automation !== undefined;
 
+/** A form with what it holds until now. */
+export type Filled = { places: OpenRecord['places']; properties: Properties; poolId: string };
+
 /** Unlocking is for those who could also delete the record, and goes from the outside in. */
-function unlock(context: CallContext, { places, record }: OpenRecord, values: Properties): Properties {
-  const properties = { ...record.properties };
-  if (!isGranted(context, record.poolId, 'Record.delete')) return properties;
+function unlock(context: CallContext, { places, poolId, ...filled }: Filled, values: Properties): Properties {
+  const properties = { ...filled.properties };
+  if (!isGranted(context, poolId, 'Record.delete')) return properties;
   for (const [key, value] of Object.entries(values)) {
     const place = places.get(key);
     const isUnlocking = place && isLock(place.column) && value.value !== true;
@@ -27,18 +30,18 @@ function unlock(context: CallContext, { places, record }: OpenRecord, values: Pr
 }
 
 /** Tells what may be written from what may not: because of a lock that stood before, or for want of a column. */
-export function sortValues(context: CallContext, opened: OpenRecord, inputs: PropertyInputs) {
+export function sortValues(context: CallContext, filled: Filled, inputs: PropertyInputs) {
   const accepted: Record<string, Property> = {};
   const refused: Record<string, Property> = {};
   const values = Object.fromEntries(
     Object.entries(inputs).map(([key, input]) => [key, toStoredProperty(input, authorOf(context))]),
   );
-  const unlocked = unlock(context, opened, values);
+  const unlocked = unlock(context, filled, values);
   for (const [key, value] of Object.entries(values)) {
-    const place = opened.places.get(key);
+    const place = filled.places.get(key);
     if (place && isAutomated(place.column.definition)) continue;
     const hasPlace = place?.column.definition.type === value.columnType;
-    if (hasPlace && !describeChange(place, opened.record.properties[key], value)) continue;
+    if (hasPlace && !describeChange(place, filled.properties[key], value)) continue;
     if (hasPlace && (unlocked[key] === value || !isLocked(place, unlocked))) accepted[key] = value;
     else if (hasPlace || value.value) refused[key] = value;
   }
@@ -47,13 +50,21 @@ export function sortValues(context: CallContext, opened: OpenRecord, inputs: Pro
 
 /** Whatever else colleagues have changed in the record meanwhile stays theirs. */
 export function editRecord(context: CallContext, opened: OpenRecord, inputs: PropertyInputs): void {
-  const { accepted, refused } = sortValues(context, opened, inputs);
+  const { places, record } = opened;
+  const { poolId, properties } = record;
+  if (opened.isDeleted) {
+    const values = Object.entries(inputs).map(([key, input]) => [key, toStoredProperty(input, authorOf(context))]);
+    tellKeptValues(context, opened, Object.fromEntries(values));
+    return;
+  }
+  const { accepted, refused } = sortValues(context, { places, poolId, properties }, inputs);
   changeRecord(context, opened, accepted);
   tellKeptValues(context, opened, refused);
 }
 
 /** Raises the record's time even if nothing is new: the client waits for it. */
 export function changeRecord(context: CallContext, opened: OpenRecord, values: Properties): void {
+  if (opened.isDeleted) return;
   const { id, record, schema, places } = opened;
   const changed = storeChanges(context.documents, id, record, places, values, authorOf(context));
   const box = schema.highlightedCheckbox ?? '';

@@ -1,9 +1,7 @@
-import { createHash } from 'node:crypto';
-import { extname } from 'node:path';
 import type { RecordCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
 import { idOf } from '../../documents/typedDocuments';
-import { notFound, Refusal } from '../../http/refusal';
+import { notFound } from '../../http/refusal';
 import { deleteRecord } from '../../projections/records';
 import { measureUploadedFiles, uploadFolderOfRoom } from '../attachments';
 import { text } from '../messages/payloads';
@@ -11,50 +9,18 @@ import { coordinates, documentId, listOf, requestId, shortText, uploadedFile } f
 import { geolocation, type PropertyInputs, propertyInput, propertyInputs } from '../recordProperties';
 import { requireGranted } from '../rights';
 import { prepared, serve } from '../serve';
-import type { CallContext, PreparationContext } from '../types';
-import { findFolderSchema, requireRecord, requireUnlocked } from './access';
-import { addFiles, addSignature, deleteFile, filesIn, moveFile } from './attachments';
+import { findFolderSchema, findRecord, refuseDeleted, requireRecord, requireUnlocked } from './access';
+import { addFiles, deleteFile, filesIn, moveFile } from './attachments';
 import { addRecords, duplicateRecord } from './creation';
 import { changeRecord, editRecord } from './editing';
 import { attachMessages, detachMessage, unflag } from './fromMessages';
 import { closeLogs } from './logs';
+import { reorderRecord } from './order';
+import { addSignature, storeSignature } from './signatures';
 
 const folderId = documentId;
 const columnKey = documentId;
 const reference = { requestId, folderId };
-
-/** Under the same path when it comes again: whoever lost the answer has signed once. */
-async function storeSignature(context: PreparationContext, id: string) {
-  const { files, parts } = context;
-  const { record } = requireRecord(context, id, 'Record.edit');
-  const [picture] = parts;
-  if (!picture) throw new Refusal(400, 'MissingFile');
-  const folder = uploadFolderOfRoom(record.roomId);
-  const filename = `signature${extname(picture.filename)}`;
-  const digest = createHash('sha256').update(picture.content).digest('hex');
-  const storagePath = `${folder}/${id}-${digest}/${filename}`;
-  await files.write(storagePath, picture.content);
-  const [measured = { filename, storagePath }] = await measureUploadedFiles(files, folder, [{ filename, storagePath }]);
-  return measured;
-}
-
-/** Puts the record after another one, or first, and numbers all that now stand elsewhere. */
-function reorder(context: CallContext, roomId: string, id: string, afterId: string | undefined): void {
-  const { record } = requireRecord(context, id, 'Record.edit');
-  if (record.roomId !== roomId) throw notFound('Record');
-  const records = context.documents.collection('modularFolders-projection-2n');
-  const others = records
-    .find({ equal: { roomId, schemaId: record.schemaId } })
-    .filter((other) => idOf(other) !== id)
-    .sort((a, b) => a.fields.roomSchemaOrder - b.fields.roomSchemaOrder);
-  // One that a colleague has deleted meanwhile stands nowhere.
-  const place = afterId === undefined ? 0 : others.findIndex((other) => idOf(other) === afterId) + 1;
-  const ordered = [...others.slice(0, place).map(idOf), id, ...others.slice(place).map(idOf)];
-  for (const [roomSchemaOrder, recordId] of ordered.entries()) {
-    const isInPlace = records.get(recordId)?.fields.roomSchemaOrder === roomSchemaOrder;
-    if (!isInPlace || recordId === id) records.update(recordId, { roomSchemaOrder, updatedAt: context.now });
-  }
-}
 
 /** The calls on the records of rooms. */
 export const recordCallables = serve<
@@ -87,8 +53,12 @@ export const recordCallables = serve<
     }),
     isOncePerRequestId: true,
     run(context, { editions }) {
+      // Of several, the phone sends each again by itself when one is refused.
+      const find = editions.length > 1 ? requireRecord : findRecord;
       for (const { folderId, properties } of editions) {
-        editRecord(context, requireRecord(context, folderId, 'Record.edit'), Object.fromEntries(properties));
+        const opened = find(context, folderId, 'Record.edit');
+        editRecord(context, opened, Object.fromEntries(properties));
+        refuseDeleted(opened);
       }
       return { updatedAt: context.now };
     },
@@ -118,7 +88,7 @@ export const recordCallables = serve<
   reorderModularFolder: {
     payload: z.object({ roomId: documentId, folderId, afterId: folderId.optional() }),
     run(context, { roomId, folderId, afterId }) {
-      reorder(context, roomId, folderId, afterId);
+      reorderRecord(context, roomId, folderId, afterId);
       return { updatedAt: context.now };
     },
   },
@@ -130,12 +100,12 @@ export const recordCallables = serve<
       if (!context.documents.collection('modularFolders-projection-2n').get(folderId)) return;
       const opened = requireRecord(context, folderId, 'Room.edit', 'Record.delete');
       requireUnlocked(opened);
-      const { roomId, schemaId } = opened.record;
+      const { schemaId } = opened.record;
       for (const key of opened.places.keys()) {
         for (const file of filesIn(opened, key)) unflag(context, file, schemaId, folderId);
       }
       deleteRecord(context.documents, folderId);
-      closeLogs(context, roomId, folderId);
+      closeLogs(context, folderId);
     },
   },
 
@@ -147,13 +117,14 @@ export const recordCallables = serve<
     }),
     isOncePerRequestId: true,
     prepare(context, { folderId, attachments }) {
-      const { record } = requireRecord(context, folderId, 'Record.edit');
+      const { record } = findRecord(context, folderId, 'Record.edit');
       return measureUploadedFiles(context.files, uploadFolderOfRoom(record.roomId), attachments);
     },
-    run(context, { folderId, columnKey, attachments }, measured) {
-      const opened = requireRecord(context, folderId, 'Record.edit');
-      const files = measured.map(({ size }, index) => ({ ...attachments[index], size })) as typeof measured;
-      return { ids: addFiles(context, opened, columnKey, files), updatedAt: context.now };
+    run(context, { folderId, columnKey }, files) {
+      const opened = findRecord(context, folderId, 'Record.edit');
+      const ids = addFiles(context, opened, columnKey, files);
+      refuseDeleted(opened);
+      return { ids, updatedAt: context.now };
     },
   }),
 
@@ -202,7 +173,9 @@ export const recordCallables = serve<
     payload: z.object({ folderId, columnKey }),
     prepare: (context, { folderId }) => storeSignature(context, folderId),
     run(context, { folderId, columnKey }, file) {
-      addSignature(context, requireRecord(context, folderId, 'Record.edit'), columnKey, file);
+      const opened = findRecord(context, folderId, 'Record.edit');
+      addSignature(context, opened, columnKey, file);
+      refuseDeleted(opened);
       return { response: { updatedAt: context.now } };
     },
   }),

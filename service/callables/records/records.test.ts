@@ -183,6 +183,7 @@ test('files and signatures come into their columns, or into the conversation whe
   });
   await call('mason', 'deleteModularFolderAttachment', { folderId: id, columnKey: 'files', documentId: ids[1] });
   expect(valuesOf(id).files).toMatchObject([{ id: ids[0], geolocation: place }]);
+  expect(historyOf(id).at(-1)).toMatchObject({ oldValue: { value: [{ id: ids[1] }] }, newValue: { value: [] } });
 
   const { response } = (await sign(id, 'Mason')).result as { response: { updatedAt: string } };
   expect(recordOf(id)?.updatedAt.toISOString()).toBe(response.updatedAt);
@@ -228,6 +229,27 @@ test('a record keeps the photo of a message that is removed later', async () => 
   expect(historyOf(folderId)).toEqual([]);
   expect(flagged()).toMatchObject({ modularObjects: { visits: { isFlagged: false } } });
   expect(logsIn(roomId)).toMatchObject([{ type: 'folderCreated', relatedRessourceDeleted: true }]);
+});
+
+test('what was written and photographed for a record that is gone is kept in its conversation', async () => {
+  const roomId = makeRoom();
+  const { result } = await call('mason', 'addModularFolders', { roomId, schemaId: 'visits', folders: [{}] });
+  const [folderId = ''] = result as string[];
+  const attachments = await upload(roomId, 'late.jpg');
+  await call('owner', 'deleteModularFolder', { folderId });
+
+  expect(await edit('mason', folderId, { longText: text('An hour of work') })).toMatchObject({ status: 404 });
+  expect(await call('mason', 'addModularFolderAttachments', { folderId, attachments })).toMatchObject({ status: 404 });
+  expect(recordOf(folderId)).toBeUndefined();
+  expect(JSON.stringify(logsIn(roomId))).toMatch(/Notes.*Visit #.*An hour of work.*late.jpg/);
+  expect(messagesIn(roomId).map(({ type }) => type)).toContain('image');
+
+  // Of several editions each is sent again by itself, so nothing of them is done now.
+  const other = makeRecord({}, roomId);
+  const editions = [other, folderId].map((id) => ({ folderId: id, properties: [['longText', text('Both')]] }));
+  expect(await call('mason', 'editModularFolders', { editions })).toMatchObject({ status: 404 });
+  expect(valuesOf(other)).not.toHaveProperty('longText');
+  expect(JSON.stringify(logsIn(roomId))).not.toContain('Both');
 });
 
 test('records are copied, renamed and put into order', async () => {

@@ -16,6 +16,7 @@ import { documentId, filename, shortText } from '../payloads';
 import { requireGranted } from '../rights';
 import { serve } from '../serve';
 import type { CallContext } from '../types';
+import { makeFirstSchema } from './firstSchema';
 
 /** People who make one more workspace aren't asked again. */
 const acquisitionSources = [...poolAcquisitionSources, 'alreadyMember'];
@@ -59,7 +60,7 @@ export const workspaceCallables = serve<keyof WorkspaceCalls>({
 
       // What is made is a second younger than the start.
       const make = createMakers(documents, { startAt: new Date(now.getTime() - 1000) });
-      const { id } = make.makePool({
+      const pool = make.makePool({
         id: createId(),
         name,
         language,
@@ -68,12 +69,13 @@ export const workspaceCallables = serve<keyof WorkspaceCalls>({
         companyInfos: {},
         acquisitionInfos: {},
       });
-      setPoolRoles(context, id, user.userId, ['own']);
+      makeFirstSchema(make, pool, createId);
+      setPoolRoles(context, pool.id, user.userId, ['own']);
       if (isFirst) {
         const known = collection('onboarding').get(user.userId)?.fields;
         collection('onboarding').set(user.userId, { ...known, shouldShowPoolOnboarding: true });
       }
-      return id;
+      return pool.id;
     },
   },
 

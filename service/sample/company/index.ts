@@ -5,6 +5,7 @@ import { createRandom, type Random } from '../../random';
 import type { Media } from '../media';
 import { dailyLog, defects, deliveries, frenchDefects } from './checklists';
 import { type Dated, messagesOf } from './conversation';
+import { fillInspections, fillTasks, inspection, tasks } from './inspection';
 import type { Exchange } from './lines';
 import { fillPlanning } from './planning';
 import { fillChecklists } from './records';
@@ -53,6 +54,8 @@ export function fillCompany(store: DocumentStore, media: Media, now: Date) {
     defects: make.makeSchema({ id: 'defects', poolId: company.id, ...defects }).id,
     dailyLog: make.makeSchema({ id: 'daily-log', poolId: company.id, ...dailyLog }).id,
     deliveries: make.makeSchema({ id: 'deliveries', poolId: company.id, ...deliveries }).id,
+    inspections: make.makeSchema({ id: 'inspections', poolId: company.id, ...inspection }).id,
+    tasks: make.makeSchema({ id: 'tasks', poolId: company.id, ...tasks }).id,
   };
   const reserves = make.makeSchema({ id: 'reserves', poolId: workshop.id, ...frenchDefects });
   for (const [poolId, schemaId] of [
@@ -73,6 +76,8 @@ export function fillCompany(store: DocumentStore, media: Media, now: Date) {
   for (const script of rooms) {
     fillRoom(company.id, script, setting, () => fillChecklists(script.id, schemas, setting));
   }
+  fillInspections(busyRoomId, schemas.inspections, setting);
+  fillTasks(busyRoomId, schemas.tasks, setting);
   for (const script of workshopRooms) fillRoom(workshop.id, script, setting);
   fillPlanning(company.id, rooms, setting);
 

@@ -88,6 +88,10 @@ export function fillChecklists(
       logs.push({ id: `${record.id}-${type}`, type: 'log', senderId, createdAt: at, event });
     };
     announce('folderCreated', author, createdAt);
+    if (at % 2 === 0) {
+      const values = { notes: 'Has to be done before the tilers come.', dueDate: ago(-random.between(1, 3)) };
+      make.editRecord({ id: record.id, by: 'tom', at: new Date(createdAt.getTime() + 5 * hour), values });
+    }
     if (at % 3 === 0) continue;
     const doneAt = new Date(createdAt.getTime() + random.between(20, 44) * hour);
     const signature = at % 4 ? undefined : pictureOf(assignee, doneAt, media.photo('signature', at));

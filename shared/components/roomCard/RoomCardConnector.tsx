@@ -1,11 +1,10 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
-import { AWAITED_NAME } from 'shared/core/domain/username';
 import { selectHasRefusedMessage } from 'shared/core/modules/offlineMessage';
 import type { RoomCard } from 'shared/core/modules/roomCard';
 import { selectRoomSchemaPillColumns } from 'shared/core/modules/schema';
-import { selectIsUserAwaited, selectUser } from 'shared/core/modules/user';
+import { selectUser, selectUsername } from 'shared/core/modules/user';
 import type { RoomCardHandlers } from './RoomCard';
 import { RoomCardWrapper } from './RoomCardWrapper';
 import { useRoomDescription } from './useRoomDescription';
@@ -17,14 +16,9 @@ export const RoomCardConnector = memo(function RoomCardConnector(props: RoomCard
   const { t } = useTranslation();
   const { poolId, roomId, roomCreatedBy, lastMessageInfo } = props.roomCard;
   const creator = useSelector(selectUser(roomCreatedBy));
-  const lastSender = useSelector(selectUser(lastMessageInfo?.senderId));
-  const isSenderAwaited = useSelector(selectIsUserAwaited(lastMessageInfo?.senderId));
+  const lastSender = { username: useSelector(selectUsername(lastMessageInfo?.senderId)) };
   const pillColumns = useSelector(selectRoomSchemaPillColumns(poolId));
-  const lastEvent = useRoomDescription(
-    props.roomCard,
-    creator,
-    isSenderAwaited ? { username: AWAITED_NAME } : lastSender,
-  );
+  const lastEvent = useRoomDescription(props.roomCard, creator, lastSender);
   // Whoever left the room in the meantime would not hear of it otherwise.
   const hasRefusedMessage = useSelector(selectHasRefusedMessage(roomId));
   const description = hasRefusedMessage ? `⚠️ ${t('messageSendingErrorTitle')}` : lastEvent;

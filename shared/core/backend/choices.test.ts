@@ -57,6 +57,15 @@ test('a choice is not kept waiting by one that stays without an answer', async (
   await jest.runAllTimersAsync();
 });
 
+test('an old choice whose answer comes last does not count for the present one', async () => {
+  const { pick } = startBackEnd();
+  void pick('🚀', 20);
+  void pick('🍕', 1);
+  const outcome = pick('🚧', 1, refused);
+  await jest.runAllTimersAsync();
+  expect(await outcome).toEqual(failedWith('🍕'));
+});
+
 test.each([
   ['somebody else has chosen meanwhile', '🚧', failedWith('🚧', lost)],
   ['the choice was seen to have arrived', '🚀', done],

@@ -21,6 +21,9 @@ type Line = {
   overtake?: () => void;
   /** The last value that the back end is known to have. */
   known: unknown;
+  /** How many choices there were so far, and which of them the back end has served last. */
+  count: number;
+  served: number;
   /** Settles when the next choice may leave. */
   turn: Promise<unknown>;
   /** Settles when all choices so far are answered. */
@@ -40,9 +43,17 @@ const toId = (key: string) => `${getUserId()} ${key}`;
 export function choose<Value>(key: string, { value, before, request, isSame }: Choice<Value>): Promise<Outcome<Value>> {
   const userId = getUserId();
   const id = toId(key);
-  const line = lines.get(id) ?? { known: before, turn: Promise.resolve(), answers: Promise.resolve() };
+  const line = lines.get(id) ?? {
+    known: before,
+    count: 0,
+    served: 0,
+    turn: Promise.resolve(),
+    answers: Promise.resolve(),
+  };
   lines.set(id, line);
   const { turn, answers } = line;
+  line.count += 1;
+  const number = line.count;
   line.overtake?.();
 
   let isOvertaken = false;
@@ -61,7 +72,8 @@ export function choose<Value>(key: string, { value, before, request, isSame }: C
       () => request().then(() => true),
       async () => (isOvertaken ? false : undefined),
     );
-    if (isServed) line.known = value;
+    // The answer to an older one may come last.
+    if (isServed && number > line.served) Object.assign(line, { known: value, served: number });
   }
   const answered = turn.then(send);
   const settled = answered.catch(() => {});

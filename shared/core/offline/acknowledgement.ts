@@ -8,7 +8,7 @@ export type MutateResults = Readonly<Record<string, unknown>>;
 type Evidence = {
   /** What the server sent. */
   aggregates: Aggregates;
-  /** Every id that a snapshot had since the start. */
+  /** Every id that a snapshot had since the start, and those that the server is known to have no more. */
   receivedIds: ReadonlySet<string>;
   /** Whether a snapshot came since the last answer. */
   isNewSnapshot: boolean;
@@ -24,13 +24,14 @@ function isShown(
   { type, isDeletion, shouldAcknowledge }: OfflineOperation,
   { name, payload, dependencies }: OfflineTask,
   result: unknown,
-  { aggregates, isNewSnapshot }: Evidence,
+  { aggregates, receivedIds, isNewSnapshot }: Evidence,
   deletedIds: ReadonlySet<string>,
 ): boolean {
   // An answer without content gives nothing to look for. A deletion needs none.
   if ((result === undefined || result === null) && !isDeletion) return isNewSnapshot;
   if (type === 'creations') {
-    return (result as ServerIds).every((id) => !id || id in aggregates || deletedIds.has(id));
+    // What was received once and is missing now, somebody else has deleted.
+    return (result as ServerIds).every((id) => !id || id in aggregates || receivedIds.has(id) || deletedIds.has(id));
   }
   if (shouldAcknowledge) {
     try {

@@ -17,6 +17,7 @@ jest.mock('platform/storage', () => {
   const { TestStorage } = jest.requireActual('./testStorage');
   return { storage: new TestStorage() };
 });
+jest.mock('../runtime/appStart', () => ({ appStart: { applicationStarted: 0 } }));
 jest.mock('../runtime/analytics', () => ({ trackEvent: jest.fn() }));
 
 const [[reportIdentity] = []] = jest.mocked(identity.onIdentityChange).mock.calls;

@@ -317,6 +317,16 @@ describe('a snapshot', () => {
     expect(textsOf(client.getNotes())).toEqual(['changed', 'b']);
   });
 
+  test('without what somebody else has deleted before it was ever received leaves nothing of it', async () => {
+    const id = create('a');
+    await settle();
+    server.remove(client.bundle.selectCorrespondingId(id)(client.getState()));
+    client.receive(server.snapshot);
+    expect(textsOf(client.getNotes())).toEqual(['a']);
+    client.dispatch(client.StateActions.confirmMissing({ ids: ['server-1'] }));
+    expectToAgree();
+  });
+
   test('that is older than the last one brings no old text back', async () => {
     const id = server.add('a');
     const old = server.snapshot;

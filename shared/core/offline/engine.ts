@@ -111,6 +111,8 @@ function createStateActions<Aggregate>(feature: string) {
   return {
     /** What the server sent. */
     receive: createAction<Snapshot>(`${feature}/state/receive`),
+    /** These are not on the server: a snapshot alone can't say that, since it may cover a part of what there is. */
+    confirmMissing: createAction<{ ids: readonly string[] }>(`${feature}/state/confirm-missing`),
     /** What the feature's slice is to hold. In the same turn the operations leave that it shows done. */
     set: createAction(
       `${SETTER_PREFIX}${feature}`,
@@ -126,7 +128,7 @@ export const createReduxBundle =
   <Operations extends DeclaredOperations>(foundation: Foundation<Operations>) =>
   <State, Aggregate>(
     { selectRawAggregate }: BundleOptions<State, Aggregate>,
-    errorAction: () => UnknownAction,
+    errorAction: (error: unknown) => UnknownAction,
     resetAction: { readonly type: string },
     ...[createDependencies]: DependenciesFactory<State, Aggregate, Operations>
   ) => {

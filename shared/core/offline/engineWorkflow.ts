@@ -22,9 +22,10 @@ type Ports = {
   actions: typeof offlineActions;
   StateActions: {
     receive: { readonly type: string };
+    confirmMissing: { readonly type: string };
     set(payload: { aggregates: Aggregates; operationIndexes?: readonly number[] }): UnknownAction;
   };
-  errorAction(): UnknownAction;
+  errorAction(error: unknown): UnknownAction;
   resetType: string;
   dependencies: unknown;
 };
@@ -32,8 +33,9 @@ type Ports = {
 /** What has happened to the feature outside the store. */
 type News =
   | { kind: 'received'; aggregates: Aggregates }
+  | { kind: 'missing'; ids: readonly string[] }
   | { kind: 'succeeded'; task: OfflineTask; answer: UnknownAction[] }
-  | { kind: 'skipped' | 'failed'; task: OfflineTask }
+  | { kind: 'skipped' | 'failed'; task: OfflineTask; error: unknown }
   | { kind: 'cleared' };
 
 type OperationAction = { type: string; payload: Payload };
@@ -60,7 +62,7 @@ export function createEngineWorkflow(ports: Ports) {
   const serverIds = new Map<string, string>();
   /** Every id that an operation of this start has given. */
   const dispatchedIds = new Set<string>();
-  /** Every id that a snapshot had since the start. */
+  /** Every id that a snapshot had since the start, and those that the server is known to have no more. */
   const receivedIds = new Set<string>();
   /** Whose earlier work is among the pending operations. */
   let restoredUserId: string | undefined;
@@ -80,8 +82,8 @@ export function createEngineWorkflow(ports: Ports) {
     taskManager.onTaskSucceeded.register((task, result) => {
       news.put({ kind: 'succeeded', task, answer: noteAnswer(task, result) });
     });
-    taskManager.onTaskSkipped.register((task) => news.put({ kind: 'skipped', task }));
-    taskManager.onTaskFailed.register((task) => news.put({ kind: 'failed', task }));
+    taskManager.onTaskSkipped.register((task, error) => news.put({ kind: 'skipped', task, error }));
+    taskManager.onTaskFailed.register((task, error) => news.put({ kind: 'failed', task, error }));
     taskManager.onReset.register(() => news.put({ kind: 'cleared' }));
   }
 
@@ -105,13 +107,13 @@ export function createEngineWorkflow(ports: Ports) {
       task = createTask(ReduxBundleHelper.getOperationNameFromActionType(feature, type) ?? '', payload);
     } catch (error) {
       registeredLogger.current.error('Cannot perform', type, error);
-      yield* put(errorAction());
+      yield* put(errorAction(error));
       return;
     }
     // The queue first: whatever happens on the way to the screen, the work is safe.
     taskManager.enqueue(task).catch((error) => {
       registeredLogger.current.error('Cannot store', type, error);
-      news.put({ kind: 'skipped', task });
+      news.put({ kind: 'skipped', task, error });
     });
     yield* put(actions.addOperation({ feature, operation: { task } }));
   }
@@ -207,18 +209,21 @@ export function createEngineWorkflow(ports: Ports) {
     switch (item.kind) {
       case 'received':
         return yield* receiveSaga(item.aggregates);
+      case 'missing':
+        for (const id of item.ids) receivedIds.add(id);
+        return yield* acknowledgeSaga(false);
       case 'succeeded':
         return yield* succeedSaga(item.task, item.answer);
       case 'skipped': {
         const isOrphan = OptimisticHelper.createOrphanTest(operations, item.task);
         yield* dropSaga((task) => task.id === item.task.id || isOrphan(task));
-        yield* put(errorAction());
+        yield* put(errorAction(item.error));
         return;
       }
       case 'failed':
         yield* put(actions.removeDependentOperations({ feature, dependencies: item.task.dependencies }));
         yield* dropSaga((task) => task.id === item.task.id);
-        yield* put(errorAction());
+        yield* put(errorAction(item.error));
         return;
       case 'cleared': {
         const results = yield* select(ports.selectMutateResults);
@@ -232,6 +237,9 @@ export function createEngineWorkflow(ports: Ports) {
     yield* takeEvery(operationTypes, performSaga);
     yield* takeEvery(StateActions.receive.type, ({ payload }: { type: string; payload: Aggregates }) =>
       news.put({ kind: 'received', aggregates: payload }),
+    );
+    yield* takeEvery(StateActions.confirmMissing.type, ({ payload }: { type: string; payload: { ids: string[] } }) =>
+      news.put({ kind: 'missing', ids: payload.ids }),
     );
     yield* takeEvery(ports.resetType, () => {
       restoredUserId = undefined;

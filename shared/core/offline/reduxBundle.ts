@@ -29,7 +29,7 @@ export class OfflineReduxBundle {
 
   /** `errorAction` says that work was dropped; `resetAction` makes the store forget it, while the queues stay. */
   constructor(
-    private readonly errorAction: () => UnknownAction,
+    private readonly errorAction: (error: unknown) => UnknownAction,
     private readonly resetAction: { readonly type: string },
   ) {}
 

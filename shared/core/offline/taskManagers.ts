@@ -1,12 +1,16 @@
 import { identity } from 'platform/identity';
 import { storage } from 'platform/storage';
 import { trackEvent } from '../runtime/analytics';
+import { appStart } from '../runtime/appStart';
 import { handleTaskError } from './errorStrategy';
 import { network } from './network';
 import { TaskManagerUtils } from './taskManagerUtils';
 
 /** A queue that halted although the network was there has no report to wait for. */
 const RETRY_PAUSE_MS = 30_000;
+
+/** The first screen comes before what has waited: hundreds of calls in a row would hold it up. */
+const START_PAUSE_MS = 3000;
 
 let markRestored = () => {};
 const restored = new Promise<void>((resolve) => {
@@ -19,7 +23,15 @@ export const taskManagerUtils = new TaskManagerUtils(storage, handleTaskError, {
   getId: () => identity.currentIdentity()?.uid,
 });
 
+let startTimer: ReturnType<typeof setTimeout> | undefined;
+
 function executeAll(): void {
+  const pauseMs = appStart.applicationStarted + START_PAUSE_MS - Date.now();
+  clearTimeout(startTimer);
+  if (pauseMs > 0) {
+    startTimer = setTimeout(executeAll, pauseMs);
+    return;
+  }
   for (const taskManager of taskManagerUtils.getCreatedTaskManagers()) {
     taskManager.execute().catch((error) => console.error('Cannot run the queue', taskManager.name, error));
   }

@@ -240,7 +240,7 @@ export function startClient(server: TestServer, storage: TestStorage, userId = '
     taskManager,
   );
 
-  const bundle = new OfflineReduxBundle(testError, signOut);
+  const bundle = new OfflineReduxBundle(() => testError(), signOut);
   const { Actions, Selectors, StateActions } = bundle.create(
     feature,
     { selectRawAggregate: ({ notes }: { notes: Notes }) => notes },

@@ -14,14 +14,17 @@ import { memoryReducers } from '../modules/memory';
 import { messageReducers } from '../modules/message';
 import { messageDataReducer } from '../modules/messageData';
 import { modularFolderReducers } from '../modules/modularFolder';
+import { modularFolderHistoryReducers } from '../modules/modularFolderHistory';
 import { offlineMessageReducers } from '../modules/offlineMessage';
 import { permissionRequestStrategyReducers } from '../modules/permissionRequestStrategy';
 import { poolReducers } from '../modules/pool';
 import { poolMemberReducers } from '../modules/poolMember';
+import { reportTemplateReducers } from '../modules/reportTemplate';
 import { roomReducers } from '../modules/room';
 import { roomCardReducers } from '../modules/roomCard';
 import { roomSchemaVisibilityReducers } from '../modules/roomSchemaVisibility';
 import { schemaReducers } from '../modules/schema';
+import { schemaTemplateReducers } from '../modules/schemaTemplate';
 import { userReducers } from '../modules/user';
 import { UserContactInfosSlice } from '../modules/userContactInfos';
 import { userPoolReducers } from '../modules/userPool';
@@ -32,6 +35,7 @@ export const commonReducers = {
   alert: alertReducers,
   room: roomReducers,
   user: userReducers,
+  reportTemplate: reportTemplateReducers,
   pool: poolReducers,
   poolMember: poolMemberReducers,
   message: messageReducers,
@@ -41,10 +45,12 @@ export const commonReducers = {
   memory: memoryReducers,
   schema: schemaReducers,
   modularFolders: modularFolderReducers,
+  schemaTemplate: schemaTemplateReducers,
   filter: filterReducers,
   userPool: userPoolReducers,
   roomSchemaVisibility: roomSchemaVisibilityReducers,
   featureFlag: featureFlagReducers,
+  modularFolderHistory: modularFolderHistoryReducers,
   dummy: dummyReducer,
   permissionRequestStrategy: permissionRequestStrategyReducers,
   roomCard: roomCardReducers,

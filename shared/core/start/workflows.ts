@@ -7,6 +7,7 @@ import { memorySagas } from '../modules/memory';
 import { messageSagas } from '../modules/message';
 import { messageDataSagas } from '../modules/messageData';
 import { modularFolderSagas } from '../modules/modularFolder';
+import { modularFolderHistorySagas } from '../modules/modularFolderHistory';
 import { datadogSagas } from '../modules/monitoring';
 import { networkSaga } from '../modules/network';
 import { notificationsSaga } from '../modules/notifications';
@@ -14,10 +15,12 @@ import { offlineMessageSagas } from '../modules/offlineMessage';
 import { permissionRequestStrategySagas } from '../modules/permissionRequestStrategy';
 import { poolSagas } from '../modules/pool';
 import { poolMemberSagas } from '../modules/poolMember';
+import { reportTemplateSagas } from '../modules/reportTemplate';
 import { roomSagas } from '../modules/room';
 import { roomCardSaga } from '../modules/roomCard';
 import { roomSchemaVisibilitySagas } from '../modules/roomSchemaVisibility';
 import { schemaSagas } from '../modules/schema';
+import { schemaTemplateSaga } from '../modules/schemaTemplate';
 import { intercomSaga } from '../modules/supportChat';
 import { userSagas } from '../modules/user';
 import { userContactInfoSaga } from '../modules/userContactInfos';
@@ -31,18 +34,21 @@ const featureRoots = [
   roomSagas,
   userSagas,
   poolMemberSagas,
+  reportTemplateSagas,
   poolSagas,
   messageSagas,
   offlineMessageSagas,
   memorySagas,
   schemaSagas,
   modularFolderSagas,
+  schemaTemplateSaga,
   filterSagas,
   userPoolSagas,
   roomSchemaVisibilitySagas,
   fileBucketSagas,
   featureFlagSagas,
   messageDataSagas,
+  modularFolderHistorySagas,
   notificationsSaga,
   userContactInfoSaga,
   datadogSagas,

@@ -13,6 +13,6 @@ export {
 } from './state';
 export { useAndroidBackHandler } from './useAndroidBackHandler';
 export { useBooleanFromSharedValue } from './useBooleanFromSharedValue';
-export { dismissOverlays, useDismissal } from './useDismissal';
+export { dismissOverlays, useDismissal, useIsCovered } from './useDismissal';
 export { useToday } from './useToday';
 export { useCallbackRealtime, useDebounce, useEffectRealtime, useLatest } from './values';

@@ -1,8 +1,21 @@
-import { useEffect } from 'react';
+import { useEffect, useSyncExternalStore } from 'react';
 import { useAndroidBackHandler } from './useAndroidBackHandler';
 import { useLatest } from './values';
 
 const dismissals = new Set<() => void>();
+const listeners = new Set<() => void>();
+
+const tellListeners = () => {
+  for (const tell of listeners) tell();
+};
+
+function listen(listener: () => void) {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+/** Whether something lies over the screens, so that nobody can be sure to see what they show. */
+export const useIsCovered = (): boolean => useSyncExternalStore(listen, () => dismissals.size > 0);
 
 /** Clears the way for a screen that somebody is led to from outside: behind a panel it would count as seen. */
 export function dismissOverlays(): void {
@@ -23,6 +36,10 @@ export function useDismissal(isOpen: boolean, onClose: () => void): void {
     if (!isOpen) return;
     const dismiss = () => latest.current();
     dismissals.add(dismiss);
-    return () => void dismissals.delete(dismiss);
+    tellListeners();
+    return () => {
+      dismissals.delete(dismiss);
+      tellListeners();
+    };
   }, [isOpen, latest]);
 }

@@ -3,5 +3,8 @@
  * takes from `context` and from the files beside it, since the registry here imports all of them.
  */
 
+export * from './builder';
 export * from './context';
+export * from './description';
 export * from './editors';
+export * from './sections';

@@ -33,8 +33,10 @@ export const schemaDocuments = {
 
   /** How records' reports look. */
   subscribeToTemplates: (poolId: string, callback: (templates: ReportTemplate[]) => void) =>
-    onSnapshotQuery('subscribeToTemplates', where('reportTemplates-projection-36', { poolId }), ({ docs }) =>
-      callback(normalizeTemplates(docs)),
+    onSnapshotQuery(
+      'subscribeToTemplates',
+      { ...where('reportTemplates-projection-36', { poolId }), isPatient: true },
+      ({ docs }) => callback(normalizeTemplates(docs)),
     ),
 
   /** Sets of records to create in one go. */

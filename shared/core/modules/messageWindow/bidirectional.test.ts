@@ -46,6 +46,7 @@ function openList(...chains: string[]) {
       await settle();
     },
     resume: engine.resume,
+    cancel: engine.cancel,
     scrollUp: () => [500, 0].forEach(scrollTo),
     scrollDown: () => [500, 900].forEach(scrollTo),
     answer: (name: string, value?: unknown) => reply(name, (request) => request.answer(value)),
@@ -80,11 +81,14 @@ test('a jump within the window scrolls, one to a loaded place shows it, one to e
   expect(list.getChains()).toEqual(['?xyz|', '?mn?', '|abc?']);
 });
 
-test('of several requests only the newest changes what is on screen', async () => {
+test('of several requests only the newest changes what is on screen, and none does after one has gone elsewhere', async () => {
   const list = openList('?xyz|');
   await list.show('b');
   await list.show('y');
   await list.answer('around b', around);
+  await list.show('m');
+  list.cancel();
+  await list.answer('around m', { ...around, item: 'm' });
   expect(list.scrolls).toHaveLength(1);
   expect(list.getAnchor()).toBe('y');
 });
@@ -104,7 +108,7 @@ test.each([
 );
 
 test('what is on screen stays when the newest messages cannot be loaded', async () => {
-  const list = openList('?ab?');
+  const list = openList('|ab?');
   await list.show('a');
   await list.show();
   expect(list.getAnchor()).toBeUndefined();
@@ -113,6 +117,14 @@ test('what is on screen stays when the newest messages cannot be loaded', async 
   expect([list.getAnchor(), list.getAsked()]).toEqual(['a', []]);
   await list.show();
   expect(list.getAsked()).toEqual(['last']);
+});
+
+test('whoever comes to an end of what is in memory gets more there without a scroll', async () => {
+  const list = openList('?abcd?');
+  await list.show('a');
+  expect(list.getAsked()).toEqual(['before a']);
+  await list.answer('before a', { items: ['x', 'y'], end: true });
+  expect(list.getChains()).toEqual(['|xyabcd?']);
 });
 
 test('each end of the window is asked for more once, and again after a failure, also without another scroll', async () => {

@@ -34,13 +34,14 @@ export type BidirectionalSource<Item> = {
   fetchLast(pageSize: number): Promise<PageResult<Item>>;
 };
 
+/** While a request takes long, others may be shown in place of its items. Gives the one that somebody reads there. */
+type GetIdRead = () => string | undefined;
+
 type Options<Item> = BidirectionalSource<Item> & {
   pageSize: number;
   /** How near to an end of the list, in points, the view comes before more is loaded. */
   edgeThreshold: number;
   onAnchorChange(anchorId: string | undefined): void;
-  /** While a request takes long, others may be shown in place of its items. This is the one that somebody reads there. */
-  getIdRead?(): string | undefined;
   /** Nothing more came at an end of the list. `resume` tries again. */
   onEdgeFailure?(): void;
   /**
@@ -157,28 +158,45 @@ export function createBidirectional<Item>(options: Options<Item>) {
     return foundId;
   }
 
-  /** Puts the item's part on screen. Whoever reads what was shown in its place stays there instead. */
-  async function show(request: object, id: string, shouldAnimate: boolean): Promise<void> {
-    const readId = options.getIdRead?.();
-    const keptId = readId === undefined ? undefined : await loadAround(readId);
-    if (request !== newestRequest) return bidirectionalLog('Cancelled scroll, another one has been requested');
-    resetLoadLocks();
-    setAnchor(keptId ?? id);
-    if (keptId === undefined) await scroll(id, shouldAnimate, false);
+  /** What is in memory may end right beside the item, and nobody can scroll towards an end at which they stand. */
+  function loadBeside(id: string): void {
+    const list = getLinkedList();
+    const fewItems = pageSize / 3;
+    if (positionOfAnchored(list, id, id) < fewItems) loadOnce('before');
+    if (LinkedListHelpers.lenFrom(list, list.get(id)) <= fewItems) loadOnce('after');
   }
 
-  async function showNewest(request: object): Promise<void> {
+  /**
+   * Puts the item's part on screen. Whoever reads what was shown in its place stays there instead. Answers false when
+   * something else has been asked for by then.
+   */
+  async function show(request: object, id: string, shouldAnimate: boolean, getIdRead?: GetIdRead): Promise<boolean> {
+    const readId = getIdRead?.();
+    const keptId = readId === undefined ? undefined : await loadAround(readId);
+    if (request !== newestRequest) {
+      bidirectionalLog('Cancelled scroll, another one has been requested');
+      return false;
+    }
+    resetLoadLocks();
+    setAnchor(keptId ?? id);
+    loadBeside(keptId ?? id);
+    if (keptId === undefined) await scroll(id, shouldAnimate, false);
+    return true;
+  }
+
+  async function showNewest(request: object, getIdRead?: GetIdRead): Promise<boolean> {
     const list = getLinkedList();
     const anchor = getAnchor();
     const displayed = anchor && getLatestAnchored(list, anchor, FINISHED);
     if (displayed) {
       bidirectionalLog('Last element is in view, scrolling');
-      return scroll(displayed.itemId, true, true);
+      await scroll(displayed.itemId, true, true);
+      return true;
     }
     const stored = getLatest(list, FINISHED);
     if (stored) {
       bidirectionalLog('Last element is in memory, loading');
-      return show(request, stored.itemId, true);
+      return show(request, stored.itemId, true, getIdRead);
     }
     bidirectionalLog('Last element not found, fetching');
     const formerId = anchorId;
@@ -190,7 +208,7 @@ export function createBidirectional<Item>(options: Options<Item>) {
       const { items, end } = await fetchingLast;
       const ids = getIds(items);
       storeLinkedList(createBottomLinkedList(ids, end));
-      await show(request, ids.at(-1) ?? nullId, true);
+      return await show(request, ids.at(-1) ?? nullId, true, getIdRead);
     } finally {
       // Better an old part of the conversation than none.
       if (anchorId === undefined) setAnchor(formerId);
@@ -198,18 +216,29 @@ export function createBidirectional<Item>(options: Options<Item>) {
   }
 
   return {
-    /** Shows the item, or the newest ones when none is named, and scrolls there. */
-    async startFromId(id?: string, shouldAnimate = true): Promise<void> {
+    /**
+     * Shows the item, or the newest ones when none is named, and scrolls there. Answers false when there is no such item,
+     * or when something else has been asked for by then.
+     */
+    async startFromId(id?: string, shouldAnimate = true, getIdRead?: GetIdRead): Promise<boolean> {
       const request = {};
       newestRequest = request;
-      if (id === undefined) return showNewest(request);
+      if (id === undefined) return showNewest(request, getIdRead);
       const list = getLinkedList();
       const anchor = getAnchor();
-      if (anchor && positionOfAnchored(list, anchor.itemId, id) >= 0) return scroll(id, true, true);
+      if (anchor && positionOfAnchored(list, anchor.itemId, id) >= 0) {
+        await scroll(id, true, true);
+        return true;
+      }
       const foundId = await loadAround(id);
-      if (foundId !== undefined) return show(request, foundId, shouldAnimate);
+      if (foundId !== undefined) return show(request, foundId, shouldAnimate, getIdRead);
       // A conversation that opens at a deleted message, or that has none at all, still has to open.
-      return anchorId === undefined ? showNewest(request) : undefined;
+      return anchorId === undefined && showNewest(request, getIdRead);
+    },
+
+    /** For whoever has gone elsewhere in the meantime: what was asked for before no longer takes them there. */
+    cancel(): void {
+      newestRequest = undefined;
     },
 
     /** Asks again for what didn't come when an end of the list was near. */

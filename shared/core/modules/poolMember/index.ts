@@ -1,5 +1,5 @@
 export { PoolMemberActions } from './actions';
-export { mergeInPlace } from './mergeInPlace';
+export { isEqual, mergeInPlace, reuse } from './mergeInPlace';
 export { OfflinePoolMemberActions, OfflinePoolMemberSelectors, OfflinePoolMemberStateActions } from './offlineBundle';
 export { PoolMemberIdHelper } from './poolMemberId';
 export { poolMemberReducers } from './state';

@@ -9,7 +9,8 @@ const hasParts = (value: unknown): value is Fields =>
 const areMergeable = (one: unknown, other: unknown): boolean =>
   hasParts(one) && hasParts(other) && Array.isArray(one) === Array.isArray(other);
 
-function isEqual(one: unknown, other: unknown): boolean {
+/** Whether two values hold the same, whatever objects they are. */
+export function isEqual(one: unknown, other: unknown): boolean {
   if (Object.is(one, other)) return true;
   if (one instanceof Date && other instanceof Date) return one.getTime() === other.getTime();
   if (!hasParts(one) || !hasParts(other) || !areMergeable(one, other)) return false;
@@ -21,7 +22,8 @@ function isEqual(one: unknown, other: unknown): boolean {
 }
 
 /** The source, with whatever is the same in both taken from what was there before. */
-function reuse(before: unknown, source: unknown): unknown {
+export function reuse<Value>(before: unknown, source: Value): Value;
+export function reuse(before: unknown, source: unknown): unknown {
   if (isEqual(before, source)) return before;
   if (!hasParts(before) || !hasParts(source) || !areMergeable(before, source)) return source;
   const merged: Fields = Array.isArray(source) ? ([] as unknown as Fields) : {};

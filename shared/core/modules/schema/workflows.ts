@@ -1,13 +1,12 @@
 import { buffers, type Channel, channel } from 'redux-saga';
-import { all, call, delay, fork, put, select, spawn, take, takeEvery, takeLatest } from 'typed-redux-saga';
+import { all, call, delay, fork, put, select, spawn, take, takeLatest } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
 import { Firestore } from '../../backend/documents';
 import type { Schema } from '../../domain/schema/types';
 import { i18n } from '../../localisation';
 import { takeCountedDeep } from '../../runtime/sagaHelpers';
 import { showError } from '../alert/actions';
-import { PoolStateActions } from '../pool/actions';
-import { UserActions } from '../user/actions';
+import { followCurrentPool } from '../pool/followCurrentPool';
 import { follow } from '../user/follow';
 import { SchemaActions, SchemaStateActions } from './actions';
 import { OfflineSchemaSelectors, OfflineSchemaStateActions } from './offlineBundle';
@@ -58,14 +57,7 @@ function* subscribeToSchemasSaga() {
     () => {},
     ({ payload }) => payload.poolId,
   );
-
-  let currentPoolId: string | undefined;
-  yield* takeEvery([PoolStateActions.setPoolLocation, UserActions.userDisconnectedFromFirebase], function* (action) {
-    const previousPoolId = currentPoolId;
-    currentPoolId = PoolStateActions.setPoolLocation.match(action) ? action.payload.poolId : undefined;
-    if (previousPoolId) yield* put(SchemaActions.unsubscribe({ poolId: previousPoolId }));
-    if (currentPoolId) yield* put(SchemaActions.subscribe({ poolId: currentPoolId }));
-  });
+  yield* followCurrentPool(SchemaActions);
 }
 
 function* reorderSchemaSaga() {

@@ -29,11 +29,11 @@ export const selectBlockedUserIds = ({ user }: UserSlice) => user.blockedUserIds
 
 export const selectUsers = ({ user }: UserSlice) => user.users;
 export const selectUser = maybeId((userId) => (state: UserSlice) => selectUsers(state)[userId]);
-/** Whoever isn't known yet may be among the members who are still arriving. Until then nobody calls them unknown. */
-export const selectIsUserAwaited = maybeId(
-  (userId) => (state: UserSlice) => state.user.isLoadingPoolUsers && !selectUsers(state)[userId],
-);
-export const selectUsername = (userId?: string) => (state: UserSlice) => getUsername(selectUser(userId)(state));
+/** Whether the user is a stranger only because the members of the workspace are still on their way. */
+export const selectIsUserComing = (userId?: string) => (state: UserSlice) =>
+  state.user.isLoadingPoolUsers && selectUser(userId)(state) === undefined;
+export const selectUsername = (userId?: string) => (state: UserSlice) =>
+  selectIsUserComing(userId)(state) ? '…' : getUsername(selectUser(userId)(state));
 
 export const selectUserRole = weakMapMemoize(
   (userId?: string, poolId?: string) => (state: UserSlice) => getUserPoolRole(selectUser(userId)(state), poolId),

@@ -1,6 +1,6 @@
 import { productAnalytics } from 'platform/analytics';
 import { call, put, select, spawn, take, takeEvery, takeLatest } from 'typed-redux-saga';
-import { AppStateActions, updateInviteState } from '../../modules/app';
+import { AppStateActions, selectNavigationSwitch, updateInviteState } from '../../modules/app';
 import { firebaseLanguageService } from '../../modules/language';
 import { deepLinkSagas, dynamicLinkSagas } from '../../modules/links';
 import { LoginActions } from '../../modules/login';
@@ -14,7 +14,6 @@ import { trackMessageQueueCountSaga } from '../../modules/offlineMessage';
 import { PoolStateActions } from '../../modules/pool/actions';
 import { pushNotificationSagas } from '../../modules/supportChat';
 import { UserActions, UserStateActions } from '../../modules/user/actions';
-import { selectAuthState } from '../../modules/user/selectors';
 import { trackEvent } from '../../runtime/analytics';
 import { appStateSaga } from './appState';
 import { splashSaga } from './splash';
@@ -66,8 +65,8 @@ export function* appSagas() {
   });
   yield* takeEvery(updateInviteState, initialVerifyInvitationLinkSaga);
   yield* takeEvery(UserActions.disconnectUserCommand, function* () {
-    // Who goes back to correct a mistyped number isn't in yet, and is still invited.
-    if ((yield* select(selectAuthState)) === 'signedIn') yield* put(updateInviteState({ status: 'unknown' }));
+    // Who goes back to correct a mistyped number is still invited, even if the first sign-in has just succeeded.
+    if ((yield* select(selectNavigationSwitch)) !== 'signed-out') yield* put(updateInviteState({ status: 'unknown' }));
   });
   yield* takeEvery(UserActions.disconnectUserCommand, function* () {
     yield* call(trackEvent, { eventName: 'User Sign Out Success' });

@@ -188,6 +188,23 @@ test('the composer gives way to chosen messages, and is back after them with wha
   expect(field()).toHaveTextContent('Changed');
 });
 
+test('whoever leaves in the moment of typing or sending finds the field as they left it', async () => {
+  const { dispatch, sent } = await open();
+  const leaveAfter = async (touch: () => unknown) => {
+    await act(async () => {
+      await touch();
+      jest.advanceTimersByTime(100);
+      appStore.current?.dispatch(enter('ben'));
+    });
+    await dispatch(enter('ann'));
+  };
+  await leaveAfter(() => fireEvent.changeText(field(), 'On my way'));
+  expect(field()).toHaveTextContent('On my way');
+  await leaveAfter(() => fireEvent.press(send()));
+  expect(sent()).toHaveLength(1);
+  expect(field()).toHaveTextContent('');
+});
+
 test('what is half written belongs to its writer and the room, and is gone once it was sent', async () => {
   const { dispatch, sent, show } = await open();
   await type('Half');

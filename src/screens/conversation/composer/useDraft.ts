@@ -69,10 +69,13 @@ export function useDraft(roomId: string) {
 
   useEffect(
     () => () => {
-      // Sent in the same moment. The field would have lost it right after.
-      if (mentionAwareText.isClearing && userId) dispatch(DraftStateActions.keep({ userId, roomId, text: [] }));
+      // Typed, or sent, in the same moment. What was sent would have left the field right after.
+      const text = mentionAwareText.isClearing ? [] : readText(mentionAwareText);
+      const stored = selectDraft(userId, roomId)(store.getState());
+      if (userId === undefined || stored !== known.current || isSame(text, stored)) return;
+      dispatch(DraftStateActions.keep({ userId, roomId, text }));
     },
-    [mentionAwareText, userId, roomId, dispatch],
+    [mentionAwareText, userId, roomId, dispatch, store],
   );
   return textState;
 }

@@ -32,7 +32,8 @@ const given = {
 function openStore(messages: readonly Message[]) {
   const reducer = combineReducers({
     app: (state = given.app) => state,
-    user: (state = given.user) => state,
+    user: (state = { ...given.user, isLoadingPoolUsers: true }, action: UnknownAction) =>
+      action.type === 'members' ? { ...state, isLoadingPoolUsers: false } : state,
     pool: (state = given.pool) => state,
     room: (state = given.room) => state,
     schema: (state = given.schema) => state,
@@ -103,16 +104,6 @@ test('a change of one message draws one row', async () => {
   expect([...drawn]).toEqual([messageId]);
 });
 
-test('nobody counts as removed while the members of the workspace are arriving', async () => {
-  const user = { ...given.user, isLoadingPoolUsers: true };
-  const arrival = jest.replaceProperty(given, 'user', user);
-  await show([makeMessage({ senderId: 'cat', isReply: true }), makeMessage(fromBen)]);
-  expect(screen.getByText('…')).toBeTruthy();
-  expect(screen.getByText('Ben')).toBeTruthy();
-  expect(screen.queryByText(/outsider|userNonRecognized/)).toBeNull();
-  arrival.restore();
-});
-
 const odd = { type: 'poll' } as never;
 
 test.each<[string, string, Message]>([
@@ -146,6 +137,13 @@ test.each<[string, string, Message]>([
       .filter((part) => parts[part])
       .join(', '),
   ).toBe(expected);
+});
+
+test('nobody is called a stranger while the members of the workspace are still on their way', async () => {
+  const { dispatch } = await show([makeMessage({ senderId: 'zoe', isReply: true })]);
+  expect(screen.getByText('…')).toBeTruthy();
+  await dispatch({ type: 'members' });
+  expect(screen.getByText('userNonRecognized (outsider)')).toBeTruthy();
 });
 
 test('a message that failed goes out again at a tap', async () => {

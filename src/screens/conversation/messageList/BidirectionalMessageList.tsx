@@ -7,18 +7,15 @@ import { type DisplayedMessage, selectors, utils } from 'shared/core/modules/mes
 import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules/messageData';
 import type { UserSlice } from 'shared/core/modules/user';
 import { withDependencyWrapper } from 'shared/uiKit';
-import { useLatest, useMeshContext } from 'shared/uiKit/hooks';
+import { useMeshContext } from 'shared/uiKit/hooks';
 import { RenderMessage } from '../message/RenderMessage';
 import { BidirectionalList, type BidirectionalListHandle, CONSIDER_NEAR_BOTTOM_OF_LIST } from './BidirectionalList';
 import { BidirectionalLoader } from './BidirectionalLoader';
 import { MessageListTop } from './listTop/MessageListTop';
 import { NotReadLine } from './NotReadLine';
 import { ScrollToBottomButton } from './ScrollToBottomButton';
-import { isLaterThan, isShownBy, isStored, type ReadPosition } from './unreadLine';
-import { useBidirectionalMessageProps } from './useBidirectionalMessageProps';
-import { useLastReadMessageReady } from './useLastReadMessageReady';
-import { useReadElsewhere } from './useReadElsewhere';
-import { useReading } from './useReading';
+import { isLaterThan, isShownBy, isStored } from './unreadLine';
+import { type Start, useMessageList, useStart } from './useMessageList';
 
 export type BidirectionalMessageListProps = {
   roomId: string;
@@ -34,19 +31,13 @@ export type BidirectionalMessageListProps = {
   onScrollEndDrag?: (distance: number) => void;
 };
 
-type InnerProps = BidirectionalMessageListProps & {
-  lastRead?: ReadPosition;
-  /** How many messages the user had written here when the conversation opened. */
-  sentBefore: number;
-};
+type InnerProps = BidirectionalMessageListProps & { start: Start };
 
 /** Rows of one kind can take each other's place on screen with little to change. */
 const getItemType = (message: DisplayedMessage) =>
   message.type === 'log' ? 'log' : `${message.type}${message.isReply ? '' : ' of the user'}`;
 
 const getKey = (message: DisplayedMessage) => (message.type === 'log' ? message.id : utils.getKeyFromMessage(message));
-
-const isOwn = (message: DisplayedMessage) => message.type !== 'log' && !message.isReply;
 
 /** The conversation begins where the user had stopped reading, and follows the newest message for whoever is there. */
 function InnerMessageList({
@@ -56,32 +47,11 @@ function InnerMessageList({
   openMessageActionSheet,
   sizerWidth,
   onScrollEndDrag,
-  lastRead,
-  sentBefore,
+  start,
 }: InnerProps) {
   const list = useRef<BidirectionalListHandle<DisplayedMessage>>(null);
-  const { rows, isOpen, onScroll, requestNewest, showMessage } = useBidirectionalMessageProps(
-    lastRead?.id,
-    roomId,
-    async (id, { index, length }, shouldAnimate, alreadyDisplayed) => {
-      // What waits to be sent stands below the newest message.
-      if (index === length - 1) return list.current?.scrollToBottomOfList(alreadyDisplayed || isOnlyOwn.current);
-      const anchor = id === lastRead?.id ? 'start' : 'center';
-      return list.current?.scrollToElement(id, shouldAnimate, alreadyDisplayed, anchor);
-    },
-    (isEndWanted) => {
-      if (isEndWanted && list.current?.isNearBottomOfList()) return undefined;
-      const message = list.current?.findNewestInView();
-      return message && isStored(message) ? message.id : undefined;
-    },
-  );
+  const { rows, onScroll, showMessage, showNewest, firstUnreadId, look } = useMessageList(roomId, start, list);
   const { messagesToDisplay, firstChunkIsInView, lastChunkIsInView } = rows;
-  /** What the user has just written stays in sight while others come in above it. */
-  const isOnlyOwn = useLatest(!isOpen && messagesToDisplay.length > 0 && messagesToDisplay.every(isOwn));
-  const showNewest = useCallback(async () => {
-    if (!isOpen || !lastChunkIsInView) requestNewest();
-    if (lastChunkIsInView) await list.current?.scrollToBottomOfList();
-  }, [isOpen, lastChunkIsInView, requestNewest]);
 
   const messageListHandle = useMeshContext(MessageListContext, (fields) => fields.messageListHandle);
   useEffect(() => {
@@ -91,19 +61,8 @@ function InnerMessageList({
     };
   }, [messageListHandle, showMessage, showNewest]);
 
-  const { sent } = useSelector(MessageDataSelectors.selectMessagesReceived(roomId));
-  const sentShown = useRef(sentBefore);
-  useEffect(() => {
-    if (sent === sentShown.current) return;
-    sentShown.current = sent;
-    showNewest().catch(console.error);
-  }, [sent, showNewest]);
-  const hasWritten = sent !== sentBefore;
-  const onScrollByHand = useReadElsewhere({ lastRead, list, showMessage, onScroll, hasWritten });
-
   const [isFarFromEnd, setFarFromEnd] = useState(false);
 
-  const { firstUnreadId, look } = useReading({ roomId, rows, isOpen, lastRead, list });
   const onMove = useCallback(
     (distance: number) => {
       setFarFromEnd(distance >= CONSIDER_NEAR_BOTTOM_OF_LIST);
@@ -157,7 +116,7 @@ function InnerMessageList({
         earlierEdgeComponent={firstChunkIsInView ? undefined : topLoader}
         beginning={firstChunkIsInView ? beginning : undefined}
         laterEdgeComponent={lastChunkIsInView ? undefined : bottomLoader}
-        onScroll={onScrollByHand}
+        onScroll={onScroll}
         onMove={onMove}
         onScrollEndDrag={onScrollEndDrag}
       />
@@ -175,10 +134,8 @@ const bottomLoader = <BidirectionalLoader nativeID="bottom-messages-loader" />;
 export const BidirectionalMessageList = withDependencyWrapper(
   InnerMessageList,
   ({ roomId }: BidirectionalMessageListProps) => {
-    const { ready, lastRead } = useLastReadMessageReady(roomId);
-    const { sent } = useSelector(MessageDataSelectors.selectMessagesReceived(roomId));
-    const [sentBefore] = useState(sent);
-    return ready ? { lastRead, sentBefore } : undefined;
+    const start = useStart(roomId);
+    return start && { start };
   },
   { Fallback: () => <View style={styles.fallback}>{bottomLoader}</View> },
 );

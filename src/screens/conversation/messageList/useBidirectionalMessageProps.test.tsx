@@ -27,18 +27,20 @@ const message = makeMessage(room);
 type Source = ReturnType<typeof createMessageSource>;
 const fetchKept = jest.fn<ReturnType<Source['fetchKept']>, []>(async () => []);
 const fetchLast = jest.fn<ReturnType<Source['fetchLast']>, []>();
+const fetchAroundId = jest.fn<ReturnType<Source['fetchAroundId']>, [string]>();
 const mockSource: Partial<Source> = {
   getIdFromItem: ({ id }) => id,
   getLinkedList: () => MessageDataSelectors.selectMessageLinkedList('site')(store.getState()),
   storeLinkedList: (linkedList) => void store.dispatch(MessageDataStateActions.addLinkedList({ ...room, linkedList })),
   fetchLast,
+  fetchAroundId,
   fetchKept,
 };
 
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
-const open = () =>
+const open = (startId?: string) =>
   useBidirectionalMessageProps(
-    undefined,
+    startId,
     'site',
     async () => {},
     () => undefined,
@@ -55,7 +57,7 @@ test('on a network that does not answer, what the device has kept is shown befor
   store.dispatch(MessageDataStateActions.addMessages({ ...room, ...page }));
   fetchLast.mockReturnValueOnce(new Promise(() => {}));
   fetchKept.mockResolvedValueOnce([message]);
-  const { result, unmount } = await renderHook(open, { wrapper });
+  const { result, unmount } = await renderHook(() => open(), { wrapper });
   expect(result.current.rows.messagesToDisplay).toEqual([]);
   await act(() => jest.advanceTimersByTimeAsync(1000));
   expect(result.current.rows.messagesToDisplay).toEqual([message]);
@@ -69,9 +71,31 @@ test('a conversation whose first messages fail to come asks for them again, also
   fetchLast.mockRejectedValueOnce(new Error('lost')).mockRejectedValueOnce(new Error('lost'));
   fetchLast.mockResolvedValue({ items: [message], end: true });
 
-  const { result } = await renderHook(open, { wrapper });
+  const { result } = await renderHook(() => open(), { wrapper });
   expect(result.current.rows.messagesToDisplay).toEqual([]);
   for (let seconds = 0; seconds < 10; seconds += 2) await act(() => jest.advanceTimersByTimeAsync(2000));
   expect(result.current.rows.messagesToDisplay).toEqual([message]);
   expect(fetchLast).toHaveBeenCalledTimes(3);
+});
+
+test('a conversation that opens slowly is never empty again, whatever becomes of a jump in the meantime', async () => {
+  const page = { messages: byId(message), messageDocs: {}, shouldActAsNewMessage: false };
+  store.dispatch(MessageDataStateActions.addMessages({ ...room, ...page }));
+  store.dispatch(MessageDataStateActions.setLinkedList(room));
+  fetchKept.mockResolvedValueOnce([message]);
+  const found = { before: [], item: message, after: [], ends: { before: true, after: true } };
+  fetchAroundId.mockImplementation(async (id) => {
+    await new Promise((resolve) => setTimeout(resolve, id === message.id ? 1500 : 3000));
+    if (id === message.id) return found;
+    throw new Error('lost');
+  });
+
+  const { result } = await renderHook(() => open(message.id), { wrapper });
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  const jump = result.current.showMessage('elsewhere').catch(() => 'failed');
+  for (let seconds = 0; seconds < 5; seconds += 1) {
+    expect(result.current.rows.messagesToDisplay).toEqual([message]);
+    await act(() => jest.advanceTimersByTimeAsync(1000));
+  }
+  expect([await jump, result.current.isOpen]).toEqual(['failed', true]);
 });

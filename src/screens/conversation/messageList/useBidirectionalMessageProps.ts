@@ -52,7 +52,7 @@ export function useBidirectionalMessageProps(
     if (!next) setStandIn(undefined);
   }, []);
 
-  const [{ fetchKept, onScroll, resume, startFromId }] = useState(() => {
+  const [{ cancel, fetchKept, onScroll, resume, startFromId }] = useState(() => {
     const { fetchKept, ...source } = createMessageSource(roomId);
     const list = createBidirectional({
       ...source,
@@ -60,11 +60,6 @@ export function useBidirectionalMessageProps(
       edgeThreshold: Dimensions.get('window').height,
       onAnchorChange: setAnchorId,
       onEdgeFailure: countFailure,
-      getIdRead() {
-        const { standIn, getIdRead } = latest.current;
-        const isReading = standIn && (standIn.hasScrolled || Date.now() - standIn.since >= READING_MS);
-        return isReading ? getIdRead(wanted.current?.id === undefined) : undefined;
-      },
       scrollToDataId(...scroll) {
         want(undefined);
         return latest.current.scrollToDataId(...scroll);
@@ -77,6 +72,11 @@ export function useBidirectionalMessageProps(
     return { ...list, onScroll, fetchKept };
   });
 
+  const findIdRead = useCallback(() => {
+    const { standIn, getIdRead } = latest.current;
+    const isReading = standIn && (standIn.hasScrolled || Date.now() - standIn.since >= READING_MS);
+    return isReading ? getIdRead(wanted.current?.id === undefined) : undefined;
+  }, [latest]);
   const showKept = useCallback(async () => {
     const ids = (await fetchKept()).map(({ id }) => id);
     const { standIn, scrollToDataId } = latest.current;
@@ -99,9 +99,9 @@ export function useBidirectionalMessageProps(
         return keptShown;
       };
       const patience = setTimeout(loseHope, PATIENCE_MS);
-      const attempt = startFromId(next.id, false)
-        .then(() => {
-          if (wanted.current === next) want(undefined);
+      const attempt = startFromId(next.id, false, findIdRead)
+        .then((isShown) => {
+          if (isShown && wanted.current === next) want(undefined);
         })
         .catch((error) => {
           console.error(error);
@@ -111,7 +111,7 @@ export function useBidirectionalMessageProps(
         .finally(() => clearTimeout(patience));
       underway.current = Promise.all([underway.current, attempt]);
     },
-    [showKept, startFromId, want],
+    [findIdRead, showKept, startFromId, want],
   );
   const retry = useCallback(() => {
     resume();
@@ -132,10 +132,18 @@ export function useBidirectionalMessageProps(
     async (id: string, shouldAnimate?: boolean) => {
       const { standIn, scrollToDataId } = latest.current;
       const index = standIn?.ids.indexOf(id) ?? -1;
-      if (!standIn || index < 0) return startFromId(id, shouldAnimate);
-      await scrollToDataId(id, { index, length: standIn.ids.length }, true, true);
+      if (standIn && index >= 0) {
+        standIn.hasScrolled = true;
+        return scrollToDataId(id, { index, length: standIn.ids.length }, true, true);
+      }
+      try {
+        await startFromId(id, shouldAnimate);
+      } finally {
+        // What the conversation was to open with may have given way to this, which hasn't come on screen.
+        if (wanted.current) retry();
+      }
     },
-    [latest, startFromId],
+    [latest, retry, startFromId],
   );
 
   const list = useSelector(MessageDataSelectors.selectMessageLinkedList(roomId));
@@ -151,5 +159,5 @@ export function useBidirectionalMessageProps(
       : buildMessageRows({ ...stored, list, anchor: findAnchor(list, anchorId) });
   }, [target, standIn, list, anchorId, messages, optimisticMessages]);
 
-  return { rows, isOpen: target === undefined, onScroll, requestNewest, showMessage };
+  return { rows, isOpen: target === undefined, onScroll, requestNewest, showMessage, cancel };
 }

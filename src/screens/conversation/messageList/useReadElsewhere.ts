@@ -10,6 +10,8 @@ type Options = {
   lastRead: ReadPosition | undefined;
   list: RefObject<BidirectionalListHandle<DisplayedMessage> | null>;
   showMessage: (id: string, shouldAnimate: boolean) => Promise<void>;
+  /** Of `showMessage`, which may take long. */
+  cancel: () => void;
   onScroll: (info: ScrollInfo) => void;
   hasWritten: boolean;
 };
@@ -18,18 +20,26 @@ type Options = {
  * Goes on to where the user had stopped reading on another device. Whoever has begun to look around here, or to write, is
  * left in peace. Gives what is to be told of a hand that scrolls.
  */
-export function useReadElsewhere({ lastRead, list, showMessage, onScroll, hasWritten }: Options) {
+export function useReadElsewhere({ lastRead, list, showMessage, cancel, onScroll, hasWritten }: Options) {
   const hasScrolled = useRef(false);
+  const isOnWay = useRef(false);
   useUpdate(() => {
     const inView = list.current?.findNewestInView();
     const isAhead = lastRead && (!inView || isLaterThan(lastRead, inView));
-    if (isAhead && !hasScrolled.current && !hasWritten) showMessage(lastRead.id, false).catch(console.error);
+    if (!isAhead || hasScrolled.current || hasWritten) return;
+    isOnWay.current = true;
+    showMessage(lastRead.id, false)
+      .catch(console.error)
+      .finally(() => {
+        isOnWay.current = false;
+      });
   }, [lastRead]);
   return useCallback(
     (info: ScrollInfo) => {
       hasScrolled.current = true;
+      if (isOnWay.current) cancel();
       onScroll(info);
     },
-    [onScroll],
+    [cancel, onScroll],
   );
 }

@@ -1,15 +1,16 @@
 import { useIsFocused } from '@react-navigation/native';
 import { type RefObject, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
-import type { Message } from 'shared/core/domain/message';
 import { selectIsActive } from 'shared/core/modules/app';
-import type { DisplayedMessage } from 'shared/core/modules/message';
+import { type DisplayedMessage, selectors } from 'shared/core/modules/message';
 import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules/messageData';
 import type { MessageRows } from 'shared/core/modules/messageWindow';
 import { type RoomSlice, seeMessage, selectRoomUserHistory } from 'shared/core/modules/room';
+import type { UserSlice } from 'shared/core/modules/user';
 import { executeAfterStatePropagation } from 'shared/core/runtime/sagaHelpers';
-import { useLatest, useUpdate } from 'shared/uiKit/hooks';
+import { useIsCovered, useLatest, useUpdate } from 'shared/uiKit/hooks';
 import type { BidirectionalListHandle } from './BidirectionalList';
+import { findSeen } from './findSeen';
 import { findFirstUnread, isLaterThan, isStored, type ReadPosition, toReadPosition } from './unreadLine';
 
 /** What only flits past isn't seen. */
@@ -25,17 +26,10 @@ type Reading = {
   list: RefObject<BidirectionalListHandle<DisplayedMessage> | null>;
 };
 
-const isStoredMessage = (message: DisplayedMessage) => message.type !== 'log' && isStored(message);
-
-const findNewest = (messages: readonly Message[]) =>
-  messages
-    .filter(isStoredMessage)
-    .reduce<Message | undefined>((newest, one) => (newest && isLaterThan(newest, one) ? newest : one), undefined);
-
 /** Tells what the user has had before their eyes. `look` is to be called whenever that may have changed. */
 function useSeenMessages({ roomId, rows, isOpen, list }: Reading, isInFront: boolean) {
   const dispatch = useDispatch();
-  const store = useStore<MessageDataSlice & RoomSlice>();
+  const store = useStore<MessageDataSlice & RoomSlice & UserSlice>();
   // Of what the device has kept, a part may be missing in between, and that would pass for read.
   const latest = useLatest({ rows, isVisible: isInFront && isOpen });
   const lastSeen = useRef<ReadPosition>(undefined);
@@ -43,17 +37,17 @@ function useSeenMessages({ roomId, rows, isOpen, list }: Reading, isInFront: boo
 
   const see = useCallback(() => {
     timer.current = undefined;
-    const { messagesToDisplay, lastChunkIsInView } = latest.current.rows;
     const inView = latest.current.isVisible && list.current?.findNewestInView();
     if (!inView) return;
-    const rowsUpTo = messagesToDisplay.slice(messagesToDisplay.indexOf(inView));
-    // With the newest row one has seen all there is to see: the messages of somebody blocked have no row.
-    const isAtEnd = lastChunkIsInView && inView === messagesToDisplay[0];
-    const seen = isAtEnd
-      ? findNewest(Object.values(MessageDataSelectors.selectMessageDataForRoom(roomId)(store.getState())))
-      : rowsUpTo.find(isStoredMessage);
+    const state = store.getState();
+    const inMemory = {
+      all: Object.values(MessageDataSelectors.selectMessageDataForRoom(roomId)(state)),
+      shown: Object.values(selectors.selectUnorderedMessages(roomId)(state)),
+    };
+    const doesFitAfter = (id: string) => list.current?.doesFitAfter(id) ?? false;
+    const seen = findSeen(latest.current.rows, inView, inMemory, doesFitAfter);
     if (!seen || (lastSeen.current && !isLaterThan(seen, lastSeen.current))) return;
-    const known = toReadPosition(selectRoomUserHistory(roomId)(store.getState()));
+    const known = toReadPosition(selectRoomUserHistory(roomId)(state));
     lastSeen.current = known && isLaterThan(known, seen) ? known : seen;
     dispatch(seeMessage({ roomId, messageId: seen.id, createdAt: seen.createdAt }));
   }, [dispatch, latest, list, roomId, store]);
@@ -84,7 +78,8 @@ export function useReading(reading: Reading) {
   const { roomId, rows, isOpen, lastRead, list } = reading;
   const store = useStore<RoomSlice>();
   const isInFront = useIsInFront();
-  const look = useSeenMessages(reading, isInFront);
+  const isCovered = useIsCovered();
+  const look = useSeenMessages(reading, isInFront && !isCovered);
   /** The line's place. Nothing while all is read: what arrives then is read as it comes. */
   const [readUntil, setReadUntil] = useState(lastRead);
   useUpdate(() => setReadUntil(lastRead), [lastRead]);
@@ -101,16 +96,20 @@ export function useReading(reading: Reading) {
     former.current = { newest: newest ?? formerNewest, isShown: newest !== undefined };
     if (!isInFront || !newest || !formerNewest || !isLaterThan(newest, formerNewest)) return;
     const isAtEnd = wasShown && list.current?.isNearBottomOfList();
+    // What the user has written is no news to them.
+    const firstNewId = findFirstUnread(rows, formerNewest);
+    const firstNew = rows.messagesToDisplay.findIndex(({ id }) => id === firstNewId);
+    const { id: lastKnownId } = rows.messagesToDisplay[firstNew + 1] ?? formerNewest;
     // The new rows are measured by then.
     executeAfterStatePropagation(() => {
-      if (isAtEnd && list.current?.doesFitAfter(formerNewest.id)) {
-        void list.current.scrollToBottomOfList();
+      if (isAtEnd && (firstNewId === undefined || list.current?.doesFitAfter(lastKnownId))) {
+        void list.current?.scrollToBottomOfList();
         return;
       }
       setReadUntil((position) => position ?? formerNewest);
-      if (isAtEnd) void list.current?.scrollToElement(formerNewest.id, true, true, 'start');
+      if (isAtEnd) void list.current?.scrollToElement(lastKnownId, true, true, 'start');
     });
-  }, [newest, isInFront, list]);
+  }, [newest, isInFront, list, rows]);
 
   const wasAtEnd = useRef(false);
   useUpdate(() => {

@@ -38,3 +38,16 @@ test('people hear that the phone has read the code, unless they have typed it th
   await typing.detectCode();
   expect(typing.toasts).toHaveLength(0);
 });
+
+test('nobody is asked for the code again once it has let them in, however long the app takes to open', async () => {
+  jest.useFakeTimers();
+  mockConfirm.mockReset().mockResolvedValue();
+  const { hook, detectCode } = await enterCode();
+  await act(() => hook.result.current.confirm());
+  await detectCode();
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  expect(hook.result.current.isBusy).toBe(true);
+  await act(() => hook.result.current.confirm());
+  expect(mockConfirm).toHaveBeenCalledTimes(1);
+  jest.useRealTimers();
+});

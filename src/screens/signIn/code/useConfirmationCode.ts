@@ -37,11 +37,11 @@ function useBusyUntilSettled() {
 }
 
 /** The phone itself may read the code from the message and sign its owner in. */
-function useAutomaticConfirmation(hasTried: boolean): void {
+function useAutomaticConfirmation(isSignedIn: boolean, hasTried: boolean): void {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const tell = useLatest(() => dispatch(showSuccess({ title: '', message: t('automaticConfirmation') })));
-  const isAutomatic = useSelector(selectAuthState) === 'signedIn' && !hasTried;
+  const isAutomatic = isSignedIn && !hasTried;
   useEffect(() => {
     if (isAutomatic) tell.current();
   }, [isAutomatic, tell]);
@@ -56,8 +56,11 @@ export function useConfirmationCode() {
   const [code, setCode] = useState('');
   const [error, setError] = useState<string>();
   const [hasTried, setTried] = useState(false);
-  const { isBusy, start, fail, settle } = useBusyUntilSettled();
-  useAutomaticConfirmation(hasTried);
+  const { isBusy: isTrying, start, fail, settle } = useBusyUntilSettled();
+  const isSignedIn = useSelector(selectAuthState) === 'signedIn';
+  useAutomaticConfirmation(isSignedIn, hasTried);
+  // On a slow network the app takes longer to open. The code has done its part, and would be refused a second time.
+  const isBusy = isTrying || isSignedIn;
 
   const confirm = async () => {
     setTried(true);

@@ -5,7 +5,7 @@ import type { ModularColumnContext, ModularDetailsAttachmentContext, ModularReco
 import { DetailsEditorBox } from './DetailsEditorBox';
 import { EditorsUtils } from './EditorsUtils';
 import { modularColumnIsUpdateable } from './helpers';
-import type { ModularEditorContext, SetModularValue } from './types';
+import type { ModularEditorContext, ModularEditorProps, SetModularValue } from './types';
 
 export type ModularDetailsFactoryProps = {
   tableColumn: SchemaColumn;
@@ -30,7 +30,7 @@ function renderEditor(props: ModularDetailsFactoryProps): ReactNode {
   if (!Editor) return null;
   const setValue = modularColumnIsUpdateable(column) ? updateRecord : undefined;
   const editor = { label: column.name, disabled, value, setValue, context, sectionLockInfo };
-  return <Editor editor={editor} column={column} columnContext={columnContext} testID={testID} />;
+  return <Editor {...({ editor, column, columnContext, testID } as ModularEditorProps)} />;
 }
 
 /** The editor of one column in its box, or nothing for a column that has none. */

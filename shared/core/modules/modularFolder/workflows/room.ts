@@ -1,14 +1,40 @@
 import { buffers, type EventChannel, eventChannel } from 'redux-saga';
-import { put } from 'typed-redux-saga';
+import { delay, put, select, spawn } from 'typed-redux-saga';
 import { Firestore } from '../../../backend/documents';
+import { offlineReduxBundle } from '../../../offline/offlineReduxBundle';
 import { takeCountedDeep, takeFirstAndDebounce } from '../../../runtime/sagaHelpers';
 import { ModularFolderActions, ModularFolderStateActions } from '../actions';
-import { ModularFolderVisibilityType } from '../types';
+import { OfflineModularFolderSelectors, OfflineModularFolderStateActions } from '../offlineBundle';
+import { selectModularFolderRoomLoadStatus } from '../selectors';
+import { type ModularFolderSlice, ModularFolderVisibilityType } from '../types';
 import { createReceiver, type ModularFolderDocument } from './receive';
 
 const QUIET_MS = 300;
 
+/** The longest that a record may be on its way after the call that made it was answered. */
+const LONGEST_LAG_MS = 5000;
+
 type RoomSnapshot = { modularFolders: readonly ModularFolderDocument[]; source: 'cache' | 'network' };
+
+/** Records of the room that were made here, which the back end has named but not delivered. */
+const selectUndelivered =
+  (roomId: string) =>
+  (state: ModularFolderSlice): string[] => {
+    const { created } = OfflineModularFolderSelectors.selectDetails(state);
+    const serverIds = Object.values(offlineReduxBundle.selectIdCorrespondance(state));
+    return serverIds.filter((id) => created[id]?.roomId === roomId);
+  };
+
+/** What a colleague has deleted before it was ever received here would stay on the screen for days. */
+function* forgetDeletedSaga(roomId: string) {
+  const undelivered = yield* select(selectUndelivered(roomId));
+  if (undelivered.length === 0) return;
+  yield* delay(LONGEST_LAG_MS);
+  if ((yield* select(selectModularFolderRoomLoadStatus(roomId))) !== 'network') return;
+  const still = new Set(yield* select(selectUndelivered(roomId)));
+  const ids = undelivered.filter((id) => still.has(id));
+  if (ids.length > 0) yield* put(OfflineModularFolderStateActions.confirmMissing({ ids }));
+}
 
 function* followRoomSaga(
   register: (channel: EventChannel<RoomSnapshot>) => void,
@@ -26,6 +52,7 @@ function* followRoomSaga(
       yield* put(ModularFolderStateActions.emptyRoom({ roomId }));
     yield* receiveSaga(modularFolders);
     yield* put(ModularFolderStateActions.updateRoomLoadStatus({ roomId, status: source }));
+    if (source === 'network') yield* spawn(forgetDeletedSaga, roomId);
   });
 }
 

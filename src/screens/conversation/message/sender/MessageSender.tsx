@@ -4,8 +4,7 @@ import { useSelector } from 'react-redux';
 import { UserContactInfoSheet } from 'shared/components/userContactInfoSheet';
 import type { Message } from 'shared/core/domain/message';
 import { getUserPoolRole, UserPoolRole } from 'shared/core/domain/roles';
-import { AWAITED_NAME, getUsername } from 'shared/core/domain/username';
-import { selectIsUserAwaited, selectUser } from 'shared/core/modules/user';
+import { selectIsUserComing, selectUser, selectUsername } from 'shared/core/modules/user';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { Pressable, Spacing, Text } from 'shared/uiKit';
 import { UserBadge } from './UserBadge';
@@ -20,7 +19,8 @@ type MessageSenderProps = {
 export function MessageSender({ poolId, message: { senderId } }: MessageSenderProps) {
   const { t } = useTranslation();
   const user = useSelector(selectUser(senderId));
-  const isAwaited = useSelector(selectIsUserAwaited(senderId));
+  const username = useSelector(selectUsername(senderId));
+  const isComing = useSelector(selectIsUserComing(senderId));
   const userRole = getUserPoolRole(user, poolId);
   const sheet = UserContactInfoSheet.useOrphan({ userId: senderId });
   const openSheet = () => {
@@ -37,8 +37,8 @@ export function MessageSender({ poolId, message: { senderId } }: MessageSenderPr
         numberOfLines={2}
         style={styles.name}
       >
-        {isAwaited ? AWAITED_NAME : getUsername(user)}
-        {userRole === UserPoolRole.OUTSIDER && !isAwaited && <Text weight="light">{` (${t('outsider')})`}</Text>}
+        {username}
+        {userRole === UserPoolRole.OUTSIDER && !isComing && <Text weight="light">{` (${t('outsider')})`}</Text>}
       </Text>
     </Pressable>
   );

@@ -1,0 +1,30 @@
+import { idOf } from '../../documents/typedDocuments';
+import { notFound } from '../../http/refusal';
+import type { CallContext } from '../types';
+import { requireRecord } from './access';
+
+type Place = { roomId: string; schemaId: string };
+
+const recordsOf = ({ documents }: CallContext, { roomId, schemaId }: Place) =>
+  documents.collection('modularFolders-projection-2n').find({ equal: { roomId, schemaId } });
+
+/** Where so many new records begin. What is new comes first, as the phone has shown it until now. */
+export const findFirstOrder = (context: CallContext, place: Place, count: number): number =>
+  recordsOf(context, place).reduce((first, { fields }) => Math.min(first, fields.roomSchemaOrder), count) - count;
+
+/** Puts the record after another one, or first, and numbers all that now stand elsewhere. */
+export function reorderRecord(context: CallContext, roomId: string, id: string, afterId: string | undefined): void {
+  const { record } = requireRecord(context, id, 'Record.edit');
+  if (record.roomId !== roomId) throw notFound('Record');
+  const others = recordsOf(context, record)
+    .filter((other) => idOf(other) !== id)
+    .sort((a, b) => a.fields.roomSchemaOrder - b.fields.roomSchemaOrder)
+    .map((other) => ({ id: idOf(other), order: other.fields.roomSchemaOrder }));
+  // One that a colleague has deleted meanwhile stands nowhere.
+  const place = afterId === undefined ? 0 : others.findIndex((other) => other.id === afterId) + 1;
+  others.splice(place, 0, { id, order: Number.NaN });
+  const records = context.documents.collection('modularFolders-projection-2n');
+  for (const [roomSchemaOrder, other] of others.entries()) {
+    if (other.order !== roomSchemaOrder) records.update(other.id, { roomSchemaOrder, updatedAt: context.now });
+  }
+}

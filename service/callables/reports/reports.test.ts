@@ -1,0 +1,230 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { Document, Packer, Paragraph, TextRun } from 'docx';
+import { strFromU8, unzipSync } from 'fflate';
+import sharp from 'sharp';
+import writeFile from 'write-excel-file/node';
+import { type Caller, signIn } from '../../../testing/caller';
+import { eventually } from '../../../testing/eventually';
+import { typedDocuments } from '../../documents/typedDocuments';
+import { column, createMakers, everyColumn, type Makers } from '../../makers';
+import { type Service, startService } from '../../service';
+
+const dataFolder = mkdtempSync(join(tmpdir(), 'reports-'));
+const callers: Record<string, Caller> = {};
+let service: Service;
+let make: Makers;
+let folderId = '';
+
+const call = async (who: string, name: string, payload: object) => {
+  const answer = await callers[who]?.call(`v69-${name}`, payload);
+  return { status: 0, ...answer };
+};
+const download = async (url = '') => new Uint8Array(await (await fetch(url)).arrayBuffer());
+type File = { filename: string; downloadUrl: string };
+
+/** The words of an office document, part after part, and the names of its pictures. */
+function look(content: Uint8Array) {
+  const entries = Object.entries(unzipSync(content));
+  const texts = entries.filter(([name]) => /(document|sharedStrings|sheet\d+)\.xml$/.test(name));
+  const text = texts
+    .map(([, xml]) =>
+      strFromU8(xml)
+        .replace(/<\/w:p>/g, ' ')
+        .replace(/<[^>]+>/g, ''),
+    )
+    .join(' ');
+  return { text, pictures: entries.map(([name]) => name).filter((name) => /media\/.+\.jpe?g$/.test(name)) };
+}
+
+beforeAll(async () => {
+  service = await startService({ host: '127.0.0.1', port: 0, dataFolder });
+  make = createMakers(typedDocuments(service.documents));
+  make.makePool({ id: 'pool' });
+  make.makeUser({ id: 'owner', username: 'Olga Moreau', pools: { pool: 'owner' } });
+  make.makeUser({ id: 'guest', pools: { pool: 'external' } });
+  for (const userId of ['owner', 'guest']) {
+    service.identity.createAccount({ userId });
+    callers[userId] = await signIn(service.url, service.identity.createCustomToken(userId));
+  }
+  const condition = {
+    type: 'composite',
+    operator: 'and',
+    conditions: [
+      { type: 'couple-record', columnKey: 'single', predicate: 'is', value: { columnType: 'select', value: ['low'] } },
+    ],
+  } as const;
+  const hidden = column('hidden', 'Only if low', { type: 'shortText' }, { condition });
+  make.makeSchema({ id: 'visits', poolId: 'pool', name: 'Visit', elements: [...everyColumn(), hidden] });
+  for (const format of ['docx', 'xlsx'] as const) {
+    make.makeReportTemplate({ id: format, poolId: 'pool', schemaId: 'visits', format });
+    make.makeReportTemplate({ id: `room-${format}`, poolId: 'pool', schemaId: 'pool-rooms', format });
+  }
+  make.makeRoom({ id: 'site', poolId: 'pool', title: 'Site', memberIds: ['owner'] });
+
+  const picture = await sharp({ create: { width: 30, height: 20, channels: 3, background: 'red' } })
+    .png()
+    .toBuffer();
+  await service.files.write('photo.png', picture);
+  const original = { filename: 'photo.png', downloadUrl: service.files.downloadUrl('photo.png') };
+  const image = make.makeAttachment('image', { original });
+  folderId = make.makeRecord({
+    roomId: 'site',
+    schemaId: 'visits',
+    createdBy: 'owner',
+    createdAt: new Date('2026-03-02T23:30:00Z'),
+    values: {
+      title: 'Roof & <gutter>',
+      number: 12.5,
+      currency: 1200,
+      date: new Date('2026-03-02T23:30:00Z'),
+      place: { coords: { latitude: 48.8584, longitude: 2.2945 } },
+      longText: 'First line\nSecond\u000b line',
+      single: ['high'],
+      users: ['owner'],
+      photos: [image, make.makeAttachment('image')],
+      files: [make.makeAttachment('document')],
+      done: true,
+      signature: image,
+      hidden: 'Out of sight',
+    },
+  }).id;
+});
+afterAll(async () => {
+  await service.close();
+  rmSync(dataFolder, { recursive: true });
+});
+
+const said = [
+  'Roof &amp; &lt;gutter&gt;',
+  'Olga Moreau',
+  'High',
+  'First line',
+  '48.85840',
+  'plan.pdf',
+  'Locked by Olga',
+];
+
+test.each([
+  ['docx', [...said, '12.5 m²', '€1,200.00', '3 Mar 2026, 00:30']],
+  ['xlsx', [...said, '12.5', '1200']],
+] as const)('a record is written as %s with all its answers and pictures', async (templateId, texts) => {
+  const { result } = await call('owner', 'generateModularFolderReport', { folderId, templateId });
+  const { filename, downloadUrl } = result as File;
+  expect(filename).toBe(`Roof & gutter.${templateId}`);
+  const { text, pictures } = look(await download(downloadUrl));
+  for (const expected of texts) expect(text).toContain(expected);
+  expect(text).not.toMatch(/Out of sight|Only if low/);
+  expect(text).not.toContain('\u000b');
+  expect(pictures.length).toBeGreaterThan(0);
+});
+
+test('the same as PDF', async () => {
+  const { result } = await call('owner', 'generateModularFolderPDFReport', { folderId, templateId: 'docx' });
+  const { filename, downloadUrl } = result as File;
+  expect(filename).toBe('Roof & gutter.pdf');
+  const content = Buffer.from(await download(downloadUrl)).toString('latin1');
+  expect(content).toMatch(/^%PDF-/);
+  expect(content.match(/\/Subtype \/Image/g)).toHaveLength(2);
+});
+
+describe('a template of their own', () => {
+  const send = async (filename: string, content: Uint8Array, forceAdd = false) => {
+    const { result } = await call('owner', 'generateReportTemplateUploadPath', { poolId: 'pool', filename });
+    const { storagePath, uploadUrl } = result as { storagePath: string; uploadUrl: string };
+    await fetch(uploadUrl, { method: 'PUT', body: new Uint8Array(content) });
+    return call('owner', 'addReportTemplate', {
+      poolId: 'pool',
+      schemaId: 'visits',
+      name: filename,
+      storagePath,
+      forceAdd,
+    });
+  };
+  const fill = async (name: string) => {
+    const templates = typedDocuments(service.documents).collection('reportTemplates-projection-36');
+    const template = templates
+      .find({ equal: { schemaId: 'visits' } })
+      .find(({ fields }) => 'name' in fields && fields.name === name);
+    const templateId = template?.path.split('/')[1];
+    const { result } = await call('owner', 'generateModularFolderReport', { folderId, templateId });
+    return look(await download((result as File).downloadUrl));
+  };
+  const writeWord = (...pieces: string[]) =>
+    Packer.toBuffer(
+      new Document({
+        sections: [{ children: [new Paragraph({ children: pieces.map((text) => new TextRun(text)) })] }],
+      }),
+    );
+
+  test('is filled by its tags, however the program has cut them up', async () => {
+    expect((await send('letter.docx', await writeWord('About {{ti', 'tle}}: {{ photos }}'))).result).toEqual({
+      success: true,
+    });
+    const letter = await fill('letter.docx');
+    expect(letter.text).toContain('About Roof &amp; &lt;gutter&gt;:');
+    expect(letter.pictures).toHaveLength(1);
+
+    const sheet = await writeFile([['{{currency}}', 'For {{title}}']]).toBuffer();
+    expect((await send('sheet.xlsx', sheet)).result).toEqual({ success: true });
+    expect((await fill('sheet.xlsx')).text).toMatch(/For Roof &amp; &lt;gutter&gt;.*1200|1200.*For Roof/s);
+  });
+
+  test('is refused for tags that no field has, unless somebody insists', async () => {
+    const content = await writeWord('{{title}} {{colour}}');
+    expect((await send('odd.docx', content)).result).toEqual({ success: false, unknownTags: ['colour'] });
+    expect((await send('odd.docx', content, true)).result).toEqual({ success: true, unknownTags: ['colour'] });
+    expect((await fill('odd.docx')).text).toMatch(/gutter&gt; *$/);
+    expect(await send('none.docx', Buffer.from('no document'))).toMatchObject({ status: 415 });
+  });
+});
+
+test('the records of a schema come as one table, and those of a room by mail', async () => {
+  make.makeRecord({ roomId: 'site', schemaId: 'visits', values: { title: 'Cellar', single: ['low'] } });
+  const conditions = [
+    { type: 'couple-record', columnKey: 'single', predicate: 'is', value: { columnType: 'select', value: ['low'] } },
+  ];
+  const filters = { type: 'composite', operator: 'and', conditions };
+  const table = await call('owner', 'exportXlsFromModularFolders', { schemaId: 'visits', filters });
+  const { text } = look(await download((table.result as File).downloadUrl));
+  expect(text).toContain('Cellar');
+  expect(text).not.toContain('Roof');
+
+  const wanted = {
+    roomId: 'site',
+    schemaId: 'visits',
+    templateId: 'docx',
+    asPdf: true,
+    destinationEmail: 'olga@example.org',
+  };
+  const modularFolderIds = [folderId, 'deleted', folderId];
+  expect(
+    await call('owner', 'bulkExportModularFoldersInRoom', { ...wanted, requestId: 'mail', modularFolderIds }),
+  ).toEqual({
+    status: 200,
+  });
+  await eventually(() => expect(service.outside.list('mail')).toHaveLength(1), 20_000);
+  const [mail] = service.outside.list('mail');
+  const link = mail && 'link' in mail ? mail.link : undefined;
+  expect(Object.keys(unzipSync(await download(link)))).toEqual(['Roof & gutter.pdf', 'Roof & gutter (2).pdf']);
+});
+
+test('a room is reported with its records and messages', async () => {
+  make.makeMessage({ roomId: 'site', senderId: 'owner', text: 'Crane at eight' });
+  const filters = { includeDocuments: true, includeMessages: true };
+  const { result } = await call('owner', 'generateRoomReport', { roomId: 'site', templateId: 'room-docx', filters });
+  const { text } = look(await download((result as File).downloadUrl));
+  for (const expected of ['Site', 'First line', 'Crane at eight', 'Members Olga Moreau'])
+    expect(text).toContain(expected);
+});
+
+test('nobody reports on what they do not see', async () => {
+  const filters = { includeDocuments: true, includeMessages: true };
+  for (const [name, payload] of [
+    ['generateModularFolderReport', { folderId, templateId: 'docx' }],
+    ['generateRoomReport', { roomId: 'site', templateId: 'room-docx', filters }],
+  ] as const) {
+    expect(await call('guest', name, payload)).toMatchObject({ status: 404 });
+  }
+});

@@ -1,0 +1,62 @@
+import type { RawCompositeCondition } from 'shared/core/backend/raw';
+import type { Received } from 'shared/core/backend/raw/calls';
+import { type Language, readLanguage } from '../../language';
+import { takeTurn, workFor } from '../../limits/work';
+import { columnsOf } from '../../makers';
+import type { ModularRecord } from '../../projections/records';
+import { type Cell, createConditionCheck, createValueWriter, type Table } from '../../reports';
+import { findFolderSchema } from '../records/access';
+import { findRoom, requireGranted } from '../rights';
+import { toStoredCondition } from '../schemas/payloads';
+import type { PreparationContext } from '../types';
+
+const ROOM: Record<Language, string> = {
+  en: 'Conversation',
+  fr: 'Conversation',
+  it: 'Conversazione',
+  de: 'Unterhaltung',
+  es: 'Conversación',
+};
+const atOnce = 200;
+
+/** All records of the schema that the caller sees, one in each line, with the room that each is in. */
+export async function tabulateRecords(
+  context: PreparationContext,
+  schemaId: string,
+  filters: Received<RawCompositeCondition> | undefined,
+): Promise<Table> {
+  const { budgets, documents, user } = context;
+  const { name, poolId, rootSection } = findFolderSchema(documents, schemaId);
+  requireGranted(context, poolId, 'Record.create');
+  const writer = createValueWriter(documents, poolId);
+  const check = createConditionCheck(rootSection);
+  const condition = filters && toStoredCondition(filters);
+  const columns = columnsOf(rootSection);
+  const rooms = new Map<string, ReturnType<typeof findRoom>>();
+
+  function toRow({ roomId, properties }: ModularRecord): Cell[][] {
+    if (!rooms.has(roomId)) rooms.set(roomId, findRoom(context, roomId));
+    const room = rooms.get(roomId);
+    if (!room || !check(properties, room)(condition)) return [];
+    const cells = columns.map(({ key, definition }) => {
+      const property = properties[key];
+      return property ? writer.toCell(property, definition) : { text: '' };
+    });
+    return [[{ text: String(room.record.properties.title?.value ?? '') }, ...cells]];
+  }
+
+  const records = workFor(budgets, user.userId, () =>
+    documents
+      .collection('modularFolders-projection-2n')
+      .find({ equal: { poolId, schemaId } })
+      .map(({ fields }) => fields)
+      .sort((a, b) => a.incrementalId - b.incrementalId),
+  );
+  const rows: Cell[][] = [];
+  // In parts, between which others are served.
+  for (let start = 0; start < records.length; start += atOnce) {
+    await takeTurn(budgets, user.userId);
+    rows.push(...workFor(budgets, user.userId, () => records.slice(start, start + atOnce).flatMap(toRow)));
+  }
+  return { title: name, header: [ROOM[readLanguage(writer.locale)], ...columns.map((column) => column.name)], rows };
+}

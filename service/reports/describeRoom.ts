@@ -1,0 +1,76 @@
+import type { RawRoomReportFilters, Received } from 'shared/core/backend/raw/calls';
+import { type FieldsOf, idOf, type ReadableDocuments } from '../documents/typedDocuments';
+import type { FileStore } from '../files/types';
+import { notFound } from '../http/refusal';
+import { type Language, readLanguage } from '../language';
+import { textIn, writeText } from '../projections/messages';
+import { describeForm, describeRecord, toReportFile } from './describeRecord';
+import type { Answer, Report, ReportPart } from './types';
+import { createValueWriter, toPrintable } from './valueWriter';
+
+export type RoomReportFilters = Received<RawRoomReportFilters>;
+
+const MESSAGES: Record<Language, string> = {
+  en: 'Messages',
+  fr: 'Messages',
+  it: 'Messaggi',
+  de: 'Nachrichten',
+  es: 'Mensajes',
+};
+
+/** What is known of a room: its own answers, its records and what was said, as far as the filters let it through. */
+export function describeRoom(
+  documents: ReadableDocuments,
+  files: Pick<FileStore, 'findByDownloadUrl' | 'localPath'>,
+  roomId: string,
+  { dateRange, folderIds, includeDocuments, includeMessages }: RoomReportFilters,
+): Report {
+  const { collection } = documents;
+  const room = collection('rooms').get(roomId)?.fields;
+  const schema = room && collection('schemas-projection-48').get(room.record.schemaId)?.fields;
+  if (!schema) throw notFound('Room');
+  const writer = createValueWriter(documents, room.poolId);
+  const [from, until] = [dateRange?.from, dateRange?.until].map((time) => (time ? new Date(time) : undefined));
+  const isInRange = (at: Date) => (!from || at >= from) && (!until || at <= until);
+
+  const records = collection('modularFolders-projection-2n')
+    .find({ equal: { roomId } })
+    .filter(({ fields }) => collection('schemas-projection-48').get(fields.schemaId) && isInRange(fields.updatedAt))
+    .filter((record) => !folderIds || folderIds.includes(idOf(record)))
+    .sort(
+      (a, b) =>
+        a.fields.schemaId.localeCompare(b.fields.schemaId) || a.fields.roomSchemaOrder - b.fields.roomSchemaOrder,
+    )
+    .flatMap((record): ReportPart[] => {
+      const { title, subtitle, parts } = describeRecord(documents, files, idOf(record));
+      return [{ title, note: subtitle, answers: [] }, ...parts];
+    });
+
+  function toAnswer(message: FieldsOf<'messages-projection-2n'>): Answer[] {
+    const isFile = 'attachment' in message;
+    const isWanted = isFile ? includeDocuments : includeMessages && message.type === 'text';
+    if (!isWanted || ('deletedAt' in message && message.deletedAt)) return [];
+    return [
+      {
+        label: toPrintable(`${writer.nameOf(message.senderId)}\n${writer.writeMoment(message.createdAt)}`),
+        reportKey: '',
+        text: toPrintable(writeText(documents, room?.poolId ?? '', textIn(message))),
+        files: isFile ? [toReportFile(files, message.attachment)] : [],
+      },
+    ];
+  }
+  const messages = collection('messages-projection-2n')
+    .find({ equal: { roomId }, orderBy: [{ field: ['createdAt'], descending: false }] })
+    .filter(({ fields }) => isInRange(fields.createdAt))
+    .flatMap(({ fields }) => toAnswer(fields));
+
+  const { properties } = room.record;
+  const form = describeForm(writer, files, { rootSection: schema.rootSection, properties, room });
+  const said = { title: MESSAGES[readLanguage(writer.locale)], answers: messages };
+  return {
+    title: toPrintable(String(properties.title?.value ?? '')),
+    subtitle: toPrintable(collection('pools').get(room.poolId)?.fields.name ?? ''),
+    parts: [...form.parts, ...records, ...(messages.length > 0 ? [said] : [])],
+    fields: form.fields,
+  };
+}

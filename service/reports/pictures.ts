@@ -1,0 +1,51 @@
+import sharp from 'sharp';
+import { copyPicture, readPictureType } from '../images/copyPicture';
+import type { Answer, Report, ReportFile } from './types';
+
+export type Picture = { content: Buffer; width: number; height: number };
+export type Illustrated = Answer & { pictures: readonly Picture[] };
+
+/** Sharp on paper, and small enough for a mail. */
+const size = { width: 1000, height: 1000, fit: 'inside' } as const;
+
+async function loadPicture({ path }: ReportFile): Promise<Picture | undefined> {
+  try {
+    if (!path || !(await readPictureType(path))) return undefined;
+    const { content } = await copyPicture(path, { size, format: 'jpeg', quality: 80 });
+    const { width, height } = await sharp(content).metadata();
+    return { content, width, height };
+  } catch {
+    return undefined;
+  }
+}
+
+/** Loads an answer's pictures. Any other file, and a picture that can't be read, is named in the text. */
+export async function illustrate(answer: Answer): Promise<Illustrated> {
+  const pictures: Picture[] = [];
+  const names: string[] = [];
+  // One after the other: a record may have hundreds.
+  for (const file of answer.files) {
+    const picture = await loadPicture(file);
+    if (picture) pictures.push(picture);
+    else names.push(file.name);
+  }
+  return { ...answer, text: [answer.text, ...names].filter(Boolean).join('\n'), pictures };
+}
+
+export const illustrateAll = async (answers: readonly Answer[]): Promise<Illustrated[]> => {
+  const illustrated: Illustrated[] = [];
+  for (const answer of answers) illustrated.push(await illustrate(answer));
+  return illustrated;
+};
+
+export const illustrateParts = async ({ parts }: Report) => {
+  const illustrated: { title: string; note?: string; answers: Illustrated[] }[] = [];
+  for (const part of parts) illustrated.push({ ...part, answers: await illustrateAll(part.answers) });
+  return illustrated;
+};
+
+/** The measures of a picture that fits into a box, in whatever unit the box has. */
+export function scaleInto({ width, height }: Picture, box: { width: number; height: number }) {
+  const scale = Math.min(box.width / width, box.height / height);
+  return { width: Math.round(width * scale), height: Math.round(height * scale) };
+}

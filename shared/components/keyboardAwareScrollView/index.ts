@@ -1,0 +1,5 @@
+export {
+  KeyboardAwareScrollViewContext,
+  KeyboardAwareScrollViewContextNoopProvider,
+  useKeyboardAwareScrollViewContext,
+} from './context';

@@ -1,0 +1,73 @@
+import { useMemo } from 'react';
+import type { ModularRecordProperty } from 'shared/core/domain/record';
+import { type SchemaColumn, type ZColumnType, ZSchemaUtils } from 'shared/core/domain/schema';
+import type { ModernFile } from 'shared/core/files/modernFile';
+import { isColumnValueNonEmpty } from 'shared/core/modules/modularFolder';
+import { isEqual } from 'shared/core/modules/poolMember';
+import { useLatest } from 'shared/uiKit/hooks';
+import type { SetModularValue } from '../editors';
+import { holdsSameValues, readColumnValue } from './readColumnValue';
+import type { ModularDetailsParameters, WrittenValue } from './types';
+
+type Source = Pick<
+  ModularDetailsParameters,
+  'id' | 'rootSection' | 'recordProperties' | 'updateRecord' | 'updateRecordSignature'
+>;
+
+const writtenTypes: ReadonlySet<ZColumnType> = new Set([
+  'attachment',
+  'checkbox',
+  'currency',
+  'date',
+  'geolocation',
+  'longText',
+  'number',
+  'selectMultiple',
+  'selectSingle',
+  'shortText',
+  'user',
+  'roomMembers',
+]);
+
+/** An empty text is no other value than none at all. */
+const toContent = (value: unknown) =>
+  value !== null && isColumnValueNonEmpty({ value } as ModularRecordProperty) ? value : undefined;
+
+/**
+ * Gives for each column the function that writes into it, always the same one: whatever changes in the record or in its
+ * schema, it finds its column when it's called. It leaves alone what is there already. Fields are written each time
+ * that somebody leaves them, and without network the same text once more would later replace a colleague's.
+ */
+export function useColumnSetters(source: Source): (column: SchemaColumn) => SetModularValue | undefined {
+  const latest = useLatest(source);
+  const { id } = source;
+  return useMemo(() => {
+    const setters = new Map<string, SetModularValue | undefined>();
+
+    function write(key: string, type: ZColumnType, value: WrittenValue | undefined): void {
+      const { rootSection, recordProperties, updateRecord, ...current } = latest.current;
+      const column = ZSchemaUtils.findColumn(rootSection, key);
+      if (!column) {
+        console.error(`Column with key ${key} does not exist`);
+        return;
+      }
+      // Somebody has made another kind of column of it while its editor was open.
+      if (!holdsSameValues(column.type, type)) return;
+      const stored = readColumnValue(column, recordProperties);
+      const isThere = current.id === id && isEqual(toContent(stored), toContent(value));
+      if (!isThere) updateRecord({ id, column, value });
+    }
+
+    function makeSetter({ key, type }: SchemaColumn): SetModularValue | undefined {
+      if (type === 'signature')
+        return (value) => latest.current.updateRecordSignature(key, value as ModernFile | undefined);
+      return writtenTypes.has(type) ? (value) => write(key, type, value) : undefined;
+    }
+
+    return (column) => {
+      const name = `${column.type} ${column.key}`;
+      if (!setters.has(name)) setters.set(name, makeSetter(column));
+      return setters.get(name);
+    };
+  }, [latest, id]);
+}

@@ -1,0 +1,76 @@
+import { type ReactElement, useMemo } from 'react';
+import { View } from 'react-native';
+import type { ModularRecordProperties } from 'shared/core/domain/record';
+import { SECTION_LOCK_INFO_FALLBACK, ZSchemaUtils } from 'shared/core/domain/schema';
+import { GuardHooks } from 'shared/core/modules/actor';
+import { useMeshContext } from 'shared/uiKit/hooks';
+import { EMPTY_COLUMN_CONTEXT, ModularDisplayExtendedRequirementsContext } from '../context';
+import { EditorsUtils, ModularDetailsFactory } from '../editors';
+import { readColumnValue } from './readColumnValue';
+import type { ModularDetailsParameters } from './types';
+import { useColumnSetters } from './useColumnSetters';
+import { useSectionLockInfos } from './useSectionLockInfos';
+
+/** By column key. */
+export type EditorElements = ReadonlyMap<string, ReactElement>;
+
+type Source = ModularDetailsParameters & { recordProperties: ModularRecordProperties };
+
+/** One editor for each column that has any. */
+export function useEditorElements(source: Source): EditorElements {
+  const { id, testId, rootSection, recordProperties, editorContext, columnsContext, attachmentContext } = source;
+  const { disabled = false, shouldHideAutonumberedColumns = false } = source;
+  const recordType = useMeshContext(ModularDisplayExtendedRequirementsContext, (context) => context.recordType);
+  const mayListPoolMembers = GuardHooks.use('PoolMembers.listExternalPoolMembers');
+  const getSetter = useColumnSetters(source);
+  const lockInfos = useSectionLockInfos(columnsContext, rootSection, recordProperties);
+  const { columns } = columnsContext;
+
+  return useMemo(() => {
+    const elements = new Map<string, ReactElement>();
+    const pairs = ZSchemaUtils.iterateColumnsWithParentSection(ZSchemaUtils.rootSectionKey, rootSection);
+    for (const [sectionKey, column] of pairs) {
+      const { key, type } = column;
+      if (!EditorsUtils.editorExists(type)) continue;
+      if (shouldHideAutonumberedColumns && type === 'automatedAutoIncrement') continue;
+      const sectionLockInfo = lockInfos[sectionKey] ?? SECTION_LOCK_INFO_FALLBACK;
+      const columnContext = columns[key] ?? EMPTY_COLUMN_CONTEXT;
+      const isEditable = columnContext.editable?.(recordProperties, id) ?? true;
+      elements.set(
+        key,
+        <View key={key}>
+          <ModularDetailsFactory
+            testID={testId}
+            tableColumn={column}
+            value={readColumnValue(column, recordProperties)}
+            updateRecord={getSetter(column)}
+            // A locked section doesn't disable its editors: each shows in its own way that it's locked.
+            disabled={
+              disabled || (!isEditable && !sectionLockInfo.isLocked) || (type === 'user' && !mayListPoolMembers)
+            }
+            editorContext={editorContext}
+            columnContext={columnContext}
+            attachmentContext={attachmentContext}
+            recordType={recordType}
+            sectionLockInfo={sectionLockInfo}
+          />
+        </View>,
+      );
+    }
+    return elements;
+  }, [
+    id,
+    testId,
+    rootSection,
+    recordProperties,
+    columns,
+    lockInfos,
+    getSetter,
+    disabled,
+    mayListPoolMembers,
+    shouldHideAutonumberedColumns,
+    editorContext,
+    attachmentContext,
+    recordType,
+  ]);
+}

@@ -1,0 +1,2 @@
+export { DetailsEditorDescription } from './DetailsEditorDescription';
+export { DetailsEditorFullscreenImageSheet } from './DetailsEditorFullscreenImageSheet';

@@ -1,0 +1,136 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
+import type { ModularRecordProperties } from 'shared/core/domain/record';
+import type { ColumnDefinition } from 'shared/core/domain/schema';
+import { makeColumn, makeSection } from 'shared/core/domain/schema/testSchema';
+import { EditorsUtils } from './editors';
+import { makeFormStore, TestForm } from './testForm';
+
+const lock = makeColumn('lock', { type: 'checkbox', mode: 'completion', isLockingSection: true });
+const text = makeColumn('text', { type: 'longText' });
+const size = makeColumn('size', { type: 'number', symbol: 'mm' });
+const rootSection = makeSection('root', [lock, text, size]);
+
+const store = makeFormStore();
+const updateRecord = jest.fn();
+const draw = (recordProperties: ModularRecordProperties, section = rootSection) => (
+  <TestForm store={store} rootSection={section} recordProperties={recordProperties} updateRecord={updateRecord} />
+);
+const written = () => updateRecord.mock.calls.map(([{ column, value }]) => [column.key, value]);
+
+const stored: ModularRecordProperties = {
+  text: { columnType: 'longText', value: 'old' },
+  size: { columnType: 'number', value: 5 },
+};
+const colleagues: ModularRecordProperties = {
+  text: { columnType: 'longText', value: "a colleague's" },
+  size: { columnType: 'number', value: 7 },
+};
+const locked: ModularRecordProperties = { ...stored, lock: { columnType: 'checkbox', value: true } };
+
+/** Texts stand in their fields as pieces, so that the addresses in them can be pressed. */
+const isShown = (text: string) => Boolean(screen.queryByText(text) ?? screen.queryByDisplayValue(text));
+
+beforeEach(() => updateRecord.mockClear());
+
+describe.each([
+  ['text', 'new', 'new', 'old', "a colleague's"],
+  ['size', '12,5', 12.5, '5\u202fmm', '7\u202fmm'],
+])('somebody in the field for the %s', (name, typed, value, storedText, colleaguesText) => {
+  const field = () => screen.getByLabelText(name);
+  const write = async () => {
+    await render(draw(stored));
+    await fireEvent(field(), 'focus');
+    await fireEvent.changeText(field(), typed);
+  };
+
+  test('keeps what they type, whatever a colleague writes, and stores it when they leave', async () => {
+    await write();
+    await screen.rerender(draw(colleagues));
+    expect(updateRecord).not.toHaveBeenCalled();
+    await fireEvent(field(), 'blur');
+    expect(written()).toEqual([[name, value]]);
+  });
+
+  test("who only looks leaves a colleague's value alone", async () => {
+    await render(draw(stored));
+    await fireEvent(field(), 'focus');
+    await fireEvent(field(), 'blur');
+    await fireEvent(field(), 'focus');
+    await screen.rerender(draw(colleagues));
+    await fireEvent(field(), 'blur');
+    expect(updateRecord).not.toHaveBeenCalled();
+    expect(isShown(colleaguesText)).toBe(true);
+  });
+
+  test('may leave the screen, or put the phone away, without leaving the field', async () => {
+    const listen = jest.spyOn(AppState, 'addEventListener');
+    await write();
+    await act(async () => listen.mock.calls.at(-1)?.[1]('background'));
+    expect(written()).toEqual([[name, value]]);
+    await screen.unmount();
+    expect(written()).toEqual([
+      [name, value],
+      [name, value],
+    ]);
+  });
+
+  test('writes nothing into a section that is locked meanwhile, and has the text back when it opens', async () => {
+    await write();
+    await screen.rerender(draw(locked));
+    expect(isShown(storedText)).toBe(true);
+    expect(field()).toBeDisabled();
+    await fireEvent(field(), 'blur');
+    expect(updateRecord).not.toHaveBeenCalled();
+    await screen.rerender(draw(stored));
+    await fireEvent(field(), 'blur');
+    expect(written()).toEqual([[name, value]]);
+  });
+});
+
+test('a cleared number is stored as none, and a text that is no number as well', async () => {
+  await render(draw(stored));
+  await fireEvent(screen.getByLabelText('size'), 'focus');
+  await fireEvent.changeText(screen.getByLabelText('size'), 'abc');
+  await fireEvent(screen.getByLabelText('size'), 'blur');
+  expect(written()).toEqual([['size', undefined]]);
+});
+
+test('only the column that has changed is drawn again, also when all values have come anew', async () => {
+  const sameAgain = () => structuredClone(stored);
+  await render(draw(sameAgain()));
+  const getEditor = jest.spyOn(EditorsUtils, 'getEditor');
+  await screen.rerender(draw(sameAgain()));
+  expect(getEditor).not.toHaveBeenCalled();
+  await screen.rerender(draw({ ...sameAgain(), size: { columnType: 'number', value: 6 } }));
+  expect(getEditor.mock.calls).toEqual([['number']]);
+});
+
+describe('a schema that changes under somebody who is writing', () => {
+  const changeTo = (definition?: ColumnDefinition) =>
+    makeSection('root', [size, ...(definition ? [makeColumn('text', definition)] : [])]);
+
+  test.each<[string, ColumnDefinition | undefined, number]>([
+    ['another kind of text takes over what was typed', { type: 'longText' }, 1],
+    ['a number takes no text', { type: 'number' }, 0],
+    ['a column that is gone takes nothing', undefined, 0],
+  ])('%s', async (_, definition, times) => {
+    const logged = jest.spyOn(console, 'error').mockImplementation(() => {});
+    await render(draw(stored));
+    await fireEvent.changeText(screen.getByLabelText('text'), 'new');
+    await screen.rerender(draw(stored, changeTo(definition)));
+    await screen.unmount();
+    expect(updateRecord).toHaveBeenCalledTimes(times);
+    expect(logged.mock.calls).toEqual(definition ? [] : [['Column with key text does not exist']]);
+    logged.mockRestore();
+  });
+});
+
+test('a value from when the column was of another kind shows as none, and stays until somebody writes', async () => {
+  await render(draw({ size: { columnType: 'shortText', value: 'M' } }));
+  const field = screen.getByLabelText('size');
+  expect(field.props.value).toBe('');
+  await fireEvent(field, 'focus');
+  await fireEvent(field, 'blur');
+  expect(updateRecord).not.toHaveBeenCalled();
+});

@@ -1,0 +1,2 @@
+export { DateEditor } from './DateEditor';
+export { DateTimePicker } from './DateTimePicker';

@@ -1,0 +1,77 @@
+import { device } from 'platform/device';
+import { useTranslation } from 'react-i18next';
+import { formatNumber, useNumberInput } from 'shared/components/numbers';
+import { numberFormatter } from 'shared/core/localisation/numberFormatter';
+import { TextInput } from 'shared/uiKit';
+import { useMeshContext } from 'shared/uiKit/hooks';
+import { ModularDisplayRequirementsContext } from '../../context';
+import { EMPTY_LOCKED_RECORD_PLACEHOLDER } from '../helpers';
+import type { ModularEditorProps } from '../types';
+import { readOnlyText } from './readOnlyText';
+import { useWrittenField } from './useWrittenField';
+
+type AmountEditorProps = ModularEditorProps<'number' | 'currency'> & {
+  placeholder: string;
+  /** A unit, or the code of a currency. */
+  symbol?: string;
+  isCurrency?: boolean;
+};
+
+const keyboardType = device.operatingSystem === 'ios' ? 'numbers-and-punctuation' : 'numeric';
+
+function AmountEditor({ editor, column, testID, placeholder, symbol, isCurrency = false }: AmountEditorProps) {
+  const { t } = useTranslation();
+  const { label, value, setValue, sectionLockInfo } = editor;
+  const input = useNumberInput({ defaultValue: value, symbol, isCurrency });
+  const { isWritable, noteTyped, onBlur } = useWrittenField({
+    editor,
+    endEditing: input.inputBlurHandler,
+    // While the cursor is in the field it doesn't follow the stored number, which may be a colleague's by now.
+    write: (hasTyped) => setValue?.((hasTyped ? input.amount : value) ?? undefined),
+  });
+  return (
+    <TextInput
+      accessibilityLabel={label}
+      nativeID={`${testID}-${column.key}`}
+      testID={`${testID}-${column.key}`}
+      disabled={!isWritable}
+      disableAutocomplete
+      inputStyle={!isWritable && readOnlyText}
+      value={isWritable ? input.displayableAmount : formatNumber(value, symbol, isCurrency)}
+      placeholder={sectionLockInfo.isLocked ? EMPTY_LOCKED_RECORD_PLACEHOLDER : placeholder}
+      keyboardType={keyboardType}
+      returnKeyType="done"
+      returnKeyLabel={t('validate')}
+      onChangeText={(text) => {
+        noteTyped();
+        input.inputChangeHandler(text);
+      }}
+      onFocus={input.inputFocusHandler}
+      onBlur={onBlur}
+    />
+  );
+}
+
+export function NumberEditor(props: ModularEditorProps<'number'>) {
+  const { t } = useTranslation();
+  const { symbol } = props.column;
+  return (
+    <AmountEditor
+      {...(props as ModularEditorProps<'number' | 'currency'>)}
+      symbol={symbol}
+      placeholder={symbol || t('modularity.answer')}
+    />
+  );
+}
+
+export function CurrencyEditor(props: ModularEditorProps<'currency'>) {
+  const currencyCode = useMeshContext(ModularDisplayRequirementsContext, (requirements) => requirements.currencyCode);
+  return (
+    <AmountEditor
+      {...(props as ModularEditorProps<'number' | 'currency'>)}
+      isCurrency
+      symbol={currencyCode}
+      placeholder={numberFormatter.getCurrencySymbolFromCode(currencyCode)}
+    />
+  );
+}

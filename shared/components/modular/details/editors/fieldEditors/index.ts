@@ -1,0 +1,3 @@
+export { CurrencyEditor, NumberEditor } from './amountEditors';
+export { LongTextEditor, ShortTextEditor } from './textEditors';
+export { openUrlInNewTab, urlMatcher, useUrlMatcherForTextInput } from './urlMatcher';

@@ -1,0 +1,93 @@
+import { useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { LayoutChangeEvent } from 'react-native';
+import { useKeyboardAwareScrollViewContext } from 'shared/components/keyboardAwareScrollView';
+import { DroppableInput, TextInputWithMatchers } from 'shared/uiKit';
+import { useInputDefaultValueBehavior } from 'shared/uiKit/hooks';
+import { useFontScale } from 'shared/uiKit/phone/textScale';
+import { EMPTY_LOCKED_RECORD_PLACEHOLDER } from '../helpers';
+import type { ModularEditorProps } from '../types';
+import { readOnlyText } from './readOnlyText';
+import { useUrlMatcherForTextInput } from './urlMatcher';
+import { useWrittenField } from './useWrittenField';
+
+type TextEditorProps = {
+  editor: Pick<ModularEditorProps['editor'], 'label' | 'disabled' | 'sectionLockInfo'> & {
+    value?: string | null;
+    setValue?: (text: string) => void;
+  };
+  column: { key: string };
+  testID: string;
+};
+
+/** What both kinds of texts have in common. */
+function useTextEditor({ editor, column, testID }: TextEditorProps, startsFocused = false) {
+  const { t } = useTranslation();
+  const { label, value, setValue, sectionLockInfo } = editor;
+  const stored = value ?? '';
+  const [text, setText, { autoFocus, onBlur: endEditing }] = useInputDefaultValueBehavior(stored, startsFocused);
+  const { isWritable, noteTyped, onBlur } = useWrittenField({ editor, endEditing, write: () => setValue?.(text) });
+  const matchers = useUrlMatcherForTextInput();
+  return {
+    matchers,
+    inputStyle: !isWritable && readOnlyText,
+    props: {
+      TextInputComponent: TextInputWithMatchers,
+      accessibilityLabel: label,
+      nativeID: `${testID}-${column.key}`,
+      disabled: !isWritable,
+      disableAutocomplete: true,
+      autoFocus,
+      value: isWritable ? text : stored,
+      placeholder: sectionLockInfo.isLocked || !setValue ? EMPTY_LOCKED_RECORD_PLACEHOLDER : t('modularity.answer'),
+      translate: t,
+      onBlur,
+      onChangeText(next: string) {
+        noteTyped();
+        setText(next);
+      },
+    },
+  };
+}
+
+/** Shows automatic numbers too, which nobody writes. */
+export function ShortTextEditor(props: ModularEditorProps<'shortText' | 'automatedAutoIncrement'>) {
+  const { t } = useTranslation();
+  const { matchers, inputStyle, props: inputProps } = useTextEditor(props, props.columnContext.autoFocus);
+  return (
+    <DroppableInput
+      {...inputProps}
+      returnKeyType="done"
+      returnKeyLabel={t('validate')}
+      extraTextInputProps={{ matchers, inputStyle }}
+    />
+  );
+}
+
+/** Tells the scroll view around when the field has grown or shrunk. */
+function useGrowthReport() {
+  const { update } = useKeyboardAwareScrollViewContext();
+  const lastHeight = useRef<number>(undefined);
+  return ({ nativeEvent }: LayoutChangeEvent) => {
+    const height = Math.round(nativeEvent.layout.height);
+    if (lastHeight.current !== undefined && lastHeight.current !== height) update();
+    lastHeight.current = height;
+  };
+}
+
+const MAX_HEIGHT = 150;
+
+export function LongTextEditor(props: ModularEditorProps<'longText'>) {
+  const { matchers, inputStyle, props: inputProps } = useTextEditor(props);
+  const onLayout = useGrowthReport();
+  const maxHeight = MAX_HEIGHT * Math.max(useFontScale(), 1);
+  return (
+    <DroppableInput
+      {...inputProps}
+      multiline
+      // What is locked can't be scrolled with a finger on every phone: it shows whole.
+      containerStyle={!inputProps.disabled && { maxHeight }}
+      extraTextInputProps={{ matchers, inputStyle, onLayout }}
+    />
+  );
+}

@@ -1,0 +1,3 @@
+export { getFriendlyUserLabel } from './getFriendlyUserLabel';
+export { UserEditor } from './UserEditor';
+export { useUserDropdownItems } from './useUserDropdownItems';

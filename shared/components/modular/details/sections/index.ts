@@ -1,0 +1,10 @@
+export { ModularDetailsContext, ModularDetailsContextProvider } from './collapseState';
+export { ContextAwareSectionCollapsible, ContextAwareSectionSeparator } from './contextAwareSections';
+export {
+  DetailsSection,
+  roomDetailsLayout,
+  SectionHeader,
+  SectionHeaderIconButton,
+  SectionHeaderLabelButton,
+} from './detailsSections';
+export { ScrollViewStickyElement, SectionSpacer, SeparatedEditors } from './editorLists';

@@ -1,0 +1,1 @@
+export { LockedAnswersBanner } from './LockedAnswersBanner';

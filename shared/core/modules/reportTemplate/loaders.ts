@@ -1,0 +1,4 @@
+export const generateAddReportTemplateLoaderId = (schemaId: string) => `add-reportTemplate-${schemaId}`;
+
+export const generateEditReportTemplateFileLoaderId = (reportTemplateId: string) =>
+  `edit-reportTemplate-file-${reportTemplateId}`;

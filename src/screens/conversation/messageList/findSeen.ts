@@ -1,0 +1,36 @@
+import type { Message } from 'shared/core/domain/message';
+import type { DisplayedMessage } from 'shared/core/modules/message';
+import type { MessageRows } from 'shared/core/modules/messageWindow';
+import { isLaterThan, isStored } from './unreadLine';
+
+type InMemory = {
+  /** Of the room, with those that have no row because their sender is blocked. */
+  all: readonly Message[];
+  /** Those that have a row, or get one in a moment. */
+  shown: readonly Message[];
+};
+
+const isStoredMessage = (message: DisplayedMessage) => message.type !== 'log' && isStored(message);
+
+/**
+ * The newest message that somebody has seen whose view ends with this row. `doesFitAfter` tells whether all that comes
+ * after a message can be seen together.
+ */
+export function findSeen(
+  { messagesToDisplay, lastChunkIsInView }: MessageRows,
+  inView: DisplayedMessage,
+  { all, shown }: InMemory,
+  doesFitAfter: (id: string) => boolean,
+): DisplayedMessage | undefined {
+  const rowsUpTo = messagesToDisplay.slice(messagesToDisplay.indexOf(inView));
+  const newest = rowsUpTo.find(isStored);
+  // What waits to be sent stands below all others, and may fill the view.
+  if (!newest || (newest !== inView && !doesFitAfter(newest.id))) return undefined;
+  const isAtEnd = lastChunkIsInView && inView === messagesToDisplay[0];
+  if (!isAtEnd) return rowsUpTo.find(isStoredMessage);
+  // With the newest row one has seen all there is to see, but for what has only just arrived.
+  const notDrawn = shown.filter((message) => isStored(message) && isLaterThan(message, newest));
+  return all
+    .filter((message) => isStoredMessage(message) && notDrawn.every((other) => isLaterThan(other, message)))
+    .reduce<Message | undefined>((latest, one) => (latest && isLaterThan(latest, one) ? latest : one), undefined);
+}

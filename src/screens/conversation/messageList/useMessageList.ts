@@ -1,0 +1,72 @@
+import { type RefObject, useCallback, useEffect, useRef, useState } from 'react';
+import { useSelector } from 'react-redux';
+import type { DisplayedMessage } from 'shared/core/modules/message';
+import { MessageDataSelectors } from 'shared/core/modules/messageData';
+import { useLatest } from 'shared/uiKit/hooks';
+import type { BidirectionalListHandle } from './BidirectionalList';
+import { isStored, type ReadPosition } from './unreadLine';
+import { useBidirectionalMessageProps } from './useBidirectionalMessageProps';
+import { useLastReadMessageReady } from './useLastReadMessageReady';
+import { useReadElsewhere } from './useReadElsewhere';
+import { useReading } from './useReading';
+
+export type Start = {
+  lastRead?: ReadPosition;
+  /** How many messages the user had written here when the conversation opened. */
+  sentBefore: number;
+};
+
+/** Nothing until it's known where the user had stopped reading: there is nowhere to begin. */
+export function useStart(roomId: string): Start | undefined {
+  const { ready, lastRead } = useLastReadMessageReady(roomId);
+  const { sent } = useSelector(MessageDataSelectors.selectMessagesReceived(roomId));
+  const [sentBefore] = useState(sent);
+  return ready ? { lastRead, sentBefore } : undefined;
+}
+
+const isOwn = (message: DisplayedMessage) => message.type !== 'log' && !message.isReply;
+
+/** What the list of messages shows, and where it goes as its user reads and writes. */
+export function useMessageList(
+  roomId: string,
+  { lastRead, sentBefore }: Start,
+  list: RefObject<BidirectionalListHandle<DisplayedMessage> | null>,
+) {
+  const { rows, isOpen, onScroll, requestNewest, showMessage, cancel } = useBidirectionalMessageProps(
+    lastRead?.id,
+    roomId,
+    async (id, { index, length }, shouldAnimate, alreadyDisplayed) => {
+      // What waits to be sent stands below the newest message.
+      if (index === length - 1) return list.current?.scrollToBottomOfList(alreadyDisplayed || isOnlyOwn.current);
+      const anchor = id === lastRead?.id ? 'start' : 'center';
+      return list.current?.scrollToElement(id, shouldAnimate, alreadyDisplayed, anchor);
+    },
+    (isEndWanted) => {
+      if (isEndWanted && list.current?.isNearBottomOfList()) return undefined;
+      const message = list.current?.findNewestInView();
+      return message && isStored(message) ? message.id : undefined;
+    },
+  );
+  const { messagesToDisplay, lastChunkIsInView } = rows;
+  /** What the user has just written stays in sight while others come in above it. */
+  const isOnlyOwn = useLatest(!isOpen && messagesToDisplay.length > 0 && messagesToDisplay.every(isOwn));
+  const showNewest = useCallback(async () => {
+    if (isOpen && lastChunkIsInView) cancel();
+    else requestNewest();
+    if (lastChunkIsInView) await list.current?.scrollToBottomOfList();
+  }, [isOpen, lastChunkIsInView, requestNewest, cancel, list]);
+
+  const { sent } = useSelector(MessageDataSelectors.selectMessagesReceived(roomId));
+  const sentShown = useRef(sentBefore);
+  useEffect(() => {
+    if (sent === sentShown.current) return;
+    sentShown.current = sent;
+    showNewest().catch(console.error);
+  }, [sent, showNewest]);
+
+  const hasWritten = sent !== sentBefore;
+  const onScrollByHand = useReadElsewhere({ lastRead, list, showMessage, cancel, onScroll, hasWritten });
+
+  const { firstUnreadId, look } = useReading({ roomId, rows, isOpen, lastRead, list });
+  return { rows, onScroll: onScrollByHand, showMessage, showNewest, firstUnreadId, look };
+}
