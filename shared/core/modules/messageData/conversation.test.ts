@@ -202,6 +202,17 @@ test('5,000 messages back, the conversation goes on without a gap up to its begi
   room.close();
 });
 
+test('where one had stopped reading at a message that is gone for good, the conversation opens beside it', async () => {
+  const goneId = idOf(3000);
+  const room = app.openRoom('long');
+  const createdAt = (await backEnd.read(`messages-projection-2n/${goneId}`))?.createdAt as Date;
+  app.store.dispatch(app.seeMessage({ roomId: 'long', messageId: goneId, createdAt }));
+  await support.call('superadmin-definitivelyRemoveMessage', { messageId: goneId });
+  await room.startFromId(goneId);
+  expect([room.getIds()[0], room.getIds().at(-1)]).toEqual([idOf(3030), idOf(2969)]);
+  room.close();
+});
+
 test('what was changed in the middle of a room while it was closed is there when it opens again', async () => {
   const read = async () => {
     const room = app.openRoom('long');
