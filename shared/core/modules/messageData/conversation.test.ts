@@ -149,6 +149,25 @@ test('what one writes, the other sees, and the writer learns that it was read', 
   again.close();
 });
 
+test('a message comes while others go on reacting all the time', async () => {
+  const site = app.openRoom('site');
+  await site.startFromId();
+  const messageId = site.getIds().at(-1);
+  let isOver = false;
+  const react = async () => {
+    for (const emoji of ['👀', '🎉']) await ben.call('v69-reactToMessage', { roomId: 'site', messageId, emoji });
+    if (!isOver) await react();
+  };
+  const reactions = react();
+  await new Promise((resolve) => setTimeout(resolve, 400));
+  const count = site.getIds().length;
+  await write('Amid the applause');
+  await until(() => site.getIds().length > count);
+  isOver = true;
+  await reactions;
+  site.close();
+});
+
 test("the user's own message stays in its row when the back end has stored it", async () => {
   const site = app.openRoom('site');
   await site.startFromId();
