@@ -86,7 +86,10 @@ test('the "back" of the browser is the one of the phone', async ({ page, signIn 
   await expect(button(page, 'Help')).toBeInViewport();
   await page.goBack();
   await expect(button(page, 'Help')).toBeHidden();
-  await expect(menu(page)).toBeVisible();
+  await page.getByTestId('searchbar').fill('cellar');
+  await expect(room(page, 'roof')).toHaveCount(0);
+  await page.goBack();
+  await expect(room(page, 'roof')).toBeVisible();
   // Nothing is left to go back to, so the app is left.
   const startedAt = await page.evaluate(() => performance.timeOrigin);
   await page.goBack();

@@ -35,6 +35,8 @@ test.describe('a phone from Belgium', () => {
 
   test('signs in with the code of the last message, and is remembered', async ({ page, backEnd }) => {
     await backEnd.createAccount({ userId: 'ann', phoneNumber: '+32470123456' });
+    // The language of the workspace outlasts the sign-out.
+    await backEnd.write('pools/acme', { ...(await backEnd.read('pools/acme')), language: 'fr-FR' });
     await page.goto('/');
     await button(page, 'C’est parti').tap();
     const next = button(page, 'Suivant');

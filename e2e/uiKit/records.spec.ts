@@ -71,3 +71,28 @@ test('A section closes by its bar, which stays in sight above its editors', asyn
   await bar.tap();
   await expect(page.locator('#form-cost')).toHaveCount(1);
 });
+
+test('The picture of a description fills the screen, where two taps enlarge it and one finger moves it', async ({
+  page,
+  openStory,
+  finger,
+}) => {
+  await openStory('records/filled');
+  await button(page, 'Open').tap();
+  const picture = page.getByRole('dialog').getByTestId('carousel-image-manipulation').locator('img').last();
+  await expect(picture).toHaveCSS('opacity', '1');
+  const widthOf = async () => (await picture.boundingBox())?.width ?? 0;
+  const leftOf = async () => (await picture.boundingBox())?.x ?? 0;
+  const middle = { x: 195, y: 420 };
+  await finger.tap(middle);
+  await finger.tap(middle);
+  await expect.poll(widthOf).toBeCloseTo(390 * 2.5, 0);
+  const left = await leftOf();
+  await finger.drag(middle, { x: 95, y: 425 });
+  await expect.poll(leftOf).toBeLessThan(left - 80);
+  await finger.tap(middle);
+  await finger.tap(middle);
+  await expect.poll(widthOf).toBeCloseTo(390, 0);
+  await finger.drag(middle, { x: 200, y: 800 }, 100);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});

@@ -1,4 +1,4 @@
-import { openDatabaseSync } from 'expo-sqlite';
+import { deleteDatabaseSync, openDatabaseSync } from 'expo-sqlite';
 import {
   clearIndexedDbPersistence,
   type Firestore,
@@ -13,8 +13,13 @@ import { createIndexedDatabase, KeyRange } from './indexedDatabase';
 
 const ownerKey = 'documentsOwner';
 
+const toFileName = (name: string) => `${name.replace(/\W+/g, '-')}.db`;
+
 /** The library looks for it among the globals. If the file can't be opened, it says so and goes on in memory. */
-const indexedDB = createIndexedDatabase((name) => openDatabaseSync(`${name.replace(/\W+/g, '-')}.db`));
+const indexedDB = createIndexedDatabase({
+  open: (name) => openDatabaseSync(toFileName(name)),
+  remove: (name) => deleteDatabaseSync(toFileName(name)),
+});
 Object.assign(globalThis, { indexedDB, IDBKeyRange: KeyRange });
 
 /** Documents outlive the app for a signed-in user only. */

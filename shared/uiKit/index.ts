@@ -36,6 +36,7 @@ export {
   CarouselUI,
   CarouselUtils,
   IdentifiableElements,
+  ImageManipulation,
   useCarousel,
   useCarouselIsFocused,
   useCarouselOpenClose,

@@ -2,6 +2,7 @@ import { type ConversationRoutes, conversationScreens } from 'src/screens/conver
 import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
 import { type HomeRoutes, homeScreens } from 'src/screens/home';
 import { type OnboardingRoutes, onboardingScreens } from 'src/screens/onboarding';
+import { type ModularFolderDetailsRoutes, modularFolderDetailsScreens } from 'src/screens/records/details';
 import { type SignInRoutes, signInScreens } from 'src/screens/signIn';
 import { type WebViewRoutes, webViewScreens } from 'src/screens/webView';
 import type { ScreenRecords } from './types';
@@ -13,6 +14,7 @@ import type { ScreenRecords } from './types';
 export type AppRoutes = ConversationRoutes &
   DeveloperRoutes &
   HomeRoutes &
+  ModularFolderDetailsRoutes &
   OnboardingRoutes &
   SignInRoutes &
   WebViewRoutes;
@@ -21,6 +23,7 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...conversationScreens,
   ...developerScreens,
   ...homeScreens,
+  ...modularFolderDetailsScreens,
   ...onboardingScreens,
   ...signInScreens,
   ...webViewScreens,

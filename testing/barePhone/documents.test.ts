@@ -1,9 +1,10 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { type BackEnd, startBackEnd } from '../backEnd';
 import { eventually } from '../eventually';
 import { type Network, startNetwork } from '../network';
 import { createBarePhone } from '.';
+import { openSqlite } from './sqlite';
 
 let backEnd: BackEnd;
 let network: Network;
@@ -76,4 +77,38 @@ test('an app that ends while it stores something leaves what the next one can go
   last.tell('watch');
   const stored = (await backEnd.readAll('dummy')).map(({ id }) => id).sort();
   await eventually(() => expect([last.seen?.isConfirmed, last.seen?.names]).toEqual([true, stored]), 20_000);
+  await last.end();
 }, 90_000);
+
+/** Spoils the file of the documents from there on. What was written last stands in a journal beside it, and stays. */
+async function damageDocuments(from: number): Promise<void> {
+  const name = readdirSync(phone.folder).find((file) => file.endsWith('.db')) ?? '';
+  const path = join(phone.folder, name);
+  // Takes in the journal of the app that has ended.
+  openSqlite(path).closeSync();
+  await seeAll();
+  writeFileSync(path, readFileSync(path).fill('damage', from));
+}
+
+/** Starts the app for whoever uses the phone, or for somebody else, until they see what there is. */
+async function seeAll({ userId, isConfirmed = true }: { userId?: string; isConfirmed?: boolean } = {}): Promise<void> {
+  const stored = (await backEnd.readAll('dummy')).map(({ id }) => id).sort();
+  const app = phone.startApp();
+  if (userId) app.tell('signIn', await backEnd.customToken(userId));
+  app.tell('watch');
+  await untilSeen(app, stored, isConfirmed);
+  await app.end();
+}
+
+test('a phone whose documents are damaged asks for them anew and keeps them again, whoever uses it', async () => {
+  await backEnd.createAccount({ userId: 'ben' });
+  await seeAll({ userId: 'ann' });
+  for (const [from, userId] of [[300_000], [0, 'ben']] as const) {
+    await damageDocuments(from);
+    await seeAll({ userId });
+    await seeAll();
+    network.cut();
+    await seeAll({ isConfirmed: false });
+    network.restore();
+  }
+}, 60_000);

@@ -1,4 +1,4 @@
-const { existsSync, readFileSync, writeFileSync } = require('node:fs');
+const { existsSync, readFileSync, unlinkSync, writeFileSync } = require('node:fs');
 const { join } = require('node:path');
 const { openSqlite } = require('./sqlite');
 
@@ -42,6 +42,8 @@ module.exports = {
     removeItemAsync: asyncStorage.removeItem,
   },
   openDatabaseSync: (name) => openSqlite(join(PHONE_FOLDER, name), endInTime),
+  // A phone leaves the journals.
+  deleteDatabaseSync: (name) => unlinkSync(join(PHONE_FOLDER, name)),
   fetch,
   Platform: { OS: 'android' },
   applicationId: undefined,

@@ -29,9 +29,10 @@ beforeAll(async () => {
     make.makePool({ id: 'bridge' });
     for (const id of owners) make.makeUser({ id, pools: { bridge: 'administrator' } });
     make.makeRoom({ id: 'site', poolId: 'bridge', memberIds: owners });
+    const plans = column('plans', 'Plans', { type: 'attachment', mode: 'list' });
     const sign = column('sign', 'Signature', { type: 'signature' });
     const columns = owners.map((owner) => column(owner, owner, { type: 'shortText' }));
-    make.makeSchema({ id: 'snags', poolId: 'bridge', elements: [titleColumn(), sign, ...columns] });
+    make.makeSchema({ id: 'snags', poolId: 'bridge', elements: [titleColumn(), sign, plans, ...columns] });
   });
   const script = bundleApp(join(__dirname, 'recordsApp.ts'));
   for (const owner of owners) {
@@ -167,23 +168,52 @@ test(
   120_000 + 2000 * seconds,
 );
 
-test('a signature drawn in a basement arrives, though the app had ended there', async () => {
-  const phone = phones.get('ann') as NonNullable<ReturnType<typeof phones.get>>;
-  const title = 'Signed';
-  await phone.app.create([title]);
-  phone.network.cut();
-  const find = () => phone.app.getRecords().find(({ values }) => values.title === title);
-  await phone.app.sign(find()?.id ?? '', 'sign');
-  await phone.restartApp();
-  phone.network.cut();
-  await phone.app.openRecords();
-  await eventually(() => expect(find()?.values).toHaveProperty('sign'));
+const readRecord = async (title: string) =>
+  ((await backEnd.readAll('modularFolders-projection-2n')) as unknown as Stored<RawModularFolder>[]).find(
+    ({ properties }) => properties.title?.value === title,
+  )?.properties;
 
-  phone.network.restore();
-  await eventually(async () => {
-    const records = (await backEnd.readAll('modularFolders-projection-2n')) as unknown as Stored<RawModularFolder>[];
-    const signature = records.find(({ properties }) => properties.title?.value === title)?.properties.sign?.value;
-    const { original } = signature as Stored<RawAttachment>;
-    expect(await (await fetch(original.downloadUrl)).text()).toBe('drawing');
-  }, 10_000);
+describe('in a basement', () => {
+  const phone = () => phones.get('ann') as NonNullable<ReturnType<typeof phones.get>>;
+  const find = (title: string) =>
+    phone()
+      .app.getRecords()
+      .find(({ values }) => values.title === title);
+  async function restart() {
+    await phone().restartApp();
+    phone().network.cut();
+    await phone().app.openRecords();
+  }
+  beforeEach(() => phone().network.cut());
+
+  test('a signature is kept, though the app ends there', async () => {
+    await phone().app.create(['Signed']);
+    await phone().app.sign(find('Signed')?.id ?? '', 'sign');
+    await restart();
+    await eventually(() => expect(find('Signed')?.values).toHaveProperty('sign'));
+
+    phone().network.restore();
+    await eventually(async () => {
+      const signature = (await readRecord('Signed'))?.sign?.value as Stored<RawAttachment>;
+      expect(await (await fetch(signature.original.downloadUrl)).text()).toBe('drawing');
+    }, 10_000);
+  });
+
+  test('a new record takes files, loses one again and is copied with the rest', async () => {
+    await phone().app.create(['Roof']);
+    const id = find('Roof')?.id ?? '';
+    const [attachmentId = ''] = await phone().app.attach(id, 'plans', ['old', 'new']);
+    await phone().app.detach(id, 'plans', attachmentId);
+    await phone().app.duplicate(id);
+    expect(find('Copy - Roof')).toBeDefined();
+    await restart();
+
+    phone().network.restore();
+    await eventually(async () => {
+      for (const title of ['Roof', 'Copy - Roof']) {
+        const plans = (await readRecord(title))?.plans?.value as readonly Stored<RawAttachment>[];
+        expect(plans.map(({ original }) => original.filename)).toEqual(['new.txt']);
+      }
+    }, 10_000);
+  });
 });

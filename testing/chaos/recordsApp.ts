@@ -60,6 +60,30 @@ export async function sign(id: string, columnKey: string): Promise<void> {
   await untilStored();
 }
 
+/** Documents that say their names. Answers the ids that they have on this phone. */
+export async function attach(id: string, columnKey: string, names: readonly string[]): Promise<readonly string[]> {
+  const files = await Promise.all(
+    names.map(async (name) => {
+      const path = await fileAllocator.permanentFromData('txt', new TextEncoder().encode(name), { name: 'Test' });
+      return ModernFileHelper.document(`${name}.txt`, path, { size: name.length });
+    }),
+  );
+  const action = OfflineModularFolderActions.addAttachment({ id, roomId: place.roomId, columnKey, files });
+  dispatch(action);
+  await untilStored();
+  return action.payload.allocatedIds;
+}
+
+export function detach(id: string, columnKey: string, attachmentId: string): Promise<void> {
+  dispatch(OfflineModularFolderActions.deleteAttachment({ id, columnKey, attachmentId }));
+  return untilStored();
+}
+
+export function duplicate(id: string): Promise<void> {
+  dispatch(OfflineModularFolderActions.duplicate({ modularFolderId: id }));
+  return untilStored();
+}
+
 /** What the list shows. Ids change when the back end gives its own; titles are unique. */
 export const getRecords = () =>
   ModularFolderSelectors.selectOrderedModularFoldersWithRoomIdAndSchemaId(place)(getState()).folders.map(

@@ -6,6 +6,7 @@ export class DatabaseFile {
   readonly tables = new Map<string, Table>();
   /** Zero before the library has made its stores. */
   version: number;
+  private isOpen = true;
   private readonly statements = new Map<string, SqliteStatement>();
 
   constructor(private readonly sqlite: Sqlite) {
@@ -68,5 +69,9 @@ export class DatabaseFile {
       // Some failures have ended the transaction already.
     }
   }
-  close = () => this.sqlite.closeSync();
+  /** The library closes a database that has failed, also one that is closed already. */
+  close(): void {
+    if (this.isOpen) this.sqlite.closeSync();
+    this.isOpen = false;
+  }
 }

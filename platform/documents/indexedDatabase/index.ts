@@ -1,11 +1,14 @@
 import { DatabaseFile } from './databaseFile';
 import { type KeyPath, KeyRange } from './keys';
 import { Request } from './request';
-import type { Sqlite } from './sqlite';
+import type { SqliteFiles } from './sqlite';
 import { Transaction } from './transaction';
 
 /** Libraries ask for IndexedDB for purposes of their own, and would use more of it. */
 const prefix = 'firestore/';
+
+/** What the phone's database says of a file that it can't make sense of, after which it never can. */
+const isDamage = (error: unknown) => /disk image is malformed|file is not a database/.test(String(error));
 
 /** One connection to a file. Transactions wait for each other. */
 class Database {
@@ -14,7 +17,10 @@ class Database {
   private upgrade: Transaction | undefined;
   private last: Promise<void> = Promise.resolve();
 
-  constructor(private readonly file: DatabaseFile) {}
+  constructor(
+    private readonly file: DatabaseFile,
+    private readonly discard: () => void,
+  ) {}
 
   /** Lets the library make its stores. */
   async create(version: number, makeStores: (transaction: Transaction) => void): Promise<void> {
@@ -36,7 +42,11 @@ class Database {
   transaction(): Transaction {
     const transaction = new Transaction(this.file);
     // It starts when the library has said what it asks for.
-    this.last = this.last.then(() => transaction.run());
+    this.last = this.last.then(async () => {
+      await transaction.run();
+      // The library goes on in memory, and the next start has a file again.
+      if (isDamage(transaction.error)) this.discard();
+    });
     return transaction;
   }
   close = () => this.file.close();
@@ -51,10 +61,9 @@ class OpenRequest extends Request<Database> {
  * As much of IndexedDB as the document library uses for an app that only reads, over the phone's own database. With it
  * the library keeps documents as it does in a browser.
  */
-export function createIndexedDatabase(openSqlite: (name: string) => Sqlite) {
-  async function use<Result>(name: string, work: (file: DatabaseFile) => Promise<Result>): Promise<Result> {
-    if (!name.startsWith(prefix)) throw new Error(`${name} can't be kept on a phone.`);
-    const sqlite = openSqlite(name);
+export function createIndexedDatabase(files: SqliteFiles) {
+  async function tryToUse<Result>(name: string, work: (file: DatabaseFile) => Promise<Result>): Promise<Result> {
+    const sqlite = files.open(name);
     try {
       return await work(new DatabaseFile(sqlite));
     } catch (error) {
@@ -63,9 +72,24 @@ export function createIndexedDatabase(openSqlite: (name: string) => Sqlite) {
     }
   }
 
+  /** A damaged file gives way to an empty one. All that was in it can be had again. */
+  async function use<Result>(name: string, work: (file: DatabaseFile) => Promise<Result>): Promise<Result> {
+    if (!name.startsWith(prefix)) throw new Error(`${name} can't be kept on a phone.`);
+    try {
+      return await tryToUse(name, work);
+    } catch (error) {
+      if (!isDamage(error)) throw error;
+      files.remove(name);
+      return tryToUse(name, work);
+    }
+  }
+
   const open = (name: string, version: number, request: OpenRequest) =>
     use(name, async (file) => {
-      const database = new Database(file);
+      const database = new Database(file, () => {
+        file.close();
+        files.remove(name);
+      });
       if (file.version === version) return database;
       // Another version of the library has left it. All of it can be had again.
       if (file.version > 0) file.clear();

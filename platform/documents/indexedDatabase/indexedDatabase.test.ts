@@ -97,7 +97,7 @@ async function take(database: IDBDatabase, Range: typeof IDBKeyRange, steps: rea
 }
 
 test(`it answers as a browser's database does (SEED=${seed})`, async () => {
-  const factory = createIndexedDatabase(() => openSqlite(':memory:')) as unknown as IDBFactory;
+  const factory = createIndexedDatabase({ open: () => openSqlite(':memory:'), remove() {} }) as unknown as IDBFactory;
   const ours = await openDatabase(factory);
   const theirs = await openDatabase(new reference.IDBFactory());
   for (let count = 0; count < TRANSACTIONS; count += 1) {

@@ -10,3 +10,9 @@ export interface Sqlite {
   prepareSync(source: string): SqliteStatement;
   closeSync(): void;
 }
+
+export interface SqliteFiles {
+  open(name: string): Sqlite;
+  /** Nobody may have it open. */
+  remove(name: string): void;
+}

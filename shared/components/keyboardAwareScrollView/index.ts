@@ -3,3 +3,4 @@ export {
   KeyboardAwareScrollViewContextNoopProvider,
   useKeyboardAwareScrollViewContext,
 } from './context';
+export { KeyboardAwareScrollView } from './KeyboardAwareScrollView';

@@ -10,6 +10,7 @@ export { CarouselIconButton } from './CarouselIconButton';
 export { CarouselUI } from './CarouselUI';
 export { CarouselUtils } from './CarouselUtils';
 export { CAROUSEL_UI_BACKGROUND, CAROUSEL_UI_SHOW_HIDE_MS, IdentifiableElements } from './constants';
+export { ImageManipulation } from './ImageManipulation';
 export { useLayoutMeasurer, useWidthMeasurer } from './measurers';
 export { useCarouselOpenClose } from './useCarouselOpenClose';
 export type { CarouselHandle } from './useFocus';

@@ -5,6 +5,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { selectPoolFilterState, setRoomFilterSearchText } from 'shared/core/modules/filter';
 import { selectCurrentPoolId } from 'shared/core/modules/pool';
 import { DefaultLayoutHeader, SearchBar } from 'shared/uiKit';
+import { useAndroidBackHandler } from 'shared/uiKit/hooks';
 
 /** The field in which people look for a room of the current pool. */
 export function RoomSearchHeader({ headerRight }: { headerRight?: ReactNode }) {
@@ -15,6 +16,14 @@ export function RoomSearchHeader({ headerRight }: { headerRight?: ReactNode }) {
   const search = (text: string) => {
     if (poolId) dispatch(setRoomFilterSearchText({ poolId, searchText: text }));
   };
+  // Back to all rooms, before the app is left.
+  useAndroidBackHandler(
+    searchText !== '' &&
+      (() => {
+        search('');
+        return true;
+      }),
+  );
   return (
     <DefaultLayoutHeader
       disableSafeAreaBehavior

@@ -1,14 +1,27 @@
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import type { FileReference } from 'shared/core/domain/attachment';
-import { Carousel, Image, Sheet, Spacing, useMaxSafeAreaInsets } from 'shared/uiKit';
+import type { FileReference, ImageSize } from 'shared/core/domain/attachment';
+import { Carousel, Image, ImageManipulation, Sheet, Spacing, useMaxSafeAreaInsets } from 'shared/uiKit';
 
 const sheet = Sheet({ default: 'overlay' });
 
 const getAddress = ({ downloadUrl }: FileReference) => downloadUrl;
 
-const renderPicture = ({ item: { downloadUrl, filename } }: { item: FileReference }) => (
-  <Image source={downloadUrl} preferredSize="large" contentFit="contain" alt={filename} style={styles.picture} />
-);
+const Picture = ({ downloadUrl, filename }: FileReference) => {
+  const [size, setSize] = useState<ImageSize>();
+  return (
+    <ImageManipulation path={downloadUrl} name={filename} mediaSize={size}>
+      <Image
+        source={downloadUrl}
+        preferredSize="large"
+        contentFit="contain"
+        alt={filename}
+        style={styles.picture}
+        onLoad={setSize}
+      />
+    </ImageManipulation>
+  );
+};
 
 function FullscreenImage({ downloadUrl, filename, onClose }: FileReference & { onClose: () => void }) {
   const insets = useMaxSafeAreaInsets({ top: Spacing.S8, bottom: Spacing.S8 });
@@ -18,7 +31,7 @@ function FullscreenImage({ downloadUrl, filename, onClose }: FileReference & { o
         open
         items={[{ downloadUrl, filename }]}
         keyExtractor={getAddress}
-        renderItem={renderPicture}
+        renderItem={({ item }) => <Picture {...item} />}
         insets={insets}
         onClose={onClose}
       />
