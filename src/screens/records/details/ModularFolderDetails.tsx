@@ -11,6 +11,7 @@ import {
   useDefaultModularColumnContext,
   useModularDetails,
 } from 'shared/components/modular/details';
+import { PromotionCard } from 'shared/components/modular/promotionCard';
 import type { ModularRecordProperties, ModularRecordProperty } from 'shared/core/domain/record';
 import type { SchemaSection } from 'shared/core/domain/schema';
 import type { ModernFile } from 'shared/core/files/modernFile';
@@ -25,8 +26,9 @@ import {
   selectSchemaRootSection,
 } from 'shared/core/modules/schema';
 import { useTrackPage } from 'shared/core/modules/tracking';
-import { Preloader } from 'shared/uiKit';
-import { AutoSaveInfoText } from '../pieces';
+import { Preloader, Spacing } from 'shared/uiKit';
+import { AutoSaveInfoText, NavigateToModularFolderHistory } from '../pieces';
+import { ModularFolderDetailsFooter } from './ModularFolderDetailsFooter';
 
 type ModularFolderDetailsProps = {
   roomId: string;
@@ -91,8 +93,16 @@ function Content({
           {modularDetailsElements}
           <SectionSpacer />
           <AutoSaveInfoText />
+          <NavigateToModularFolderHistory roomId={roomId} schemaId={schemaId} modularFolderId={modularFolderId} />
+          <PromotionCard
+            variant="reports"
+            source="modular_folder_details"
+            withBorderRadius
+            containerStyle={styles.promotion}
+          />
         </KeyboardAwareScrollView>
       </ModularDetailsContextProvider>
+      <ModularFolderDetailsFooter schemaId={schemaId} modularFolderId={modularFolderId} />
     </View>
   );
 }
@@ -113,4 +123,4 @@ export const ModularFolderDetails = memo(function ModularFolderDetails(props: Mo
   );
 });
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+const styles = StyleSheet.create({ fill: { flex: 1 }, promotion: { margin: Spacing.S16 } });
