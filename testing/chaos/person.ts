@@ -103,7 +103,9 @@ export function watch(phone: ChaosPhone, records: Records): void {
       }
     },
     onLostPlace(roomId, former, next) {
-      records.faults.push(`${app.getUserId()} read ${former[0]} in ${roomId}, and was led to ${next[0]}`);
+      const fault = `${app.getUserId()} read ${former[0]} in ${roomId}, and was led to ${next[0]}`;
+      phone.log.trace(fault);
+      records.faults.push(fault);
     },
     onError: () => records.doubtChoices((chosenOn) => chosenOn === phone),
   });

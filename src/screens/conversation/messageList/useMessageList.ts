@@ -16,12 +16,15 @@ export type Start = {
   sentBefore: number;
 };
 
-/** Nothing until it's known where the user had stopped reading: there is nowhere to begin. */
+/**
+ * Nothing until it's known where the user had stopped reading: there is nowhere to begin. Who writes before that wants to
+ * see it, however long the room takes to come.
+ */
 export function useStart(roomId: string): Start | undefined {
   const { ready, lastRead } = useLastReadMessageReady(roomId);
   const { sent } = useSelector(MessageDataSelectors.selectMessagesReceived(roomId));
   const [sentBefore] = useState(sent);
-  return ready ? { lastRead, sentBefore } : undefined;
+  return ready || sent !== sentBefore ? { lastRead, sentBefore } : undefined;
 }
 
 const isOwn = (message: DisplayedMessage) => message.type !== 'log' && !message.isReply;
