@@ -1,6 +1,6 @@
 import { memo, useCallback, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
 import { KeyboardAwareScrollView } from 'shared/components/keyboardAwareScrollView';
 import { DoesNotExist, getModularFolderVerdict, useModularFolderStatus } from 'shared/components/modular/availability';
 import {
@@ -17,6 +17,7 @@ import type { SchemaSection } from 'shared/core/domain/schema';
 import type { ModernFile } from 'shared/core/files/modernFile';
 import {
   ModularFolderSelectors,
+  type ModularFolderSlice,
   OfflineModularFolderActions,
   useModularFolderUpdate,
 } from 'shared/core/modules/modularFolder';
@@ -28,7 +29,9 @@ import {
 import { useTrackPage } from 'shared/core/modules/tracking';
 import { Preloader, Spacing } from 'shared/uiKit';
 import { AutoSaveInfoText, NavigateToModularFolderHistory } from '../pieces';
+import { LostAnswers, useWrittenAnswers } from './LostAnswers';
 import { ModularFolderDetailsFooter } from './ModularFolderDetailsFooter';
+import { useModularDetailsAttachmentContext } from './useModularDetailsAttachmentContext';
 
 type ModularFolderDetailsProps = {
   roomId: string;
@@ -41,14 +44,22 @@ type ModularFolderDetailsProps = {
 
 const noProperties: ModularRecordProperties = {};
 
+type NoteAnswer = (change: ModularRecordChange) => void;
+
 /** What the editors write leaves with the network, and shows at once. */
-function useWriters(modularFolderId: string) {
+function useWriters(modularFolderId: string, noteAnswer: NoteAnswer) {
   const dispatch = useDispatch();
+  const { getState } = useStore<ModularFolderSlice>();
   const update = useModularFolderUpdate(modularFolderId);
   const updateRecord = useCallback(
-    ({ column, value }: ModularRecordChange) =>
-      update([[column.key, { columnType: column.type, value } as ModularRecordProperty]]),
-    [update],
+    (change: ModularRecordChange) => {
+      const { column, value } = change;
+      noteAnswer(change);
+      // A field that disappears with its record still hands over what was being written.
+      if (!ModularFolderSelectors.selectModularFolderExists(modularFolderId)(getState())) return;
+      update([[column.key, { columnType: column.type, value } as ModularRecordProperty]]);
+    },
+    [noteAnswer, modularFolderId, getState, update],
   );
   const updateRecordSignature = useCallback(
     (columnKey: string, file?: ModernFile) => {
@@ -69,7 +80,8 @@ function Content({
   modularFolderId,
   portalHostname,
   rootSection,
-}: ModularFolderDetailsProps & { rootSection: SchemaSection }) {
+  noteAnswer,
+}: ModularFolderDetailsProps & { rootSection: SchemaSection; noteAnswer: NoteAnswer }) {
   useTrackPage('ModularFolderDetails', { identifier: modularFolderId });
   const lockLookup = useSelector(selectSchemaLockLookup(schemaId));
   const columns = useSelector(selectSchemaOrderedColumns(schemaId));
@@ -80,9 +92,10 @@ function Content({
     rootSection,
     testId: 'ide2e-modularFolder',
     recordProperties: properties ?? noProperties,
-    ...useWriters(modularFolderId),
+    ...useWriters(modularFolderId, noteAnswer),
     editorContext,
     columnsContext: useDefaultModularColumnContext(lockLookup, columns),
+    attachmentContext: useModularDetailsAttachmentContext(roomId, modularFolderId),
     offsetIndices: CHILDREN_BEFORE_SECTIONS,
   });
   return (
@@ -112,12 +125,19 @@ export const ModularFolderDetails = memo(function ModularFolderDetails(props: Mo
   const { roomId, schemaId, modularFolderId } = props;
   const verdict = getModularFolderVerdict(useModularFolderStatus(roomId, schemaId, modularFolderId));
   const rootSection = useSelector(selectSchemaRootSection(schemaId));
-  if (verdict === 'doesNotExist') return <DoesNotExist />;
+  const { answers, noteAnswer } = useWrittenAnswers();
+  if (verdict === 'doesNotExist') {
+    return (
+      <DoesNotExist>
+        <LostAnswers answers={answers} />
+      </DoesNotExist>
+    );
+  }
   if (verdict === 'loading' || !rootSection) return <Preloader absoluteFill transparent />;
   return (
     <ModularDisplayRequirementsProvider>
       <ModularDisplayExtendedRequirementsProvider recordType="modularFolder">
-        <Content {...props} rootSection={rootSection} />
+        <Content {...props} rootSection={rootSection} noteAnswer={noteAnswer} />
       </ModularDisplayExtendedRequirementsProvider>
     </ModularDisplayRequirementsProvider>
   );
