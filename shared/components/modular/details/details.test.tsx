@@ -9,7 +9,7 @@ import { makeFormStore, TestForm } from './testForm';
 const lock = makeColumn('lock', { type: 'checkbox', mode: 'completion', isLockingSection: true });
 const text = makeColumn('text', { type: 'longText' });
 const size = makeColumn('size', { type: 'number', symbol: 'mm' });
-const rootSection = makeSection('root', [lock, text, size]);
+const rootSection = makeSection('root', [makeColumn('title'), lock, text, size]);
 
 const store = makeFormStore();
 const updateRecord = jest.fn();
@@ -104,6 +104,10 @@ test('only the column that has changed is drawn again, also when all values have
   expect(getEditor).not.toHaveBeenCalled();
   await screen.rerender(draw({ ...sameAgain(), size: { columnType: 'number', value: 6 } }));
   expect(getEditor.mock.calls).toEqual([['number']]);
+  getEditor.mockClear();
+  // Checkboxes name the record when they ask whether to lock it.
+  await screen.rerender(draw({ ...stored, title: { columnType: 'shortText', value: 'Visit' } }));
+  expect(getEditor.mock.calls.flat().sort()).toEqual(['checkbox', 'number', 'shortText']);
 });
 
 describe('a schema that changes under somebody who is writing', () => {

@@ -13,7 +13,7 @@ import { poolReducers } from 'shared/core/modules/pool';
 import { roomReducers } from 'shared/core/modules/room';
 import { userReducers } from 'shared/core/modules/user';
 import { PortalHost, PortalProvider } from 'shared/uiKit';
-import { type ModularRecordChange, useModularDetails } from './builder';
+import { type ModularDetailsParameters, type ModularRecordChange, useModularDetails } from './builder';
 import {
   ModularDisplayExtendedRequirementsProvider,
   ModularDisplayRequirementsProvider,
@@ -80,7 +80,7 @@ type FormProps = {
   updateRecord: (change: ModularRecordChange) => void;
   disabled?: boolean;
   userRole?: UserPoolRole;
-};
+} & Partial<Pick<ModularDetailsParameters, 'updateRecordSignature' | 'attachmentContext'>>;
 
 const editorContext = {};
 const ignoreSignature = () => {};
@@ -92,11 +92,11 @@ function Form({ rootSection, userRole, ...details }: FormProps) {
     [rootSection, userRole],
   );
   const { ModularDetailsContextProvider, modularDetailsElements, scrollViewProps, topElement } = useModularDetails({
+    updateRecordSignature: ignoreSignature,
     ...details,
     id: 'record',
     testId: 'form',
     rootSection,
-    updateRecordSignature: ignoreSignature,
     editorContext,
     columnsContext: useDefaultModularColumnContext(lockLookup, columns),
   });

@@ -1,7 +1,6 @@
 import { type ReactElement, useMemo } from 'react';
 import { View } from 'react-native';
-import type { ModularRecordProperties } from 'shared/core/domain/record';
-import { SECTION_LOCK_INFO_FALLBACK, ZSchemaUtils } from 'shared/core/domain/schema';
+import { ZSchemaUtils } from 'shared/core/domain/schema';
 import { GuardHooks } from 'shared/core/modules/actor';
 import { useMeshContext } from 'shared/uiKit/hooks';
 import { EMPTY_COLUMN_CONTEXT, ModularDisplayExtendedRequirementsContext } from '../context';
@@ -14,16 +13,14 @@ import { useSectionLockInfos } from './useSectionLockInfos';
 /** By column key. */
 export type EditorElements = ReadonlyMap<string, ReactElement>;
 
-type Source = ModularDetailsParameters & { recordProperties: ModularRecordProperties };
-
 /** One editor for each column that has any. */
-export function useEditorElements(source: Source): EditorElements {
+export function useEditorElements(source: ModularDetailsParameters): EditorElements {
   const { id, testId, rootSection, recordProperties, editorContext, columnsContext, attachmentContext } = source;
   const { disabled = false, shouldHideAutonumberedColumns = false } = source;
   const recordType = useMeshContext(ModularDisplayExtendedRequirementsContext, (context) => context.recordType);
   const mayListPoolMembers = GuardHooks.use('PoolMembers.listExternalPoolMembers');
   const getSetter = useColumnSetters(source);
-  const lockInfos = useSectionLockInfos(columnsContext, rootSection, recordProperties);
+  const getLockInfo = useSectionLockInfos(columnsContext, rootSection, recordProperties);
   const { columns } = columnsContext;
 
   return useMemo(() => {
@@ -33,7 +30,7 @@ export function useEditorElements(source: Source): EditorElements {
       const { key, type } = column;
       if (!EditorsUtils.editorExists(type)) continue;
       if (shouldHideAutonumberedColumns && type === 'automatedAutoIncrement') continue;
-      const sectionLockInfo = lockInfos[sectionKey] ?? SECTION_LOCK_INFO_FALLBACK;
+      const sectionLockInfo = getLockInfo(sectionKey, type);
       const columnContext = columns[key] ?? EMPTY_COLUMN_CONTEXT;
       const isEditable = columnContext.editable?.(recordProperties, id) ?? true;
       elements.set(
@@ -64,7 +61,7 @@ export function useEditorElements(source: Source): EditorElements {
     rootSection,
     recordProperties,
     columns,
-    lockInfos,
+    getLockInfo,
     getSetter,
     disabled,
     mayListPoolMembers,
