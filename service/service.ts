@@ -3,10 +3,12 @@ import { join } from 'node:path';
 import { createReadAccess } from './access';
 import { createCallables } from './callables';
 import { createCallableArea } from './callables/area';
+import { notifyMembers } from './callables/messages/notifications';
 import { createConsole } from './console';
 import { type Database, openDatabase } from './database';
 import { createLiveDocuments } from './documents/live';
 import { createDocumentStore } from './documents/store';
+import { type TypedDocuments, typedDocuments } from './documents/typedDocuments';
 import type { DocumentStore } from './documents/types';
 import { createFileStore } from './files';
 import type { FileStore } from './files/types';
@@ -22,6 +24,8 @@ import { createImageProxy } from './images';
 import { createBudgets } from './limits';
 import { createOutsideWorld } from './outside';
 import type { OutsideWorld } from './outside/types';
+import { tellMembersInTurns } from './projections/memberTurns';
+import { showRoomToMembers } from './projections/roomCards';
 import type { ServiceSettings } from './settings';
 
 export type Service = {
@@ -36,6 +40,20 @@ export type Service = {
   /** Lets the requests under way end. */
   close(): Promise<void>;
 };
+
+function tellMembersOfLargeRooms(documents: TypedDocuments, outside: OutsideWorld, { transaction }: Database) {
+  const ends = [
+    tellMembersInTurns(documents, transaction, 'outdatedRooms', ({ roomId }, userIds) =>
+      showRoomToMembers(documents, roomId, userIds),
+    ),
+    tellMembersInTurns(documents, transaction, 'unannouncedMessages', (message, userIds) =>
+      notifyMembers({ documents, outside }, message, userIds),
+    ),
+  ];
+  return () => {
+    for (const end of ends) end();
+  };
+}
 
 /** The whole back end in this process, on one address. */
 export async function startService(settings: ServiceSettings): Promise<Service> {
@@ -77,6 +95,7 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
 
   try {
     const { url, close, services, consoleUrl } = await startHttpServer({ host, port }, assemble);
+    const endTurns = tellMembersOfLargeRooms(typedDocuments(services.documents), services.outside, database);
     return {
       url,
       ...services,
@@ -84,6 +103,7 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
       transaction: database.transaction,
       async close() {
         await Promise.all([close(), ownDoor.close()]);
+        endTurns();
         database.close();
       },
     };

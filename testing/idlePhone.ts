@@ -8,6 +8,7 @@ jest.mock('platform/foregroundService', () => ({}));
 jest.mock('platform/identity', () => ({ identity: { onIdentityChange: () => () => {}, currentIdentity() {} } }));
 jest.mock('platform/network', () => ({ reachability: { onReport: () => () => {} } }));
 jest.mock('platform/permissions', () => ({ devicePermissions: {} }));
+jest.mock('platform/pictureCanvas', () => ({ usePictureCanvas: () => ({}) }));
 jest.mock('platform/push', () => ({}));
 jest.mock('platform/sharing', () => ({}));
 jest.mock('platform/storage', () => ({ storage: { getItem: async () => undefined, setItem: async () => {} } }));

@@ -23,7 +23,7 @@ export const indexedFields: { readonly [collection: string]: readonly string[] }
   schemaViews: ['poolId'],
   'schemas-projection-48': ['poolId'],
   userPoolsProjection: ['userId', 'poolId'],
-  userRooms: ['userId poolId lastEventAt roomId', 'roomId userId'],
+  userRooms: ['userId poolId lastEventAt roomId', 'roomId userId', 'roomId isArchived'],
   userUnreadPools: ['userId'],
   users: ['inPools{}'],
   visitors: ['userId', 'roomId'],

@@ -1,4 +1,4 @@
-import type { RawCollections, Stored } from 'shared/core/backend/raw';
+import type { RawCollections, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw';
 import type { DocumentStore, Fields, Filter, Query, StoredDocument, Value } from './types';
 
 /** No client listens to these. */
@@ -19,6 +19,15 @@ type OwnCollections = {
   reportFiles: { readonly storagePath: string; readonly createdAt: Date };
   /** Of people who have left a room, or write there without being in it. What they said keeps their names. */
   visitors: { readonly roomId: string; readonly userId: string };
+  /** Large rooms, some of whose members have yet to see on their cards what was changed. */
+  outdatedRooms: { readonly roomId: string };
+  /** Messages in large rooms, of which some members have yet to be notified. */
+  unannouncedMessages: {
+    readonly roomId: string;
+    readonly senderId: string;
+    readonly type: RawUserMessage['type'];
+    readonly text: Stored<RawText>;
+  };
 };
 type Collections = RawCollections & OwnCollections;
 

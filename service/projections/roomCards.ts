@@ -1,12 +1,33 @@
 import type { RawProperty, Stored } from 'shared/core/backend/raw';
 import type { FieldsOf, TypedDocuments } from '../documents/typedDocuments';
 import { nullId, roomMemberId } from '../documents/typedDocuments';
+import { isLargeRoom } from './memberTurns';
 
 type Room = FieldsOf<'rooms'>;
 type UserRoom = FieldsOf<'userRooms'>;
 
 /** Writes what home lists show of a room, from the room itself and its members' views of it. */
 export function showRoom(documents: TypedDocuments, roomId: string) {
+  showRoomToOthers(documents, roomId);
+  const room = requireRoom(documents, roomId);
+  for (const { fields: userRoom } of documents.collection('userRooms').find({ equal: { roomId } })) {
+    showToMember(documents, room, userRoom);
+  }
+}
+
+/** In a large room only the one who has changed it sees that at once. */
+export function showChangedRoom(documents: TypedDocuments, roomId: string, changedBy: string) {
+  if (!isLargeRoom(requireRoom(documents, roomId))) {
+    showRoom(documents, roomId);
+    return;
+  }
+  showRoomToOthers(documents, roomId);
+  showRoomToMember(documents, roomId, changedBy);
+  documents.collection('outdatedRooms').set(roomId, { roomId });
+}
+
+/** Writes the one card for all who aren't in the room. */
+function showRoomToOthers(documents: TypedDocuments, roomId: string) {
   const room = requireRoom(documents, roomId);
   const { isArchivedForAll, visibility } = room;
   const id = roomMemberId(roomId, nullId);
@@ -20,15 +41,18 @@ export function showRoom(documents: TypedDocuments, roomId: string) {
     pinned: false,
     unread: false,
   });
-  for (const { fields: userRoom } of documents.collection('userRooms').find({ equal: { roomId } })) {
-    showToMember(documents, room, userRoom);
-  }
 }
 
 /** For changes that nobody but this member sees. */
-export function showRoomToMember(documents: TypedDocuments, roomId: string, userId: string) {
-  const userRoom = documents.collection('userRooms').get(roomMemberId(roomId, userId))?.fields;
-  if (userRoom) showToMember(documents, requireRoom(documents, roomId), userRoom);
+export const showRoomToMember = (documents: TypedDocuments, roomId: string, userId: string) =>
+  showRoomToMembers(documents, roomId, [userId]);
+
+export function showRoomToMembers(documents: TypedDocuments, roomId: string, userIds: Iterable<string>) {
+  const room = requireRoom(documents, roomId);
+  for (const userId of userIds) {
+    const userRoom = documents.collection('userRooms').get(roomMemberId(roomId, userId))?.fields;
+    if (userRoom) showToMember(documents, room, userRoom);
+  }
 }
 
 /** Takes the room off the list of somebody who was in it. */

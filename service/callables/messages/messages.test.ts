@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import sharp from 'sharp';
 import { type Caller, signIn } from '../../../testing/caller';
+import { eventually } from '../../../testing/eventually';
 import { idOf, typedDocuments } from '../../documents/typedDocuments';
 import { createMakers, type Makers } from '../../makers';
 import { type Service, startService } from '../../service';
@@ -52,6 +53,29 @@ beforeAll(async () => {
 afterAll(async () => {
   await service.close();
   rmSync(dataFolder, { recursive: true });
+});
+
+test('in a large room a message reaches everybody, though only its sender at once', async () => {
+  const memberIds = Array.from({ length: 30 }, (_, number) => `member-${number}`);
+  for (const id of memberIds) make.makeUser({ id, pools: { pool: 'standard' } });
+  const roomId = openRoom('pool', ['ann', ...memberIds]);
+  for (const content of ['Hello', 'Goodbye']) {
+    await call('ann', 'addTextMessage', { roomId, optimisticId: content, text: words(content) });
+    expect(cardOf(roomId, 'ann')).toMatchObject({ lastMessageInfo: { text: content }, unread: false });
+  }
+  await eventually(() => {
+    const { collection } = stored();
+    expect([...collection('outdatedRooms').find(), ...collection('unannouncedMessages').find()]).toEqual([]);
+  });
+  for (const userId of memberIds) {
+    expect(cardOf(roomId, userId)).toMatchObject({ lastMessageInfo: { text: 'Goodbye' }, unread: true });
+  }
+  const notified = service.outside
+    .list('notification', 60)
+    .map((sent) => sent.kind === 'notification' && `${sent.userId} ${sent.text}`);
+  expect(new Set(notified)).toEqual(
+    new Set(memberIds.flatMap((userId) => [`${userId} Ann: Hello`, `${userId} Ann: Goodbye`])),
+  );
 });
 
 test('a message is there once, however often it is sent, and its readers learn of it once', async () => {

@@ -3,9 +3,9 @@ import { createDocumentStore } from '../../documents/store';
 import { typedDocuments } from '../../documents/typedDocuments';
 import { createMakers } from '../../makers';
 import type { OutsideWorld, Sent } from '../../outside/types';
-import { notifyMembers } from './notifications';
+import { announceMessage } from './notifications';
 
-type Written = Parameters<typeof notifyMembers>[1];
+type Written = Parameters<typeof announceMessage>[2];
 
 /** Ana writes to three people, of whom each wants to know something else. */
 function openRoom(language = 'en-GB') {
@@ -29,7 +29,12 @@ function openRoom(language = 'en-GB') {
   return (message: Partial<Written>) => {
     const sent: Extract<Sent, { kind: 'notification' }>[] = [];
     const outside = { send: (item: (typeof sent)[number]) => sent.push(item) } as unknown as OutsideWorld;
-    notifyMembers({ documents, outside }, { roomId: 'a room', senderId: 'ana', type: 'text', ...message });
+    announceMessage({ documents, outside }, 'a message', {
+      roomId: 'a room',
+      senderId: 'ana',
+      type: 'text',
+      ...message,
+    });
     return sent;
   };
 }

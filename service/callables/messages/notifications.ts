@@ -1,6 +1,7 @@
 import type { RawRoomNotificationSource, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw';
-import { poolMemberId } from '../../documents/typedDocuments';
+import { poolMemberId, roomMemberId } from '../../documents/typedDocuments';
 import { type Language, readLanguage } from '../../language';
+import { isLargeRoom } from '../../projections/memberTurns';
 import { shorten, writeText } from '../../projections/messages';
 import type { CallContext } from '../types';
 
@@ -11,6 +12,8 @@ type WrittenMessage = {
   /** What it says, whatever its kind: the text, the caption or the transcription. */
   text?: Stored<RawText>;
 };
+
+type Announcing = Pick<CallContext, 'documents' | 'outside'>;
 
 type Texts = Record<Exclude<RawUserMessage['type'], 'text'> | 'everyone', string>;
 
@@ -61,10 +64,17 @@ const TEXTS: Record<Language, Texts> = {
  * Tells the members of a room of a message that one of them wrote, as far as each wants to know. To be called in the
  * transaction that writes the message. A device that has the room on screen keeps the notification to itself.
  */
-export function notifyMembers(
-  { documents, outside }: Pick<CallContext, 'documents' | 'outside'>,
-  message: WrittenMessage,
-) {
+export function announceMessage(context: Announcing, id: string, message: WrittenMessage): void {
+  const { collection } = context.documents;
+  const { roomId, text = [] } = message;
+  const room = collection('rooms').get(roomId)?.fields;
+  if (!room) return;
+  if (isLargeRoom(room)) collection('unannouncedMessages').set(id, { ...message, text });
+  else notifyMembers(context, message, Object.keys(room.members));
+}
+
+/** The same for some of the members. */
+export function notifyMembers({ documents, outside }: Announcing, message: WrittenMessage, userIds: Iterable<string>) {
   const { roomId, senderId, type, text = [] } = message;
   const stored = documents;
   const { collection } = stored;
@@ -84,8 +94,9 @@ export function notifyMembers(
   };
 
   const senderName = collection('users').get(senderId)?.fields.username ?? '';
-  for (const { fields: member } of collection('userRooms').find({ equal: { roomId } })) {
-    if (member.userId === senderId || !wants(member.userId, member.allowedNotificationSource)) continue;
+  for (const userId of userIds) {
+    const member = collection('userRooms').get(roomMemberId(roomId, userId))?.fields;
+    if (!member || userId === senderId || !wants(member.userId, member.allowedNotificationSource)) continue;
     outside.send({
       kind: 'notification',
       userId: member.userId,

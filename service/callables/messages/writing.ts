@@ -3,11 +3,11 @@ import type { RawLastMessage, RawUserMessage, Stored } from 'shared/core/backend
 import { type FieldsOf, idOf, roomMemberId } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
 import { storeMessage, summarize, textIn } from '../../projections/messages';
-import { showRoom } from '../../projections/roomCards';
+import { showChangedRoom } from '../../projections/roomCards';
 import { deleteUnusedFile } from '../attachments';
 import { requireGranted, requireRoom } from '../rights';
 import type { CallContext, ReadingContext } from '../types';
-import { notifyMembers } from './notifications';
+import { announceMessage } from './notifications';
 
 export type UserMessage = Stored<RawUserMessage>;
 type Common = 'roomId' | 'senderId' | 'createdAt' | 'updatedAt' | 'optimisticId' | 'answerTo';
@@ -57,8 +57,8 @@ export function addMessage(context: CallContext, message: NewMessage, content: M
   for (const { fields: view } of documents.collection('userRooms').find({ equal: { roomId, isArchived: true } })) {
     documents.collection('userRooms').update(roomMemberId(roomId, view.userId), { isArchived: false });
   }
-  showRoom(documents, roomId);
-  notifyMembers(context, { roomId, senderId: user.userId, type: fields.type, text: textIn(fields) });
+  showChangedRoom(documents, roomId, user.userId);
+  announceMessage(context, id, { roomId, senderId: user.userId, type: fields.type, text: textIn(fields) });
 }
 
 /** Takes the message's file out of galleries and folders. */
@@ -143,5 +143,5 @@ function showNewestMessage(context: CallContext, roomId: string, changedId: stri
     break;
   }
   documents.collection('rooms').update(roomId, { lastMessage, updatedAt: context.now });
-  showRoom(documents, roomId);
+  showChangedRoom(documents, roomId, context.user.userId);
 }

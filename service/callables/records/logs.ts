@@ -1,6 +1,6 @@
 import { storeMessage } from '../../projections/messages';
 import { findLogs, type RecordEvent, toLogId } from '../../projections/recordLogs';
-import { showRoom } from '../../projections/roomCards';
+import { showChangedRoom } from '../../projections/roomCards';
 import type { CallContext } from '../types';
 
 /** Tells the room what happened, in lines between its messages. */
@@ -12,7 +12,7 @@ export function addLogs(context: CallContext, roomId: string, events: readonly R
     storeMessage(documents, toLogId(event, createId()), { ...author, type: 'log', event });
   }
   documents.collection('rooms').update(roomId, { lastEventAt: now, updatedAt: now });
-  showRoom(documents, roomId);
+  showChangedRoom(documents, roomId, user.userId);
 }
 
 /** The lines that tell of the record stay, and lead nowhere any more. */

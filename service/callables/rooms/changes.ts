@@ -1,7 +1,7 @@
 import type { RawRoom, RawUserRoom, Stored } from 'shared/core/backend/raw';
 import { type FieldsOf, idOf, roomMemberId } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
-import { hideRoomFromMember, showRoom, showRoomToMember } from '../../projections/roomCards';
+import { hideRoomFromMember, showChangedRoom, showRoomToMember } from '../../projections/roomCards';
 import { deleteUnusedFile } from '../attachments';
 import { changeRoomMembers, exclude } from '../members/memberships';
 import { type PropertyInputs, toStoredProperties } from '../recordProperties';
@@ -24,9 +24,9 @@ export function requirePoolMembers(context: ReadingContext, poolId: string, user
 }
 
 /** Changes what all see of the room. */
-export function changeRoom({ documents, now }: CallContext, id: string, changes: Partial<Stored<RawRoom>>): void {
+export function changeRoom({ documents, now, user }: CallContext, id: string, changes: Partial<Stored<RawRoom>>): void {
   documents.collection('rooms').update(id, { ...changes, updatedAt: now });
-  showRoom(documents, id);
+  showChangedRoom(documents, id, user.userId);
 }
 
 export function changeRecord(context: CallContext, id: string, room: FieldsOf<'rooms'>, inputs: PropertyInputs): void {

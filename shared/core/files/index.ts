@@ -1,5 +1,6 @@
 export { type Accessor, FileAllocator, fileAllocator } from './fileAllocator';
 export { fileHelper } from './fileHelper';
+export { filePicker } from './filePicker';
 export { fileSaver } from './fileSaver';
 export { FileStorageError } from './fileStorageError';
 export { fileUpload } from './fileUpload';

@@ -13,7 +13,7 @@ import { poolReducers } from 'shared/core/modules/pool';
 import { roomReducers } from 'shared/core/modules/room';
 import { userReducers } from 'shared/core/modules/user';
 import { PortalHost, PortalProvider } from 'shared/uiKit';
-import { type ModularRecordChange, useModularDetails } from './builder';
+import { type ModularDetailsParameters, type ModularRecordChange, useModularDetails } from './builder';
 import {
   ModularDisplayExtendedRequirementsProvider,
   ModularDisplayRequirementsProvider,
@@ -75,28 +75,29 @@ export function makeFormStore(users: People = colleagues, roles: readonly RoleId
 type FormStore = ReturnType<typeof makeFormStore>;
 
 type FormProps = {
+  id?: string;
   rootSection: SchemaSection;
   recordProperties: ModularRecordProperties;
   updateRecord: (change: ModularRecordChange) => void;
   disabled?: boolean;
   userRole?: UserPoolRole;
-};
+} & Partial<Pick<ModularDetailsParameters, 'updateRecordSignature' | 'attachmentContext'>>;
 
 const editorContext = {};
 const ignoreSignature = () => {};
 
-function Form({ rootSection, userRole, ...details }: FormProps) {
+function Form({ id = 'record', rootSection, userRole, ...details }: FormProps) {
   const columns = useMemo(() => ZSchemaUtils.orderedColumns(rootSection), [rootSection]);
   const lockLookup = useMemo(
     () => ZSchemaUtils.computeSchemaLockLookup(rootSection, userRole),
     [rootSection, userRole],
   );
   const { ModularDetailsContextProvider, modularDetailsElements, scrollViewProps, topElement } = useModularDetails({
+    updateRecordSignature: ignoreSignature,
     ...details,
-    id: 'record',
+    id,
     testId: 'form',
     rootSection,
-    updateRecordSignature: ignoreSignature,
     editorContext,
     columnsContext: useDefaultModularColumnContext(lockLookup, columns),
   });

@@ -25,6 +25,7 @@ type PageRequest = {
   count: number;
   currentUserId: string;
   startAfter?: MessageDocument;
+  until?: Date;
   source?: ReadSource;
 };
 
@@ -34,9 +35,9 @@ const toPage = (docs: readonly MessageDocument[], currentUserId: string): Messag
 });
 
 async function fetchPage({ roomId, direction, count, currentUserId, ...rest }: PageRequest): Promise<ReadMessages> {
-  const { startAfter, source } = rest;
+  const { startAfter, until, source } = rest;
   const query = {
-    ...where(MESSAGES, { roomId }),
+    ...where(MESSAGES, { roomId }, ...(until ? [{ field: 'createdAt', operator: '<=', value: until } as const] : [])),
     orders: [{ field: 'createdAt', direction }],
     startAfter,
     limit: count,
@@ -123,8 +124,9 @@ export const messageDocuments = {
     return Object.values(messages)[0];
   },
 
-  fetchRoomLastMessages: (roomId: string, count: number, currentUserId: string) =>
-    fetchPage({ roomId, direction: 'descending', count, currentUserId }),
+  /** The newest up to that time, if one is given. */
+  fetchRoomLastMessages: (roomId: string, count: number, currentUserId: string, until?: Date) =>
+    fetchPage({ roomId, direction: 'descending', count, currentUserId, until }),
 
   /** The newest of those that the device has kept. Others may be missing between them. */
   fetchKeptMessages: (roomId: string, count: number, currentUserId: string) =>

@@ -149,6 +149,25 @@ test('what one writes, the other sees, and the writer learns that it was read', 
   again.close();
 });
 
+test('a message comes while others go on reacting all the time', async () => {
+  const site = app.openRoom('site');
+  await site.startFromId();
+  const messageId = site.getIds().at(-1);
+  let isOver = false;
+  const react = async () => {
+    for (const emoji of ['👀', '🎉']) await ben.call('v69-reactToMessage', { roomId: 'site', messageId, emoji });
+    if (!isOver) await react();
+  };
+  const reactions = react();
+  await new Promise((resolve) => setTimeout(resolve, 400));
+  const count = site.getIds().length;
+  await write('Amid the applause');
+  await until(() => site.getIds().length > count);
+  isOver = true;
+  await reactions;
+  site.close();
+});
+
 test("the user's own message stays in its row when the back end has stored it", async () => {
   const site = app.openRoom('site');
   await site.startFromId();
@@ -199,6 +218,17 @@ test('5,000 messages back, the conversation goes on without a gap up to its begi
   expect([getNumbers()[0], isWithoutGap()]).toEqual([HISTORY - 1, true]);
   await write('The newest', { roomId: 'long' });
   await until(() => room.getRows().messagesToDisplay[0]?.senderId === 'ben' && !room.getIds()[0]?.startsWith('old'));
+  room.close();
+});
+
+test('where one had stopped reading at a message that is gone for good, the conversation opens beside it', async () => {
+  const goneId = idOf(3000);
+  const room = app.openRoom('long');
+  const createdAt = (await backEnd.read(`messages-projection-2n/${goneId}`))?.createdAt as Date;
+  app.store.dispatch(app.seeMessage({ roomId: 'long', messageId: goneId, createdAt }));
+  await support.call('superadmin-definitivelyRemoveMessage', { messageId: goneId });
+  await room.startFromId(goneId);
+  expect([room.getIds()[0], room.getIds().at(-1)]).toEqual([idOf(3030), idOf(2969)]);
   room.close();
 });
 

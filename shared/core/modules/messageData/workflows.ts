@@ -23,6 +23,8 @@ import {
 import type { MessageDataSlice } from './types';
 
 const QUIET_MS = 300;
+/** It may never be quiet, as when everybody reacts to the same news. */
+const LONGEST_WAIT_MS = 1000;
 const RETRY_MS = 2000;
 /**
  * Messages are listened to from a while before the newest one: another may have been stored a little after its time, or
@@ -76,7 +78,7 @@ const findNews = (messages: Messages, known: Messages): Message[] =>
 
 /**
  * Hands over a lone item at once. Of those that follow it closely, the last is handed over when no other has come for a
- * while.
+ * while, or after the longest wait.
  */
 function* readSettled<Item>(source: TakeableChannel<Item>, worker: (item: Item) => Generator) {
   for (;;) {
@@ -84,7 +86,8 @@ function* readSettled<Item>(source: TakeableChannel<Item>, worker: (item: Item) 
     while (item !== undefined) {
       yield* call(worker, item);
       item = undefined;
-      for (;;) {
+      const handedOverAt = Date.now();
+      while (item === undefined || Date.now() - handedOverAt < LONGEST_WAIT_MS) {
         const { newer } = yield* race({ newer: take(source), quiet: delay(QUIET_MS) });
         if (newer === undefined) break;
         item = newer;

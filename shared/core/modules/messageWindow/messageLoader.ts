@@ -99,6 +99,11 @@ export const MessageLoader = Object.freeze({
   fetchRoomFirstMessages: (roomId: string, pageSize: number, currentUserId: string) =>
     readFromEnd(Firestore.fetchRoomFirstMessages, Firestore.fetchMessageAfter, roomId, pageSize, currentUserId),
 
+  async fetchLastMessageUntil(roomId: string, time: Date, currentUserId: string): Promise<Message | undefined> {
+    const { messages } = await requireWhole(Firestore.fetchRoomLastMessages(roomId, PAGE_SIZE, currentUserId, time));
+    return sortMessages(messages).at(-1);
+  },
+
   /** Nothing when there is no such message. Where it's known from before, nobody waits for it before reading on. */
   async fetchMessagesAround(
     roomId: string,

@@ -8,6 +8,8 @@ import { MessageDataStateActions } from '../messageData/actions';
 import { fetchAnsweredMessages } from '../messageData/fetchAnsweredMessages';
 import { selectAllMessageDocs, selectMessageDataForRoom, selectMessageLinkedList } from '../messageData/selectors';
 import type { MessageDataSlice } from '../messageData/types';
+import { selectRoomUserHistory } from '../room/selectors';
+import type { RoomSlice } from '../room/types';
 import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 import type { BidirectionalSource } from './bidirectional';
@@ -26,7 +28,7 @@ type MessageSource = BidirectionalSource<Message> & {
 
 /** Reads the messages of a room from the back end and keeps them in the store. */
 export function createMessageSource(roomId: string): MessageSource {
-  const store = getStore<MessageDataSlice & UserSlice>();
+  const store = getStore<MessageDataSlice & RoomSlice & UserSlice>();
   const selectUserId = () => selectCurrentUserId(store.getState()) ?? '';
 
   /** The messages come before the list that names them, so that it never names one that isn't there. */
@@ -68,10 +70,18 @@ export function createMessageSource(roomId: string): MessageSource {
   const fetchBeside = (fetch: typeof MessageLoader.fetchBefore) => (id: string, pageSize: number) =>
     fetchPage(async (userId) => fetch(roomId, await findCursor(id, userId), pageSize, userId));
 
+  /** Where the user had stopped reading at a message that is gone for good, they have still read those before it. */
+  async function findReadBefore(id: string, userId: string): Promise<string | undefined> {
+    const userRoom = selectRoomUserHistory(roomId)(store.getState());
+    if (userRoom?.lastReadMessageId !== id) return undefined;
+    const message = await MessageLoader.fetchLastMessageUntil(roomId, userRoom.lastReadMessageCreatedAt, userId);
+    return message?.id ?? nullId;
+  }
+
   const fetchLast = (pageSize: number) =>
     fetchPage((userId) => MessageLoader.fetchRoomLastMessages(roomId, pageSize, userId));
 
-  return {
+  const source: MessageSource = {
     getIdFromItem: getIdFromMessage,
     getLinkedList: () => selectMessageLinkedList(roomId)(store.getState()),
     storeLinkedList: (linkedList) => void store.dispatch(MessageDataStateActions.addLinkedList({ roomId, linkedList })),
@@ -103,7 +113,10 @@ export function createMessageSource(roomId: string): MessageSource {
       const userId = selectUserId();
       const known = selectAllMessageDocs(store.getState())[id];
       const found = await MessageLoader.fetchMessagesAround(roomId, id, pageSize, userId, known);
-      if (!found) return undefined;
+      if (!found) {
+        const readId = await findReadBefore(id, userId);
+        return readId === undefined ? undefined : source.fetchAroundId(readId, pageSize);
+      }
       const { item, before, after } = found;
       await keep(
         userId,
@@ -114,4 +127,5 @@ export function createMessageSource(roomId: string): MessageSource {
       return { before: sortMessages(before), item, after: sortMessages(after), ends };
     },
   };
+  return source;
 }

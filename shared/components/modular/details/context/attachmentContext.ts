@@ -6,10 +6,10 @@ type AttachmentColumn = SchemaColumn<'attachment'>;
 
 /** What the screen around a record does for its attachment columns. Without it they don't show. */
 export type ModularDetailsAttachmentContext = {
-  /** These five give the action that the editor runs. */
-  openCamera: (column: AttachmentColumn) => () => void;
-  onPickImages: (column: AttachmentColumn) => () => void;
-  onPickDocuments: (column: AttachmentColumn) => () => void;
+  /** These five give the action that the editor runs. It offers only those ways to add files that there are. */
+  openCamera?: (column: AttachmentColumn) => () => void;
+  onPickImages?: (column: AttachmentColumn) => () => void;
+  onPickDocuments?: (column: AttachmentColumn) => () => void;
   onDrop: (column: AttachmentColumn) => (dropped?: unknown) => void;
   onDropFiles: (column: AttachmentColumn) => (files: readonly ModernFile[]) => void;
   /** For files that the room's conversation already has. */

@@ -1,7 +1,8 @@
 import { memo, type ReactNode } from 'react';
-import type { ModularRecordProperty } from 'shared/core/domain/record';
+import type { ModularRecordProperty, ModularRecordValues } from 'shared/core/domain/record';
 import type { SchemaColumn, SectionLockInfo } from 'shared/core/domain/schema';
 import type { ModularColumnContext, ModularDetailsAttachmentContext, ModularRecordType } from '../context';
+import { AttachmentsEditor } from './attachmentEditor';
 import { DetailsEditorBox } from './DetailsEditorBox';
 import { EditorsUtils } from './EditorsUtils';
 import { modularColumnIsUpdateable } from './helpers';
@@ -25,7 +26,20 @@ const doNothing = () => {};
 
 function renderEditor(props: ModularDetailsFactoryProps): ReactNode {
   const { tableColumn: column, value, updateRecord = doNothing, disabled, testID, columnContext } = props;
-  const { editorContext: context = noContext, sectionLockInfo } = props;
+  const { editorContext: context = noContext, sectionLockInfo, attachmentContext } = props;
+  if (column.type === 'attachment') {
+    if (!attachmentContext) return null;
+    return (
+      <AttachmentsEditor
+        column={column}
+        value={value as ModularRecordValues['attachment'] | undefined}
+        testID={testID}
+        context={attachmentContext}
+        disabled={disabled}
+        isLocked={sectionLockInfo.isLocked}
+      />
+    );
+  }
   const Editor = EditorsUtils.getEditor(column.type);
   if (!Editor) return null;
   const setValue = modularColumnIsUpdateable(column) ? updateRecord : undefined;

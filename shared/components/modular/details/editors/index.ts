@@ -1,8 +1,10 @@
+export * from './checkboxEditor';
 export { DetailsEditorBox } from './DetailsEditorBox';
 export { DateTimePicker } from './dateEditor';
 export { EditorsUtils } from './EditorsUtils';
 export { EMPTY_LOCKED_RECORD_PLACEHOLDER, formatDateCell, modularColumnIsUpdateable } from './helpers';
 export { SearchHeader, SimpleSearchHeader } from './listEditor';
 export { ModularDetailsFactory, type ModularDetailsFactoryProps } from './ModularDetailsFactory';
+export { SignatureViewer } from './signatureEditor';
 export type * from './types';
 export { getFriendlyUserLabel, useUserDropdownItems } from './userEditor';

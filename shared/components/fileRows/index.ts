@@ -1,0 +1,6 @@
+export { DocumentLoader } from './DocumentLoader';
+export { DocumentDeleter, FileRow, FileRowFactory } from './FileRow';
+export { FilesList } from './FilesList';
+export { AttachmentThumbnail, ImageThumbnail } from './thumbnails';
+export { extractDocumentTitle, extractImageTitle, type FileTitleContext } from './titles';
+export { useLocalPathFromFilePath } from './useLocalPathFromFilePath';

@@ -1,0 +1,2 @@
+export { AttachmentsEditor } from './AttachmentsEditor';
+export { ImagePreviewSquare, PreviewSquare } from './previewSquares';

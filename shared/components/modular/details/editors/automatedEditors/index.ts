@@ -1,0 +1,2 @@
+export { AutomatedCreatedAtEditor } from './AutomatedCreatedAtEditor';
+export { AutomatedCreatedByEditor } from './AutomatedCreatedByEditor';

@@ -1,0 +1,2 @@
+export { SignatureEditor } from './SignatureEditor';
+export { SignatureViewer } from './SignatureViewer';
