@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { DocumentLoader } from 'shared/components/fileRows';
 import { type SchemaElementDescription, ZSchemaUtils } from 'shared/core/domain/schema';
 import {
   CAROUSEL_UI_BACKGROUND,
@@ -11,6 +12,7 @@ import {
   Pressable,
   Radius,
   Spacing,
+  Text,
   TextProcessor,
   ZColors,
 } from 'shared/uiKit';
@@ -28,7 +30,7 @@ export function DetailsEditorDescription({ description, backgroundColor, style }
   const { t } = useTranslation();
   const { element, open } = DetailsEditorFullscreenImageSheet.use({});
   if (!description || ZSchemaUtils.isDescriptionEmpty(description)) return null;
-  const { text, image } = description;
+  const { text, image, document } = description;
   const color = backgroundColor ? ZColors.textColorFromBackgroundColor(backgroundColor) : ColorStyle.FONT_HIGH_EMPHASIS;
   return (
     <View style={[styles.column, { backgroundColor }, style]}>
@@ -49,6 +51,18 @@ export function DetailsEditorDescription({ description, backgroundColor, style }
           </View>
         </Pressable>
       )}
+      {document && (
+        <DocumentLoader {...document} type="view" trackingSource="schema element description">
+          <View style={styles.document}>
+            <View style={styles.documentIcon}>
+              <Icon name="file-04" />
+            </View>
+            <Text numberOfLines={1} color={color} style={styles.filename}>
+              {document.filename}
+            </Text>
+          </View>
+        </DocumentLoader>
+      )}
       {element}
     </View>
   );
@@ -58,6 +72,13 @@ const styles = StyleSheet.create({
   column: { gap: Spacing.S8 },
   link: { color: Color.BLUE_ZELFOR },
   image: { width: '100%', height: 164, borderRadius: Radius.SMALL },
+  document: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S8, minHeight: 44 },
+  documentIcon: {
+    padding: Spacing.S4,
+    borderRadius: Radius.SMALL,
+    backgroundColor: ColorStyle.BACKGROUND_STANDARD,
+  },
+  filename: { flex: 1 },
   // Pictures may be white in that corner, too.
   expand: {
     position: 'absolute',
