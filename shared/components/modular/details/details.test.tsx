@@ -88,6 +88,14 @@ describe.each([
   });
 });
 
+test('a field that was locked under the cursor shows what has been written since', async () => {
+  await render(draw(stored));
+  await fireEvent(screen.getByLabelText('size'), 'focus');
+  await screen.rerender(draw(locked));
+  await screen.rerender(draw(colleagues));
+  expect(isShown('7\u202fmm')).toBe(true);
+});
+
 test('a cleared number is stored as none, and a text that is no number as well', async () => {
   await render(draw(stored));
   await fireEvent(screen.getByLabelText('size'), 'focus');
