@@ -36,7 +36,7 @@ export function useEditorElements(source: ModularDetailsParameters): EditorEleme
       const isEditable = columnContext.editable?.(recordProperties, id) ?? true;
       elements.set(
         key,
-        <View key={key} style={longColumn.element}>
+        <View key={`${id} ${key}`} style={longColumn.element}>
           <ModularDetailsFactory
             testID={testId}
             tableColumn={column}
