@@ -3,6 +3,7 @@ import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
 import { type HomeRoutes, homeScreens } from 'src/screens/home';
 import { type OnboardingRoutes, onboardingScreens } from 'src/screens/onboarding';
 import { type ModularFolderDetailsRoutes, modularFolderDetailsScreens } from 'src/screens/records/details';
+import { type ModularFoldersRoutes, modularFoldersScreens } from 'src/screens/records/list';
 import { type SignInRoutes, signInScreens } from 'src/screens/signIn';
 import { type WebViewRoutes, webViewScreens } from 'src/screens/webView';
 import type { ScreenRecords } from './types';
@@ -15,6 +16,7 @@ export type AppRoutes = ConversationRoutes &
   DeveloperRoutes &
   HomeRoutes &
   ModularFolderDetailsRoutes &
+  ModularFoldersRoutes &
   OnboardingRoutes &
   SignInRoutes &
   WebViewRoutes;
@@ -24,6 +26,7 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...developerScreens,
   ...homeScreens,
   ...modularFolderDetailsScreens,
+  ...modularFoldersScreens,
   ...onboardingScreens,
   ...signInScreens,
   ...webViewScreens,

@@ -9,6 +9,7 @@ import {
   FontSize,
   Icon,
   Image,
+  PixelSize,
   Pressable,
   Radius,
   Spacing,
@@ -64,12 +65,27 @@ export function DetailsEditorDescription({ description, backgroundColor, style }
         </DocumentLoader>
       )}
       {element}
+      {document && (
+        <DocumentLoader type="view" trackingSource="schema element description" {...document}>
+          <View style={styles.document}>
+            <View style={styles.documentIcon}>
+              <Icon name="file-04" />
+            </View>
+            <Text color={color} numberOfLines={1} style={styles.documentName}>
+              {document.filename}
+            </Text>
+          </View>
+        </DocumentLoader>
+      )}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   column: { gap: Spacing.S8 },
+  document: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S8, minHeight: PixelSize.S48 },
+  documentIcon: { padding: Spacing.S4, borderRadius: Radius.SMALL, backgroundColor: ColorStyle.BACKGROUND_STANDARD },
+  documentName: { flexShrink: 1 },
   link: { color: Color.BLUE_ZELFOR },
   image: { width: '100%', height: 164, borderRadius: Radius.SMALL },
   document: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S8, minHeight: 44 },
