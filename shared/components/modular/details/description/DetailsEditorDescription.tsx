@@ -52,18 +52,6 @@ export function DetailsEditorDescription({ description, backgroundColor, style }
           </View>
         </Pressable>
       )}
-      {document && (
-        <DocumentLoader {...document} type="view" trackingSource="schema element description">
-          <View style={styles.document}>
-            <View style={styles.documentIcon}>
-              <Icon name="file-04" />
-            </View>
-            <Text numberOfLines={1} color={color} style={styles.filename}>
-              {document.filename}
-            </Text>
-          </View>
-        </DocumentLoader>
-      )}
       {element}
       {document && (
         <DocumentLoader type="view" trackingSource="schema element description" {...document}>
@@ -88,13 +76,6 @@ const styles = StyleSheet.create({
   documentName: { flexShrink: 1 },
   link: { color: Color.BLUE_ZELFOR },
   image: { width: '100%', height: 164, borderRadius: Radius.SMALL },
-  document: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S8, minHeight: 44 },
-  documentIcon: {
-    padding: Spacing.S4,
-    borderRadius: Radius.SMALL,
-    backgroundColor: ColorStyle.BACKGROUND_STANDARD,
-  },
-  filename: { flex: 1 },
   // Pictures may be white in that corner, too.
   expand: {
     position: 'absolute',
