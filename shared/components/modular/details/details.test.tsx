@@ -88,6 +88,26 @@ describe.each([
   });
 });
 
+test('what is typed belongs to its record, also when another one takes the place on the screen', async () => {
+  const updateOther = jest.fn();
+  const other = { store, rootSection, recordProperties: colleagues, updateRecord: updateOther };
+  await render(draw(stored));
+  await fireEvent.changeText(screen.getByLabelText('text'), 'new');
+  await screen.rerender(<TestForm {...other} id="other" />);
+  expect(isShown("a colleague's")).toBe(true);
+  await screen.unmount();
+  expect(updateRecord.mock.calls).toEqual([[expect.objectContaining({ id: 'record', value: 'new' })]]);
+  expect(updateOther).not.toHaveBeenCalled();
+});
+
+test('a field that was locked under the cursor shows what has been written since', async () => {
+  await render(draw(stored));
+  await fireEvent(screen.getByLabelText('size'), 'focus');
+  await screen.rerender(draw(locked));
+  await screen.rerender(draw(colleagues));
+  expect(isShown('7\u202fmm')).toBe(true);
+});
+
 test('a cleared number is stored as none, and a text that is no number as well', async () => {
   await render(draw(stored));
   await fireEvent(screen.getByLabelText('size'), 'focus');

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { ZSchemaUtils } from 'shared/core/domain/schema';
 import { GuardHooks } from 'shared/core/modules/actor';
 import { useMeshContext } from 'shared/uiKit/hooks';
+import { longColumn } from 'shared/uiKit/phone/longColumn';
 import { EMPTY_COLUMN_CONTEXT, ModularDisplayExtendedRequirementsContext } from '../context';
 import { EditorsUtils, ModularDetailsFactory } from '../editors';
 import { readColumnValue } from './readColumnValue';
@@ -35,7 +36,7 @@ export function useEditorElements(source: ModularDetailsParameters): EditorEleme
       const isEditable = columnContext.editable?.(recordProperties, id) ?? true;
       elements.set(
         key,
-        <View key={key}>
+        <View key={`${id} ${key}`} style={longColumn.element}>
           <ModularDetailsFactory
             testID={testId}
             tableColumn={column}
