@@ -73,7 +73,7 @@ test('two people fill in one record, one of them offline, and keep what each has
   for (const phone of [page, ben]) {
     await expect(field(phone, 'Notes')).toHaveValue('Forty centimetres');
     await expect(field(phone, 'Title')).toHaveValue('Crack in the second pier');
-    await expect(field(phone, 'Number')).toHaveValue('3 m²');
+    await expect(field(phone, 'Number')).toHaveValue(/^3\sm²$/);
     // Both have written this one: the last word to arrive holds, on both phones.
     await expect(field(phone, 'Cost')).toHaveValue('€900.00');
   }
