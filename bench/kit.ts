@@ -75,7 +75,43 @@ async function measureLanguage(browser: Browser): Promise<Comparison> {
   return { ours: median(ours), bare: median(bare), goal: { times: 1.5 } };
 }
 
+const letters = [...'measured'];
+
+/** From each key until its letter has been drawn. */
+async function timeLetters(page: Page, story: string): Promise<readonly number[]> {
+  await openStory(page, story);
+  const field = page.locator('#form-first');
+  await field.focus();
+  const lengths = await field.evaluateHandle((element) => {
+    const lengths: number[] = [];
+    element.addEventListener('keydown', () => {
+      const pressedAt = performance.now();
+      // The frame is drawn between this callback and the next task.
+      requestAnimationFrame(() => setTimeout(() => lengths.push(performance.now() - pressedAt)));
+    });
+    return lengths;
+  });
+  for (const [index, letter] of letters.entries()) {
+    await page.keyboard.press(letter);
+    await page.waitForFunction(([lengths, count]) => lengths.length === count, [lengths, index + 1] as const);
+  }
+  const measured = await lengths.jsonValue();
+  await openStory(page, '');
+  return measured;
+}
+
+async function measureForm(browser: Browser): Promise<Comparison> {
+  const page = await openGallery(browser);
+  const [ours, bare]: [number[], number[]] = [[], []];
+  for (let round = 0; round < rounds; round += 1) {
+    ours.push(...(await timeLetters(page, 'records/hundreds')));
+    bare.push(...(await timeLetters(page, 'records/one')));
+  }
+  return { ours: median(ours), bare: median(bare), goal: { times: 1.5 } };
+}
+
 export const measures: Measures = {
+  'A letter is written into a form of 300 columns (bare: into the same field alone)': measureForm,
   'A list of 10,000 people opens and scrolls, 95 of 100 frames (bare: their names)': measureSelectionList,
   'A screen changes its language (bare: its first drawing)': measureLanguage,
 };

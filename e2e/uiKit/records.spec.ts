@@ -29,11 +29,14 @@ test('Ticks in a list last while a colleague changes the same answer, and end wi
   await expect(page.getByRole('checkbox', { name: 'Plumbing' })).toBeDisabled();
 });
 
-test('A single choice is made with one tap, and taken back with another', async ({ page, openStory }) => {
+test('A single choice is made with one hasty tap, and taken back with another', async ({ page, openStory, finger }) => {
   await openStory('records/filled');
   const card = page.locator('#form-state');
   await card.tap();
-  await page.getByRole('radio', { name: 'Under way' }).tap();
+  const choice = await page.getByRole('radio', { name: 'Under way' }).boundingBox();
+  const middle = { x: 100, y: (choice?.y ?? 0) + 20 };
+  await finger.tap(middle);
+  await finger.tap(middle);
   await expect(card).toHaveText(/^.?Under way/);
   await card.tap();
   await page.getByRole('radio', { name: 'Under way' }).tap();

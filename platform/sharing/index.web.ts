@@ -3,12 +3,18 @@ import type { Sharing } from './contract';
 
 export type * from './contract';
 
+/** How long a browser may take to begin with a download. */
+const SAVING_MS = 60_000;
+
 /** What a browser does with a file that the user keeps. */
-function save(path: string, filename: string): void {
+async function save(path: string, filename: string): Promise<void> {
+  // A download asks the server itself, which doesn't know the files of this device.
+  const address = URL.createObjectURL(await readFile(path));
   const link = document.createElement('a');
-  link.href = path;
+  link.href = address;
   link.download = filename;
   link.click();
+  setTimeout(() => URL.revokeObjectURL(address), SAVING_MS);
 }
 
 const nameOf = (path: string) => decodeURIComponent(path.slice(path.lastIndexOf('/') + 1));
@@ -18,13 +24,26 @@ async function readFile(path: string): Promise<File> {
   return new File([content], nameOf(path), { type: content.type });
 }
 
+/** False where the browser lets nobody open it: files may arrive long after the tap that asked for them. */
+async function openShareSheet(content: ShareData): Promise<boolean> {
+  try {
+    await navigator.share(content);
+  } catch (error) {
+    const { name } = error as Error;
+    if (name === 'NotAllowedError') return false;
+    // Closing the sheet is no failure.
+    if (name !== 'AbortError') throw error;
+  }
+  return true;
+}
+
 export const sharing: Sharing = {
   async openFile(path, filename) {
     const isShown = /^(image|audio|video|text)\/|\/pdf$/.test(contentTypeOf(path));
-    if (!isShown || !window.open(path, '_blank')) save(path, filename);
+    if (!isShown || !window.open(path, '_blank')) await save(path, filename);
   },
   async saveToPhotoLibrary(path) {
-    save(path, nameOf(path));
+    await save(path, nameOf(path));
   },
   async share({ title, text, url, paths = [] }) {
     const content: ShareData = {
@@ -33,14 +52,8 @@ export const sharing: Sharing = {
       url,
       ...(paths.length > 0 && { files: await Promise.all(paths.map(readFile)) }),
     };
-    if (navigator.canShare?.(content)) {
-      await navigator.share(content).catch((error) => {
-        // Closing the sheet is no failure.
-        if (error.name !== 'AbortError') throw error;
-      });
-      return 'shared';
-    }
-    for (const path of paths) save(path, nameOf(path));
+    if (navigator.canShare?.(content) && (await openShareSheet(content))) return 'shared';
+    for (const path of paths) await save(path, nameOf(path));
     const words = [text, url].filter(Boolean).join('\n');
     if (words) await sharing.copyToClipboard(words);
     return 'copied';

@@ -2,8 +2,8 @@ import { setImmediate } from 'node:timers/promises';
 import type { Database } from '../database';
 import { type FieldsOf, idOf, type TypedDocuments } from '../documents/typedDocuments';
 
-/** Nobody feels how long it takes to tell so many. */
-const MOST_AT_ONCE = 200;
+/** Whoever writes waits for these. With more, a phone that sends what it wrote in a day would soon have to pause. */
+const MOST_AT_ONCE = 20;
 const TURN_MS = 15;
 
 type NewsCollection = 'outdatedRooms' | 'unannouncedMessages';

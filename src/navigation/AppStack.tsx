@@ -8,7 +8,10 @@ import { ScreenStack } from './ScreenStack';
 
 const HomeStack = () => (
   <View style={styles.fill}>
-    <ScreenStack navigator={HomeStackNavigator} routes={['Home', 'Conversation', 'ModularFolderDetails', 'WebView']} />
+    <ScreenStack
+      navigator={HomeStackNavigator}
+      routes={['Home', 'Conversation', 'ModularFolders', 'ModularFolderDetails', 'ModularFolderHistory', 'WebView']}
+    />
     {/* Covers the headers too. */}
     <View style={StyleSheet.absoluteFill} pointerEvents="box-none">
       <PortalHost hostname="HOME_STACK" />

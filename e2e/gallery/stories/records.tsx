@@ -25,7 +25,10 @@ const describe = <Element extends SchemaElement>(element: Element, text: string,
   ...element,
   description: {
     text,
-    ...(withImage && { image: { filename: 'crack.jpg', downloadUrl: `${location.origin}/storage/crack-2.jpg` } }),
+    ...(withImage && {
+      image: { filename: 'crack.jpg', downloadUrl: `${location.origin}/storage/crack-2.jpg` },
+      document: { filename: 'How to measure cracks.pdf', downloadUrl: `${location.origin}/storage/cracks.pdf` },
+    }),
   },
 });
 

@@ -56,7 +56,7 @@ afterAll(async () => {
 });
 
 test('in a large room a message reaches everybody, though only its sender at once', async () => {
-  const memberIds = Array.from({ length: 220 }, (_, number) => `member-${number}`);
+  const memberIds = Array.from({ length: 30 }, (_, number) => `member-${number}`);
   for (const id of memberIds) make.makeUser({ id, pools: { pool: 'standard' } });
   const roomId = openRoom('pool', ['ann', ...memberIds]);
   for (const content of ['Hello', 'Goodbye']) {
@@ -66,17 +66,17 @@ test('in a large room a message reaches everybody, though only its sender at onc
   await eventually(() => {
     const { collection } = stored();
     expect([...collection('outdatedRooms').find(), ...collection('unannouncedMessages').find()]).toEqual([]);
-  }, 20_000);
+  });
   for (const userId of memberIds) {
     expect(cardOf(roomId, userId)).toMatchObject({ lastMessageInfo: { text: 'Goodbye' }, unread: true });
   }
   const notified = service.outside
-    .list('notification', 440)
+    .list('notification', 60)
     .map((sent) => sent.kind === 'notification' && `${sent.userId} ${sent.text}`);
   expect(new Set(notified)).toEqual(
     new Set(memberIds.flatMap((userId) => [`${userId} Ann: Hello`, `${userId} Ann: Goodbye`])),
   );
-}, 30_000);
+});
 
 test('a message is there once, however often it is sent, and its readers learn of it once', async () => {
   const roomId = openRoom();

@@ -1,7 +1,9 @@
+import { setTimeout } from 'node:timers/promises';
 import { openDatabase } from '../../database';
 import { createDocumentStore, type SearchableStore } from '../store';
 import { startLiveService } from '../testing/liveService';
 import { createModelClient } from '../testing/modelClient';
+import { gatheringMs } from './connections';
 import type { Message } from './session';
 
 let service: Awaited<ReturnType<typeof startLiveService>>;
@@ -70,14 +72,19 @@ test('a change made in answer to another is told too', async () => {
   const id = await open(listenTo('rooms'));
   const { length } = await hear(id, 0);
   documents.set('rooms/a', {});
-  expect(JSON.stringify(await hear(id, length))).toMatch(/rooms\/a.*rooms\/echo/);
+  const change = await hear(id, length);
+  const answer = await hear(id, length + change.length);
+  expect(JSON.stringify([change, answer])).toMatch(/rooms\/a.*rooms\/echo/);
 });
 
 test('a client that does not read is not written to without end, and catches up', async () => {
   const { documents } = await start();
   const id = await open(listenTo('rooms'));
-  const text = 'x'.repeat(10_000);
-  for (let n = 0; n < 300; n++) documents.set(`rooms/${n % 10}`, { n, text });
+  const text = 'x'.repeat(60_000);
+  for (let n = 0; n < 12; n++) {
+    documents.set(`rooms/${n % 10}`, { n, text });
+    await setTimeout(gatheringMs);
+  }
   const [, , pending] = await read(await call({ SID: id, RID: 2, AID: 0 }, formOf()));
   expect(pending).toBeLessThan(600_000);
 
@@ -91,6 +98,17 @@ test('a client that does not read is not written to without end, and catches up'
     client.receive(heard.flatMap(([, messages]) => messages));
     acknowledged = heard.at(-1)?.[0] ?? 0;
   }
+});
+
+test('a lone change is told at once, and those that follow it closely come together', async () => {
+  const { documents } = await start();
+  const id = await open(listenTo('rooms'));
+  const { length } = await hear(id, 0);
+  for (const name of ['a', 'b', 'c']) documents.set(`rooms/${name}`, {});
+  const heard = [...(await hear(id, length))];
+  while (!JSON.stringify(heard).includes('rooms/c')) heard.push(...(await hear(id, length + heard.length)));
+  const told = JSON.stringify(heard).match(/(?<=rooms\/)\w|NO_CHANGE/g);
+  expect(told).toEqual(['a', 'NO_CHANGE', 'b', 'c', 'NO_CHANGE']);
 });
 
 test('a client that asks for much and reads nothing gets its answers one after the other', async () => {
@@ -139,7 +157,7 @@ test('a channel without a client goes, and the client is told to open another', 
   await start({ keepAliveMs: 20 });
   const id = await open(listenTo('rooms'));
   await hear(id, 0);
-  await new Promise((resolve) => setTimeout(resolve, 300));
+  await setTimeout(300);
   const response = await call({ SID: id, RID: 'rpc', AID: 0, CI: 1 });
   expect([response.status, await response.text()]).toEqual([400, expect.stringMatching(/.Unknown SID/)]);
 });

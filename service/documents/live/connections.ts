@@ -28,6 +28,8 @@ export type Connection = {
   isOver: boolean;
   /** Its caller has kept everybody waiting, and now waits in turn. */
   isHeldBack: boolean;
+  /** It was just told of a change, and hears of the next ones together. */
+  isGathering: boolean;
 };
 
 type Settings = {
@@ -36,6 +38,12 @@ type Settings = {
   readonly budgets: Budgets;
   readonly keepAliveMs: number;
 };
+
+/**
+ * A client stores every update by itself, which takes it longer than to send a message. So a change is told at once, and
+ * those that follow it closely come together. Nobody notices so short a time.
+ */
+export const gatheringMs = 100;
 
 /** Everybody who listens, told of what they asked for and of what changes. */
 export function createConnections({ sources, identity, budgets, keepAliveMs }: Settings) {
@@ -50,7 +58,10 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
     if (pause > 0) return holdBack(connection, pause);
     const next = session.isBehind ? undefined : waiting.shift();
     connection.waitingSize -= next?.size ?? 0;
-    workFor(budgets, caller, () => tell(connection, next ? () => session.answer(next.request) : session.update));
+    workFor(budgets, caller, () => {
+      if (next) tell(connection, () => session.answer(next.request));
+      else if (tell(connection, session.update)) gather(connection);
+    });
     if (session.isBehind || waiting.length > 0) follow([connection]);
   });
 
@@ -63,20 +74,34 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
     setTimeout(goOn, pause).unref();
   }
 
-  /** Whatever goes wrong ends the stream: the client opens another and goes on from what it was told. */
-  function tell(connection: Connection, findMessages: () => readonly (Message | typeof noop)[]) {
-    if (connection.isOver) return;
+  function gather(connection: Connection): void {
+    connection.isGathering = true;
+    const goOn = () => {
+      connection.isGathering = false;
+      follow([connection]);
+    };
+    setTimeout(goOn, gatheringMs).unref();
+  }
+
+  /**
+   * Returns whether there was something to tell. Whatever goes wrong ends the stream: the client opens another and goes on
+   * from what it was told.
+   */
+  function tell(connection: Connection, findMessages: () => readonly (Message | typeof noop)[]): boolean {
+    if (connection.isOver) return false;
     try {
       const messages = findMessages();
-      if (messages.length === 0) return;
+      if (messages.length === 0) return false;
       if (connection.authorization) identity.verify(connection.authorization);
       connection.channel.send(messages);
+      return true;
     } catch (error) {
       connection.isOver = true;
       const isSignedOut = isUnauthenticated(error);
       if (!isSignedOut) console.error('A live query failed', error);
       const status = isSignedOut ? 'UNAUTHENTICATED' : 'INTERNAL';
       connection.channel.send([{ error: { status, message: 'The stream has ended' } }]);
+      return false;
     }
   }
 
@@ -136,7 +161,8 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
     find: (id: string) => connections.get(id),
     close,
     follow: (connection: Connection) => follow([connection]),
-    followAll: () => follow(connections.values()),
+    /** To be called after each commit. */
+    followAll: () => follow([...connections.values()].filter(({ isGathering }) => !isGathering)),
 
     open(authorization: string | undefined, address: string): Connection {
       const reader = identify(authorization);
@@ -150,6 +176,7 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
         waitingSize: 0,
         isOver: false,
         isHeldBack: false,
+        isGathering: false,
       };
       const all = [...connections.values()];
       makeRoom(all, most.allConnections);

@@ -65,13 +65,17 @@ describe.each([
     const views = ['ana', 'bob'].map((name) => watch(things(createClient(name, settings))));
     await Promise.all(views.map(({ shows }) => shows('a:1 b:2')));
 
+    const showAll = (text: string) => Promise.all(views.map(({ shows }) => shows(text)));
     documents.set('rooms/c', { n: 0, pool: 'p' });
+    await showAll('c:0 a:1 b:2');
     documents.set('rooms/d', { n: 0, pool: 'q' });
     documents.update('rooms/b', { n: 3 });
+    await showAll('c:0 a:1 b:3');
     documents.update('rooms/a', { pool: 'q' });
+    await showAll('c:0 b:3');
     documents.delete('rooms/c');
-    for (const { shown, shows } of views) {
-      await shows('b:3');
+    await showAll('b:3');
+    for (const { shown } of views) {
       expect(shown).toEqual(['a:1 b:2', 'c:0 a:1 b:2', 'c:0 a:1 b:3', 'c:0 b:3', 'b:3']);
     }
   });
@@ -83,8 +87,11 @@ test('a limited view is always full', async () => {
   const latest = watch(query(collection(createClient('ana'), 'rooms'), orderBy('n', 'desc'), limit(2)));
   await latest.shows('r5:5 r4:4');
   documents.set('rooms/r6', { n: 6 });
+  await latest.shows('r6:6 r5:5');
   documents.delete('rooms/r5');
+  await latest.shows('r6:6 r4:4');
   documents.update('rooms/r6', { n: 0 });
+  await latest.shows('r4:4 r3:3');
   documents.update('rooms/r3', { n: 4.5 });
   documents.update('rooms/r1', { n: 1.5 });
   await latest.shows('r3:4.5 r4:4');

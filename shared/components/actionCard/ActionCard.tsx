@@ -1,11 +1,21 @@
 import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Color, type ColorValue, Icon, type IconName, PixelSize, Pressable, Radius, Spacing, Text } from 'shared/uiKit';
+import {
+  Color,
+  type ColorValue,
+  Icon,
+  type IconProps,
+  PixelSize,
+  Pressable,
+  Radius,
+  Spacing,
+  Text,
+} from 'shared/uiKit';
 import { resolveColor } from 'shared/uiKit/theme';
 
 type ActionCardProps = {
   text: string;
-  iconName?: IconName;
+  iconName?: IconProps['name'];
   /** What the card leads to, in a few words. */
   description?: string;
   /** In place of the description. */

@@ -1,6 +1,8 @@
 import { sharing } from 'platform/sharing';
+import { fileAllocator } from 'shared/core/files';
 import { i18n } from 'shared/core/localisation';
 import { showInfo } from 'shared/core/modules/alert';
+import { getBasename } from 'shared/core/runtime/helpers';
 import { getStore } from 'shared/core/runtime/store';
 
 type SharedMessage = { message: string; url: string; title: string };
@@ -15,4 +17,10 @@ export async function shareMessage({ message, url, title }: SharedMessage): Prom
   } catch (error) {
     console.error('Share ::', (error as Error).message);
   }
+}
+
+/** Opens the phone's share sheet with a copy of the file. */
+export async function shareFile({ remoteOrLocalUrl }: { remoteOrLocalUrl: string }): Promise<void> {
+  const path = await fileAllocator.temporaryIfNeeded(remoteOrLocalUrl);
+  await sharing.share({ title: decodeURIComponent(getBasename(path)), paths: [path] });
 }

@@ -22,7 +22,7 @@ import {
 } from 'react-native';
 import { useLatest } from 'shared/uiKit/hooks';
 import { dismissKeyboardOnDrag } from 'shared/uiKit/phone/dragDismissal';
-import { findRows, findShift, type Placement, placeRows } from './placement';
+import { findRows, findShift, type Placed, type Placement, placeRows } from './placement';
 
 /** The drawn part moves by such steps: a frame then has a row or two to draw, and not a dozen. */
 const STEP = 150;
@@ -33,10 +33,19 @@ const AT_TOP = 40;
 /** Farther down than any list reaches. */
 const BEYOND = 1_000_000;
 
-export type WindowedListHandle = { scrollToTop(): void };
+export type WindowedListHandle<Row = unknown> = {
+  scrollToTop(isAnimated?: boolean): void;
+  /** At once, by so many pixels. */
+  scrollBy(distance: number): void;
+  /** The row that shows so many pixels below the upper edge of the view, with its top measured from there. */
+  findRowAt(distance: number): Placed<Row> | undefined;
+};
 
-type WindowedListProps<Row> = Pick<ScrollViewProps, 'nativeID' | 'onScroll' | 'contentContainerStyle'> & {
-  ref?: Ref<WindowedListHandle>;
+type WindowedListProps<Row> = Pick<
+  ScrollViewProps,
+  'nativeID' | 'onScroll' | 'contentContainerStyle' | 'scrollEnabled'
+> & {
+  ref?: Ref<WindowedListHandle<Row>>;
   rows: readonly Row[];
   keyOf: (row: Row) => string;
   /** In pixels. Nothing is measured, so it has to be right. */
@@ -73,7 +82,7 @@ export function WindowedList<Row>(props: WindowedListProps<Row>) {
     if (device.isBrowser) scroller.current?.scrollTo({ y: view.current.scroll, animated: false });
   }, [drift]);
 
-  const latest = useLatest({ onNearEnd, height: placement.height });
+  const latest = useLatest({ onNearEnd, placement });
   const lookAround = useCallback(() => {
     const { scroll, height, start } = view.current;
     const top = scroll - start;
@@ -81,7 +90,7 @@ export function WindowedList<Row>(props: WindowedListProps<Row>) {
     const from = Math.floor((top - height) / STEP) * STEP;
     const to = Math.ceil((top + 2 * height) / STEP) * STEP;
     setDrawn((before) => (before.from === from && before.to === to ? before : { from, to }));
-    if (height > 0 && top + 2 * height >= latest.current.height) latest.current.onNearEnd?.();
+    if (height > 0 && top + 2 * height >= latest.current.placement.height) latest.current.onNearEnd?.();
   }, [latest]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the end may have come nearer
   useEffect(lookAround, [lookAround, placement]);
@@ -91,7 +100,21 @@ export function WindowedList<Row>(props: WindowedListProps<Row>) {
     lookAround();
     onScroll?.(event);
   };
-  useImperativeHandle(ref, () => ({ scrollToTop: () => scroller.current?.scrollTo({ y: 0, animated: false }) }), []);
+  useImperativeHandle(
+    ref,
+    () => ({
+      scrollToTop: (isAnimated = false) => scroller.current?.scrollTo({ y: 0, animated: isAnimated }),
+      scrollBy: (distance) =>
+        scroller.current?.scrollTo({ y: Math.max(0, view.current.scroll + distance), animated: false }),
+      findRowAt(distance) {
+        const above = view.current.scroll - view.current.start;
+        const from = above + distance;
+        const [placed] = findRows(latest.current.placement, { from, to: from + 1 });
+        return placed && { ...placed, top: placed.top - above };
+      },
+    }),
+    [latest],
+  );
   return (
     <ScrollComponent
       {...scrollProps}

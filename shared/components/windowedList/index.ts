@@ -1,1 +1,2 @@
+export { useSteadyWhileTouched } from './useSteadyWhileTouched';
 export { WindowedList, type WindowedListHandle } from './WindowedList';

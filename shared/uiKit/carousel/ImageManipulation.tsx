@@ -9,6 +9,8 @@ import { keepInPage, unzoomed, type Zoom, zoomAt } from './zoom';
 
 const DOUBLE_TAP_SCALE = 2.5;
 const SETTLING = { duration: 150 };
+/** Almost back at its own size, the picture leaves the finger to the pages. */
+const BARELY_LARGER = 1.01;
 
 type Size = { width: number; height: number };
 
@@ -79,7 +81,7 @@ export function ImageManipulation({ handle, mediaSize, children }: ImageManipula
       .manualActivation(true)
       .maxPointers(1)
       .onTouchesMove((_event, manager) => {
-        if (zoom.scale.get() > 1) manager.activate();
+        if (zoom.scale.get() > BARELY_LARGER) manager.activate();
         else manager.fail();
       })
       .onStart(() => {

@@ -1,6 +1,8 @@
 import { createMaterialTopTabNavigator } from '@react-navigation/material-top-tabs';
 import { useRoute } from '@react-navigation/native';
+import { device } from 'platform/device';
 import { useEffect } from 'react';
+import type { ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
 import { Api } from 'shared/core/backend/api';
 import { selectors } from 'shared/core/modules/message';
@@ -25,6 +27,9 @@ export function useCheckKizeoFormData({ roomId, kizeoFormId, kizeoDataId }: Conv
   }, [poolId, kizeoFormId, kizeoDataId]);
 }
 
+/** What gets the focus on a page beside the one that shows would make a browser scroll there, half out of the screen. */
+const steadyPages = device.isBrowser ? ({ overflow: 'clip' } as object as ViewStyle) : undefined;
+
 const LazyPlaceholder = () => <Preloader absoluteFill backgroundColor="BACKGROUND_LIGHT" />;
 
 /** A room as pages side by side, the chat first. */
@@ -39,6 +44,7 @@ export function ConversationTabNavigator() {
         tabBar={(props) => <NavigationTabBar {...props} tabs={conversationTabs} disabled={!isSwipeAllowed} />}
         initialRouteName={CHAT_TAB}
         backBehavior="initialRoute"
+        style={steadyPages}
         screenOptions={{ swipeEnabled: isSwipeAllowed, lazyPlaceholder: LazyPlaceholder }}
       >
         {conversationTabs.map(({ name, Component, lazy }) => (

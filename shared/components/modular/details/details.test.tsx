@@ -9,7 +9,7 @@ import { makeFormStore, TestForm } from './testForm';
 const lock = makeColumn('lock', { type: 'checkbox', mode: 'completion', isLockingSection: true });
 const text = makeColumn('text', { type: 'longText' });
 const size = makeColumn('size', { type: 'number', symbol: 'mm' });
-const rootSection = makeSection('root', [lock, text, size]);
+const rootSection = makeSection('root', [makeColumn('title'), lock, text, size]);
 
 const store = makeFormStore();
 const updateRecord = jest.fn();
@@ -88,6 +88,26 @@ describe.each([
   });
 });
 
+test('what is typed belongs to its record, also when another one takes the place on the screen', async () => {
+  const updateOther = jest.fn();
+  const other = { store, rootSection, recordProperties: colleagues, updateRecord: updateOther };
+  await render(draw(stored));
+  await fireEvent.changeText(screen.getByLabelText('text'), 'new');
+  await screen.rerender(<TestForm {...other} id="other" />);
+  expect(isShown("a colleague's")).toBe(true);
+  await screen.unmount();
+  expect(updateRecord.mock.calls).toEqual([[expect.objectContaining({ id: 'record', value: 'new' })]]);
+  expect(updateOther).not.toHaveBeenCalled();
+});
+
+test('a field that was locked under the cursor shows what has been written since', async () => {
+  await render(draw(stored));
+  await fireEvent(screen.getByLabelText('size'), 'focus');
+  await screen.rerender(draw(locked));
+  await screen.rerender(draw(colleagues));
+  expect(isShown('7\u202fmm')).toBe(true);
+});
+
 test('a cleared number is stored as none, and a text that is no number as well', async () => {
   await render(draw(stored));
   await fireEvent(screen.getByLabelText('size'), 'focus');
@@ -104,6 +124,10 @@ test('only the column that has changed is drawn again, also when all values have
   expect(getEditor).not.toHaveBeenCalled();
   await screen.rerender(draw({ ...sameAgain(), size: { columnType: 'number', value: 6 } }));
   expect(getEditor.mock.calls).toEqual([['number']]);
+  getEditor.mockClear();
+  // Checkboxes name the record when they ask whether to lock it.
+  await screen.rerender(draw({ ...stored, title: { columnType: 'shortText', value: 'Visit' } }));
+  expect(getEditor.mock.calls.flat().sort()).toEqual(['checkbox', 'number', 'shortText']);
 });
 
 describe('a schema that changes under somebody who is writing', () => {

@@ -75,6 +75,7 @@ export function makeFormStore(users: People = colleagues, roles: readonly RoleId
 type FormStore = ReturnType<typeof makeFormStore>;
 
 type FormProps = {
+  id?: string;
   rootSection: SchemaSection;
   recordProperties: ModularRecordProperties;
   updateRecord: (change: ModularRecordChange) => void;
@@ -85,7 +86,7 @@ type FormProps = {
 const editorContext = {};
 const ignoreSignature = () => {};
 
-function Form({ rootSection, userRole, ...details }: FormProps) {
+function Form({ id = 'record', rootSection, userRole, ...details }: FormProps) {
   const columns = useMemo(() => ZSchemaUtils.orderedColumns(rootSection), [rootSection]);
   const lockLookup = useMemo(
     () => ZSchemaUtils.computeSchemaLockLookup(rootSection, userRole),
@@ -94,7 +95,7 @@ function Form({ rootSection, userRole, ...details }: FormProps) {
   const { ModularDetailsContextProvider, modularDetailsElements, scrollViewProps, topElement } = useModularDetails({
     updateRecordSignature: ignoreSignature,
     ...details,
-    id: 'record',
+    id,
     testId: 'form',
     rootSection,
     editorContext,

@@ -5,7 +5,15 @@ import { WorkflowConversion } from '../normalisers/conditions';
 import { givesNothing, givesResult, givesUpdateTime } from './answers';
 
 const exportXlsFromModularFolders = givesResult('exportXlsFromModularFolders');
-const generateModularFolderReport = givesResult('generateModularFolderReport');
+
+/** A report on one record, at an address that this device can reach. Nothing where there is none to be had. */
+function givesReport(callable: 'generateModularFolderReport' | 'generateModularFolderPDFReport') {
+  const generate = givesResult(callable);
+  return async (payload: Payload<typeof callable>) => {
+    const report: Awaited<ReturnType<typeof generate>> | undefined = await generate(payload);
+    return report && { filename: report.filename, downloadUrl: prepareDownloadUrl(report.downloadUrl) };
+  };
+}
 
 export const reportApi = {
   addReportTemplate: givesResult('addReportTemplate'),
@@ -15,11 +23,8 @@ export const reportApi = {
   editReportTemplate: givesUpdateTime('editReportTemplate'),
   exportXlsFromModularFolders: ({ schemaId, filters }: { schemaId: string; filters?: CompositeCondition }) =>
     exportXlsFromModularFolders({ schemaId, filters: filters && WorkflowConversion.toRawCondition(filters) }),
-  generateModularFolderPDFReport: givesResult('generateModularFolderPDFReport'),
-  async generateModularFolderReport(payload: Payload<'generateModularFolderReport'>) {
-    const { filename, downloadUrl } = await generateModularFolderReport(payload);
-    return { filename, downloadUrl: prepareDownloadUrl(downloadUrl) };
-  },
+  generateModularFolderPDFReport: givesReport('generateModularFolderPDFReport'),
+  generateModularFolderReport: givesReport('generateModularFolderReport'),
   generateReportTemplateUploadPath: givesResult('generateReportTemplateUploadPath'),
   generateRoomReport: givesResult('generateRoomReport'),
   reorderReportTemplate: givesUpdateTime('reorderReportTemplate'),

@@ -15,6 +15,7 @@ export {
 } from './offlineBundle';
 export { ModularFolderOfflineFeature } from './offlineFeature';
 export type { ModularFolderEdition } from './operations/edit';
+export * from './ordering';
 export * from './records';
 export * as ModularFolderSelectors from './selectors';
 export { modularFolderReducers } from './state';

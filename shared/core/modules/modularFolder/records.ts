@@ -2,8 +2,6 @@ import type { ModularFolder, ModularRecordProperties, ModularRecordProperty } fr
 import { getSchemaTitleColumn } from '../../domain/schema/columns';
 import { ZSchemaRemarkableColumns } from '../../domain/schema/columnTypes';
 import type { SchemaTree } from '../../domain/schema/types';
-import { orderByIndex } from '../../domain/schema/walks';
-import type { ModularFolders } from './types';
 
 /** Every pending change says on the record that it is there. */
 export function incrementPendingOperations(record: Pick<ModularFolder, 'pendingOptimisticOperations'>): void {
@@ -40,7 +38,3 @@ export function groupModularFolderDictByRoomId(
   }
   return rooms;
 }
-
-/** By their places in the room. Those that the back end hasn't placed yet come first. */
-export const orderFolders = (records: readonly ModularFolder[] | ModularFolders): ModularFolder[] =>
-  Object.values(records).sort(orderByIndex);

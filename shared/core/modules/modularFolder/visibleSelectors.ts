@@ -3,7 +3,7 @@ import { shallowEqual } from 'react-redux';
 import { getGeolocatedModularFolders } from '../../domain/record';
 import type { ModularFolder } from '../../domain/record/types';
 import { OfflineModularFolderSelectors } from './offlineBundle';
-import { orderFolders } from './records';
+import { orderFolders } from './ordering';
 import {
   type ModularFolderSlice,
   type ModularFolders,

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { NewRecordButton } from 'src/screens/records/newRecord';
 
 type InRoom = { roomId: string };
 
@@ -12,4 +13,4 @@ type ComposerElements = {
 };
 
 /** What the composer offers besides writing. Each joins in here and nowhere else. */
-export const composerElements: ComposerElements = { leading: [], trailing: [] };
+export const composerElements: ComposerElements = { leading: [], trailing: [NewRecordButton] };

@@ -1,3 +1,4 @@
+import { WorksiteFolderScreen } from 'src/screens/records/folder';
 import { ConversationScreen } from '../ConversationScreen';
 import type { ConversationTab } from './types';
 
@@ -14,5 +15,13 @@ export const conversationTabs: readonly ConversationTab[] = [
     icon: 'message-circle-fill',
     lazy: false,
     pressEvent: 'Click On Chat Tab',
+  },
+  {
+    name: 'ConversationFolder',
+    Component: WorksiteFolderScreen.Component,
+    title: 'conversationHeader.folder',
+    icon: 'folder-fill',
+    lazy: true,
+    pressEvent: 'Click On Folder Tab',
   },
 ];

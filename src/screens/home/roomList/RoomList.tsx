@@ -2,14 +2,13 @@ import { memo, useCallback, useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getRoomCardHeight, RoomCardConnector, useRoomCards } from 'shared/components/roomCard';
 import { recenterOpenRow } from 'shared/components/swipeRow';
-import { WindowedList, type WindowedListHandle } from 'shared/components/windowedList';
+import { useSteadyWhileTouched, WindowedList, type WindowedListHandle } from 'shared/components/windowedList';
 import type { RoomCard } from 'shared/core/modules/roomCard';
 import { ColorStyle, LoadingFooter, LoadMoreErrorFooter, NoResultFooter, Spacing, styleObject } from 'shared/uiKit';
 import { useFontScale } from 'shared/uiKit/phone/textScale';
 import { useOnScrollRoomList } from './RoomListContext';
 import { buildRoomListRows, getRowKey, type RoomListRow } from './roomListRows';
 import { useAppRoomFilters } from './useAppRoomFilters';
-import { useSteadyWhileTouched } from './useSteadyWhileTouched';
 
 type RoomListProps = {
   onItemPress: (roomCard: RoomCard) => void;
@@ -35,7 +34,7 @@ export const RoomList = memo(function RoomList({ onItemPress, onItemLongPress }:
   );
   const [steadyRows, touches] = useSteadyWhileTouched(rows);
 
-  const list = useRef<WindowedListHandle>(null);
+  const list = useRef<WindowedListHandle<RoomListRow>>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: other filters are another list
   useEffect(() => list.current?.scrollToTop(), [filters]);
 

@@ -1,6 +1,6 @@
 import { memo, useCallback, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
 import { KeyboardAwareScrollView } from 'shared/components/keyboardAwareScrollView';
 import { DoesNotExist, getModularFolderVerdict, useModularFolderStatus } from 'shared/components/modular/availability';
 import {
@@ -11,11 +11,13 @@ import {
   useDefaultModularColumnContext,
   useModularDetails,
 } from 'shared/components/modular/details';
+import { PromotionCard } from 'shared/components/modular/promotionCard';
 import type { ModularRecordProperties, ModularRecordProperty } from 'shared/core/domain/record';
 import type { SchemaSection } from 'shared/core/domain/schema';
 import type { ModernFile } from 'shared/core/files/modernFile';
 import {
   ModularFolderSelectors,
+  type ModularFolderSlice,
   OfflineModularFolderActions,
   useModularFolderUpdate,
 } from 'shared/core/modules/modularFolder';
@@ -25,8 +27,11 @@ import {
   selectSchemaRootSection,
 } from 'shared/core/modules/schema';
 import { useTrackPage } from 'shared/core/modules/tracking';
-import { Preloader } from 'shared/uiKit';
-import { AutoSaveInfoText } from '../pieces';
+import { Preloader, Spacing } from 'shared/uiKit';
+import { AutoSaveInfoText, NavigateToModularFolderHistory } from '../pieces';
+import { LostAnswers, useWrittenAnswers } from './LostAnswers';
+import { ModularFolderDetailsFooter } from './ModularFolderDetailsFooter';
+import { useModularDetailsAttachmentContext } from './useModularDetailsAttachmentContext';
 
 type ModularFolderDetailsProps = {
   roomId: string;
@@ -39,14 +44,22 @@ type ModularFolderDetailsProps = {
 
 const noProperties: ModularRecordProperties = {};
 
+type NoteAnswer = (change: ModularRecordChange) => void;
+
 /** What the editors write leaves with the network, and shows at once. */
-function useWriters(modularFolderId: string) {
+function useWriters(modularFolderId: string, noteAnswer: NoteAnswer) {
   const dispatch = useDispatch();
+  const { getState } = useStore<ModularFolderSlice>();
   const update = useModularFolderUpdate(modularFolderId);
   const updateRecord = useCallback(
-    ({ column, value }: ModularRecordChange) =>
-      update([[column.key, { columnType: column.type, value } as ModularRecordProperty]]),
-    [update],
+    (change: ModularRecordChange) => {
+      const { column, value } = change;
+      noteAnswer(change);
+      // A field that disappears with its record still hands over what was being written.
+      if (!ModularFolderSelectors.selectModularFolderExists(modularFolderId)(getState())) return;
+      update([[column.key, { columnType: column.type, value } as ModularRecordProperty]]);
+    },
+    [noteAnswer, modularFolderId, getState, update],
   );
   const updateRecordSignature = useCallback(
     (columnKey: string, file?: ModernFile) => {
@@ -67,7 +80,8 @@ function Content({
   modularFolderId,
   portalHostname,
   rootSection,
-}: ModularFolderDetailsProps & { rootSection: SchemaSection }) {
+  noteAnswer,
+}: ModularFolderDetailsProps & { rootSection: SchemaSection; noteAnswer: NoteAnswer }) {
   useTrackPage('ModularFolderDetails', { identifier: modularFolderId });
   const lockLookup = useSelector(selectSchemaLockLookup(schemaId));
   const columns = useSelector(selectSchemaOrderedColumns(schemaId));
@@ -78,9 +92,10 @@ function Content({
     rootSection,
     testId: 'ide2e-modularFolder',
     recordProperties: properties ?? noProperties,
-    ...useWriters(modularFolderId),
+    ...useWriters(modularFolderId, noteAnswer),
     editorContext,
     columnsContext: useDefaultModularColumnContext(lockLookup, columns),
+    attachmentContext: useModularDetailsAttachmentContext(roomId, modularFolderId),
     offsetIndices: CHILDREN_BEFORE_SECTIONS,
   });
   return (
@@ -91,8 +106,16 @@ function Content({
           {modularDetailsElements}
           <SectionSpacer />
           <AutoSaveInfoText />
+          <NavigateToModularFolderHistory roomId={roomId} schemaId={schemaId} modularFolderId={modularFolderId} />
+          <PromotionCard
+            variant="reports"
+            source="modular_folder_details"
+            withBorderRadius
+            containerStyle={styles.promotion}
+          />
         </KeyboardAwareScrollView>
       </ModularDetailsContextProvider>
+      <ModularFolderDetailsFooter schemaId={schemaId} modularFolderId={modularFolderId} />
     </View>
   );
 }
@@ -102,15 +125,22 @@ export const ModularFolderDetails = memo(function ModularFolderDetails(props: Mo
   const { roomId, schemaId, modularFolderId } = props;
   const verdict = getModularFolderVerdict(useModularFolderStatus(roomId, schemaId, modularFolderId));
   const rootSection = useSelector(selectSchemaRootSection(schemaId));
-  if (verdict === 'doesNotExist') return <DoesNotExist />;
+  const { answers, noteAnswer } = useWrittenAnswers();
+  if (verdict === 'doesNotExist') {
+    return (
+      <DoesNotExist>
+        <LostAnswers answers={answers} />
+      </DoesNotExist>
+    );
+  }
   if (verdict === 'loading' || !rootSection) return <Preloader absoluteFill transparent />;
   return (
     <ModularDisplayRequirementsProvider>
       <ModularDisplayExtendedRequirementsProvider recordType="modularFolder">
-        <Content {...props} rootSection={rootSection} />
+        <Content {...props} rootSection={rootSection} noteAnswer={noteAnswer} />
       </ModularDisplayExtendedRequirementsProvider>
     </ModularDisplayRequirementsProvider>
   );
 });
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+const styles = StyleSheet.create({ fill: { flex: 1 }, promotion: { margin: Spacing.S16 } });

@@ -10,6 +10,7 @@ import { ColorStyle, DefaultLayoutHeader, HeaderIconButton, HeaderSide } from 's
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { type ScreenRecord, useRouteService } from 'src/navigation';
 import { ModularFolderDetails } from './ModularFolderDetails';
+import { ModularFolderDetailsMenu } from './ModularFolderDetailsMenu';
 
 export type ModularFolderDetailsParams = {
   roomId: string;
@@ -24,6 +25,8 @@ export type ModularFolderDetailsParams = {
 function ModularFolderDetailsHeader({ navigation }: StackHeaderProps) {
   const { t } = useTranslation();
   const routeService = useRouteService<ModularFolderDetailsParams>();
+  const folderId = routeService.getParam('folderId', '');
+  const schemaId = useSelector(ModularFolderSelectors.selectModularFolderSchemaId(folderId)) ?? '';
   return (
     <DefaultLayoutHeader
       headerTitle={routeService.getParam('title', '')}
@@ -35,6 +38,13 @@ function ModularFolderDetailsHeader({ navigation }: StackHeaderProps) {
             onPress={() => navigation.goBack()}
           />
         </HeaderSide>
+      }
+      headerRight={
+        <ModularFolderDetailsMenu
+          roomId={routeService.getParam('roomId', '')}
+          schemaId={schemaId}
+          folderId={folderId}
+        />
       }
     />
   );

@@ -1,10 +1,9 @@
-import { useMemo } from 'react';
+import { useMemo, useRef } from 'react';
 import type { ModularRecordProperty } from 'shared/core/domain/record';
 import { type SchemaColumn, type ZColumnType, ZSchemaUtils } from 'shared/core/domain/schema';
 import type { ModernFile } from 'shared/core/files/modernFile';
 import { isColumnValueNonEmpty } from 'shared/core/modules/modularFolder';
 import { isEqual } from 'shared/core/modules/poolMember';
-import { useLatest } from 'shared/uiKit/hooks';
 import type { SetModularValue } from '../editors';
 import { holdsSameValues, readColumnValue } from './readColumnValue';
 import type { ModularDetailsParameters, WrittenValue } from './types';
@@ -33,19 +32,26 @@ const writtenTypes: ReadonlySet<ZColumnType> = new Set([
 const toContent = (value: unknown) =>
   value !== null && isColumnValueNonEmpty({ value } as ModularRecordProperty) ? value : undefined;
 
+/** What was last given for this record. Another one in its place begins anew: what is still to be written stays apart. */
+function useLatestOfRecord(source: Source): { readonly current: Source } {
+  const holder = useRef({ current: source });
+  if (holder.current.current.id !== source.id) holder.current = { current: source };
+  holder.current.current = source;
+  return holder.current;
+}
+
 /**
  * Gives for each column the function that writes into it, always the same one: whatever changes in the record or in its
  * schema, it finds its column when it's called. It leaves alone what is there already. Fields are written each time
  * that somebody leaves them, and without network the same text once more would later replace a colleague's.
  */
 export function useColumnSetters(source: Source): (column: SchemaColumn) => SetModularValue | undefined {
-  const latest = useLatest(source);
-  const { id } = source;
+  const latest = useLatestOfRecord(source);
   return useMemo(() => {
     const setters = new Map<string, SetModularValue | undefined>();
 
     function write(key: string, type: ZColumnType, value: WrittenValue | undefined): void {
-      const { rootSection, recordProperties, updateRecord, ...current } = latest.current;
+      const { id, rootSection, recordProperties, updateRecord } = latest.current;
       const column = ZSchemaUtils.findColumn(rootSection, key);
       if (!column) {
         console.error(`Column with key ${key} does not exist`);
@@ -54,7 +60,7 @@ export function useColumnSetters(source: Source): (column: SchemaColumn) => SetM
       // Somebody has made another kind of column of it while its editor was open.
       if (!holdsSameValues(column.type, type)) return;
       const stored = readColumnValue(column, recordProperties);
-      const isThere = current.id === id && isEqual(toContent(stored), toContent(value));
+      const isThere = isEqual(toContent(stored), toContent(value));
       if (!isThere) updateRecord({ id, column, value });
     }
 
@@ -69,5 +75,5 @@ export function useColumnSetters(source: Source): (column: SchemaColumn) => SetM
       if (!setters.has(name)) setters.set(name, makeSetter(column));
       return setters.get(name);
     };
-  }, [latest, id]);
+  }, [latest]);
 }

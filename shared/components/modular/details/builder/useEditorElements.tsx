@@ -1,9 +1,9 @@
 import { type ReactElement, useMemo } from 'react';
 import { View } from 'react-native';
-import type { ModularRecordProperties } from 'shared/core/domain/record';
-import { SECTION_LOCK_INFO_FALLBACK, ZSchemaUtils } from 'shared/core/domain/schema';
+import { ZSchemaUtils } from 'shared/core/domain/schema';
 import { GuardHooks } from 'shared/core/modules/actor';
 import { useMeshContext } from 'shared/uiKit/hooks';
+import { longColumn } from 'shared/uiKit/phone/longColumn';
 import { EMPTY_COLUMN_CONTEXT, ModularDisplayExtendedRequirementsContext } from '../context';
 import { EditorsUtils, ModularDetailsFactory } from '../editors';
 import { readColumnValue } from './readColumnValue';
@@ -14,16 +14,14 @@ import { useSectionLockInfos } from './useSectionLockInfos';
 /** By column key. */
 export type EditorElements = ReadonlyMap<string, ReactElement>;
 
-type Source = ModularDetailsParameters & { recordProperties: ModularRecordProperties };
-
 /** One editor for each column that has any. */
-export function useEditorElements(source: Source): EditorElements {
+export function useEditorElements(source: ModularDetailsParameters): EditorElements {
   const { id, testId, rootSection, recordProperties, editorContext, columnsContext, attachmentContext } = source;
   const { disabled = false, shouldHideAutonumberedColumns = false } = source;
   const recordType = useMeshContext(ModularDisplayExtendedRequirementsContext, (context) => context.recordType);
   const mayListPoolMembers = GuardHooks.use('PoolMembers.listExternalPoolMembers');
   const getSetter = useColumnSetters(source);
-  const lockInfos = useSectionLockInfos(columnsContext, rootSection, recordProperties);
+  const getLockInfo = useSectionLockInfos(columnsContext, rootSection, recordProperties);
   const { columns } = columnsContext;
 
   return useMemo(() => {
@@ -33,12 +31,12 @@ export function useEditorElements(source: Source): EditorElements {
       const { key, type } = column;
       if (!EditorsUtils.editorExists(type)) continue;
       if (shouldHideAutonumberedColumns && type === 'automatedAutoIncrement') continue;
-      const sectionLockInfo = lockInfos[sectionKey] ?? SECTION_LOCK_INFO_FALLBACK;
+      const sectionLockInfo = getLockInfo(sectionKey, type);
       const columnContext = columns[key] ?? EMPTY_COLUMN_CONTEXT;
       const isEditable = columnContext.editable?.(recordProperties, id) ?? true;
       elements.set(
         key,
-        <View key={key}>
+        <View key={`${id} ${key}`} style={longColumn.element}>
           <ModularDetailsFactory
             testID={testId}
             tableColumn={column}
@@ -64,7 +62,7 @@ export function useEditorElements(source: Source): EditorElements {
     rootSection,
     recordProperties,
     columns,
-    lockInfos,
+    getLockInfo,
     getSetter,
     disabled,
     mayListPoolMembers,

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { DocumentLoader } from 'shared/components/fileRows';
 import { type SchemaElementDescription, ZSchemaUtils } from 'shared/core/domain/schema';
 import {
   CAROUSEL_UI_BACKGROUND,
@@ -8,9 +9,11 @@ import {
   FontSize,
   Icon,
   Image,
+  PixelSize,
   Pressable,
   Radius,
   Spacing,
+  Text,
   TextProcessor,
   ZColors,
 } from 'shared/uiKit';
@@ -28,7 +31,7 @@ export function DetailsEditorDescription({ description, backgroundColor, style }
   const { t } = useTranslation();
   const { element, open } = DetailsEditorFullscreenImageSheet.use({});
   if (!description || ZSchemaUtils.isDescriptionEmpty(description)) return null;
-  const { text, image } = description;
+  const { text, image, document } = description;
   const color = backgroundColor ? ZColors.textColorFromBackgroundColor(backgroundColor) : ColorStyle.FONT_HIGH_EMPHASIS;
   return (
     <View style={[styles.column, { backgroundColor }, style]}>
@@ -50,12 +53,27 @@ export function DetailsEditorDescription({ description, backgroundColor, style }
         </Pressable>
       )}
       {element}
+      {document && (
+        <DocumentLoader type="view" trackingSource="schema element description" {...document}>
+          <View style={styles.document}>
+            <View style={styles.documentIcon}>
+              <Icon name="file-04" />
+            </View>
+            <Text color={color} numberOfLines={1} style={styles.documentName}>
+              {document.filename}
+            </Text>
+          </View>
+        </DocumentLoader>
+      )}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   column: { gap: Spacing.S8 },
+  document: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S8, minHeight: PixelSize.S48 },
+  documentIcon: { padding: Spacing.S4, borderRadius: Radius.SMALL, backgroundColor: ColorStyle.BACKGROUND_STANDARD },
+  documentName: { flexShrink: 1 },
   link: { color: Color.BLUE_ZELFOR },
   image: { width: '100%', height: 164, borderRadius: Radius.SMALL },
   // Pictures may be white in that corner, too.

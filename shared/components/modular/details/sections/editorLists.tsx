@@ -12,7 +12,7 @@ type SeparatedEditorsProps = { children?: ReactNode; footerComponent?: ReactNode
 
 /** Editors with a line between each two. */
 export const SeparatedEditors = ({ children, footerComponent }: SeparatedEditorsProps) => (
-  <View style={longColumn}>
+  <View style={longColumn.column}>
     {Children.toArray(children).map((editor, index) => (
       <Fragment key={typeof editor === 'object' && 'key' in editor ? editor.key : index}>
         {index > 0 && <View style={styles.line} />}

@@ -2,7 +2,9 @@ import { Api } from '../../../backend/api';
 import { HttpError } from '../../../backend/errors';
 import { toRawTupleProperties } from '../../../backend/normalisers/records';
 import type { ModularFolder, ModularRecordProperty } from '../../../domain/record/types';
+import { i18n } from '../../../localisation';
 import { EditOperationBuilder } from '../../../offline/builders';
+import { ExplainedError } from '../../../offline/errorStrategy';
 import { replaceIdInData } from '../../../offline/plainData';
 import type { Once } from '../../../offline/types';
 import { incrementPendingOperations } from '../records';
@@ -15,6 +17,12 @@ export type ModularFolderEdition = {
 };
 
 type Call = Parameters<typeof Api.editModularFolders>[0];
+
+/** What was written offline into a record that a colleague has deleted meanwhile can't be kept anywhere. */
+const explainRefusal = (error: unknown) =>
+  error instanceof HttpError && error.status === 404
+    ? new ExplainedError(i18n.t('modularFolderNoLongerExists'), { cause: error })
+    : error;
 
 /** Tries the editions one by one, and fails in the end if one was refused again. */
 async function editEach({ requestId, editions }: Call, once: Once): Promise<{ updatedAt: Date } | undefined> {
@@ -29,7 +37,7 @@ async function editEach({ requestId, editions }: Call, once: Once): Promise<{ up
       if (!HttpError.isRequestAlreadyMade(error)) refusal = error;
     }
   }
-  if (refusal) throw refusal;
+  if (refusal) throw explainRefusal(refusal);
   return answer;
 }
 
@@ -64,7 +72,7 @@ export const editOperation = EditOperationBuilder.create<ModularFolder>()
       return await Api.editModularFolders(payload);
     } catch (error) {
       const isOver = HttpError.isWorthRepeating(error) || HttpError.isRequestAlreadyMade(error);
-      if (isOver || editions.length < 2) throw error;
+      if (isOver || editions.length < 2) throw explainRefusal(error);
       // A colleague may have deleted one of the records. What was written into the others is not to get lost with it.
       return editEach(payload, once);
     }

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef } from 'react';
 import { AppState } from 'react-native';
-import { useLatest } from 'shared/uiKit/hooks';
+import { useLatest, useUpdate } from 'shared/uiKit/hooks';
 import type { ModularEditorProps } from '../types';
 
 type WrittenField = {
@@ -36,6 +36,12 @@ export function useWrittenField({ editor, write, endEditing }: WrittenField) {
     },
     [writeTyped, rest],
   );
+
+  // Not every system says that a field which may no longer be written in has lost the cursor. It must not go on keeping
+  // what colleagues write out of sight.
+  useUpdate(() => {
+    if (!isWritable && !stopWatching.current) latest.current.endEditing();
+  }, [isWritable]);
 
   return {
     isWritable,

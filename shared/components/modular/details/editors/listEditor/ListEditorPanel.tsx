@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { LockedAnswersBanner } from 'shared/components/modular/lockedAnswersBanner';
@@ -45,8 +45,16 @@ export function ListEditorPanel(props: ListEditorPanelProps) {
   const isMultiple = ZSchemaUtils.isMultiSelect(column);
   const { isLocked, lockedBy, lockedAt } = sectionLockInfo;
 
+  const isClosing = useRef(false);
+
   /** So that people see what they have chosen. */
-  const closeSoon = () => void setTimeout(onClose, constants.CONFIRMATION_TIME);
+  function closeSoon(): void {
+    isClosing.current = true;
+    setTimeout(() => {
+      isClosing.current = false;
+      onClose();
+    }, constants.CONFIRMATION_TIME);
+  }
   function submit(identifiers: readonly string[]): void {
     setValue(identifiers);
     closeSoon();
@@ -75,6 +83,8 @@ export function ListEditorPanel(props: ListEditorPanelProps) {
             disabled={disabled || isLocked}
             selected={selection}
             setSelected={(next, [changed], isSelecting) => {
+              // The second tap of a hasty finger would take the choice back.
+              if (isClosing.current) return;
               if (isMultiple) {
                 setSelection(next);
               } else {

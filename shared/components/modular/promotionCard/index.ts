@@ -1,0 +1,2 @@
+export { ConnectedPromotionCard, PromotionCard, usePromotionCardPropsFromVariant } from './PromotionCard';
+export { useCanShowPromotionCard } from './useCanShowPromotionCard';

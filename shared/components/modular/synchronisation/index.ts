@@ -1,0 +1,2 @@
+export { NotFullSynchronizedModularFolderSheet } from './NotFullSynchronizedModularFolderSheet';
+export { useNotPersistedModularFolderWarning } from './useNotPersistedModularFolderWarning';

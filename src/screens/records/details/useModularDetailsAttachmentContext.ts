@@ -1,0 +1,63 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useDispatch, useSelector } from 'react-redux';
+import { newConfirmationAlert } from 'shared/components/confirmationAlert';
+import type { ModularDetailsAttachmentContext } from 'shared/components/modular/details';
+import { filePicker } from 'shared/core/files';
+import { showError } from 'shared/core/modules/alert';
+import { getModularFolderLoadingId, selectLoaderState } from 'shared/core/modules/loader';
+import {
+  ModularFolderSelectors,
+  ModularFolderStateActions,
+  OfflineModularFolderActions,
+} from 'shared/core/modules/modularFolder';
+import { selectRoomTitle } from 'shared/core/modules/room';
+import { getModularTranslationKey } from 'shared/core/runtime/helpers';
+
+/** Nothing can be dragged onto a phone's screen. */
+const ignoreDrop = () => () => {};
+
+/** What the attachment columns of a record do. */
+export function useModularDetailsAttachmentContext(roomId: string, folderId: string): ModularDetailsAttachmentContext {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const folderTitle = useSelector(ModularFolderSelectors.selectModularFolderTitle(folderId));
+  const roomTitle = useSelector(selectRoomTitle(roomId)) ?? '';
+  const loaders = useSelector(selectLoaderState);
+  return useMemo(
+    () => ({
+      folderTitle,
+      roomTitle,
+      onDrop: ignoreDrop,
+      onDropFiles: ignoreDrop,
+      onPickDocuments:
+        ({ key }) =>
+        () =>
+          void filePicker.pickDocuments().then(
+            (files) =>
+              files &&
+              dispatch(OfflineModularFolderActions.addAttachment({ id: folderId, roomId, columnKey: key, files })),
+            (error) => {
+              console.error('Pick documents', error);
+              dispatch(showError({ title: t(getModularTranslationKey('uploadError')) }));
+            },
+          ),
+      isLoadingColumn: ({ key }) => (loaders[getModularFolderLoadingId(folderId, key)]?.loadingCounter ?? 0) > 0,
+      openCarousel: ({ key }, initialIndex) =>
+        void dispatch(ModularFolderStateActions.openCarousel({ roomId, folderId, column: key, initialIndex })),
+      onDelete(column, { id: attachmentId }) {
+        const question = folderTitle ? 'confirmDeleteMessageWithFolderTitle' : 'confirmDeleteMessage';
+        newConfirmationAlert({
+          title: t('confirmDeleteDocumentTitle'),
+          message: t(getModularTranslationKey(question, column), { folderTitle }),
+          confirmText: t('del'),
+          onConfirm: () =>
+            void dispatch(
+              OfflineModularFolderActions.deleteAttachment({ id: folderId, attachmentId, columnKey: column.key }),
+            ),
+        });
+      },
+    }),
+    [t, dispatch, roomId, folderId, folderTitle, roomTitle, loaders],
+  );
+}

@@ -1,0 +1,1 @@
+export { WorksiteFolderScreen } from './WorksiteFolderScreen';

@@ -1,0 +1,2 @@
+export { InputAccessory, inputAccessoryBackgroundColor } from './InputAccessory';
+export { ModularFolderQuickCreator } from './ModularFolderQuickCreator';

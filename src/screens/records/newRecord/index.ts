@@ -1,0 +1,1 @@
+export { NewRecordButton } from './NewRecordButton';

@@ -1,0 +1,38 @@
+import { useTranslation } from 'react-i18next';
+import { useDispatch, useSelector } from 'react-redux';
+import { showError } from 'shared/core/modules/alert';
+import { OfflineModularFolderActions } from 'shared/core/modules/modularFolder';
+import { selectRoomIsExternal } from 'shared/core/modules/room';
+import { trackEvent } from 'shared/core/runtime/analytics';
+import { useNavigationService } from 'src/navigation';
+
+type Kind = { schemaId: string; schemaName: string };
+
+/** Makes an empty record and opens it, with or without network. `from` names the place for the analytics. */
+export function useCreateRecord(roomId: string, from: 'information_panel' | 'messages') {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const navigationService = useNavigationService();
+  const isShared = useSelector(selectRoomIsExternal(roomId));
+  return ({ schemaId, schemaName }: Kind) => {
+    trackEvent({
+      eventName: 'Create Object Record',
+      room_id: roomId,
+      is_shared: isShared,
+      schema_id: schemaId,
+      schema_name: schemaName,
+      record_title: null,
+      from,
+    });
+    let folderId: string | undefined;
+    try {
+      const { payload } = dispatch(OfflineModularFolderActions.create({ roomId, schemaId, properties: [{}] }));
+      [folderId] = payload.ids;
+    } catch (error) {
+      console.error('Create record', error);
+      dispatch(showError({ title: t('modularFolderAddError') }));
+      return;
+    }
+    if (folderId) navigationService.navigate('ModularFolderDetails', { roomId, schemaId, folderId });
+  };
+}
