@@ -51,6 +51,18 @@ async function readList(): Promise<[pinnedIds: string[], otherIds: string[]]> {
   return [listIds(true, ({ pinnedAt }) => pinnedAt), listIds(false, ({ lastEventAt }) => lastEventAt)];
 }
 
+test('what somebody asks for while nothing gets through comes soon after that', async () => {
+  await eventually(() => expect(phone.app.getOtherIds()).toHaveLength(LIVE_ROOMS), 10_000);
+  phone.network.fallSilent();
+  phone.app.scroll();
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  phone.network.restore();
+  await eventually(() => {
+    phone.app.scroll();
+    expect(phone.app.getOtherIds().length).toBeGreaterThan(LIVE_ROOMS);
+  }, 10_000);
+}, 30_000);
+
 test(
   `whatever moves up, is pinned or goes, the home list has every room once and in order (SEED=${seed})`,
   async () => {
@@ -64,6 +76,7 @@ test(
       unpinElsewhere: 3,
       archiveElsewhere: 5,
       loseNetwork: 4,
+      fallSilent: 3,
       findNetwork: 8,
       changeSpeed: 3,
     });
@@ -84,8 +97,9 @@ test(
         if (roomId) await callAs(backEnd, 'ann', 'setArchive', { roomId, isArchived: true });
       },
       loseNetwork: () => network.cut(),
+      fallSilent: () => network.fallSilent(),
       findNetwork: () => network.restore(),
-      changeSpeed: () => network.delay(random.pick([0, 20, 100])),
+      changeSpeed: () => network.delay(random.pick([0, 20, 100, 1000])),
     };
 
     for (const end = Date.now() + 1000 * seconds; Date.now() < end; ) {
