@@ -89,6 +89,11 @@ test('a record made offline stays open, with what is being written, when it gets
   await context.setOffline(true);
   await button(page, 'Snags').tap();
   await field(page, 'Title').fill('Loose bolt');
+  await page.getByTestId('ide2e-modularFolder-files').tap();
+  const choice = page.waitForEvent('filechooser');
+  await button(page, 'Import from device').tap();
+  await (await choice).setFiles({ name: 'plan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
+  await expect(page.getByText(/^plan/)).toBeVisible();
   await field(page, 'Notes').pressSequentially('Third one ');
   await context.setOffline(false);
   const readRecords = async () => JSON.stringify(await backEnd.readAll('modularFolders-projection-2n'));
@@ -97,6 +102,7 @@ test('a record made offline stays open, with what is being written, when it gets
   await expect(field(page, 'Notes')).toHaveValue('Third one from the left');
   await field(page, 'Notes').blur();
   await expect.poll(readRecords).toContain('Third one from the left');
+  await expect.poll(readRecords).toContain('plan.pdf');
   await expect(field(page, 'Title')).toHaveValue('Loose bolt');
 });
 
