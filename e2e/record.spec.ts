@@ -1,3 +1,5 @@
+import { readFile } from 'node:fs/promises';
+import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
 import { button, field } from './support/page';
@@ -6,26 +8,114 @@ import { button, field } from './support/page';
 const site: Make = ({ makePool, makeUser, makeRoom, makeSchema, makeRecord, makeReportTemplate, makeMessages }) => {
   makePool({ id: 'acme' });
   makeUser({ id: 'ann', firstName: 'Ann', pools: { acme: 'owner' } });
-  makeUser({ id: 'ben', firstName: 'Ben', pools: { acme: 'standard' } });
+  makeUser({ id: 'ben', firstName: 'Ben', pools: { acme: 'owner' } });
+  makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags' });
   makeRoom({ id: 'site', poolId: 'acme', memberIds: ['ann', 'ben'], title: 'Bridge' });
-  makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags', icon: 'alert-triangle' });
-  makeReportTemplate({ id: 'word', poolId: 'acme', schemaId: 'snags' });
-  makeRecord({
-    id: 'crack',
-    schemaId: 'snags',
-    roomId: 'site',
-    values: { title: 'Crack in the pier' },
-    createdBy: 'ben',
-  });
+  makeReportTemplate({ poolId: 'acme', schemaId: 'snags' });
+  const file = { filename: 'client.xlsx', downloadUrl: '', format: 'xlsx' } as const;
+  makeReportTemplate({ poolId: 'acme', schemaId: 'snags', variant: 'custom', name: 'For the client', file });
+  makeRecord({ id: 'crack', schemaId: 'snags', roomId: 'site', values: { title: 'Crack in the pier' } });
   const modularObjects = { snags: { isFlagged: true, modularFolders: { crack: true } } } as const;
   makeMessages('site', [{ text: 'Look at the pier', senderId: 'ben', modularObjects }]);
 };
 
-test('a record opens and is filled in', async ({ make, signIn, page }) => {
+test.beforeEach(async ({ make, signIn, page }) => {
   await make(site);
   await signIn('ann');
   await page.getByTestId('ide2e-room-card-title').tap();
-  await page.getByRole('button', { name: 'Open folder' }).first().tap();
+});
+
+test('a record is shared as a file, once all that was written offline has arrived', async ({ page, context }) => {
+  await button(page, 'Open folder').tap();
   await expect(field(page, 'Title')).toHaveValue('Crack in the pier');
-  await button(page, 'Back').tap();
+  await context.setOffline(true);
+  await field(page, 'Title').fill('Crack in the pier: 40 cm / wet');
+  await field(page, 'Title').blur();
+  await button(page, 'Menu').first().tap();
+  await expect(page.getByText('1 action is waiting to be synchronized.')).toBeVisible();
+  await context.setOffline(false);
+  await expect(page.getByText('Report synchronized')).toBeVisible();
+  await page.mouse.click(200, 80);
+
+  await button(page, 'Share the report').tap();
+  await button(page, 'Default (Zelfor)').tap();
+  const arrival = page.waitForEvent('download');
+  await button(page, 'PDF').tap();
+  const report = await arrival;
+  expect(report.suggestedFilename()).toMatch(/^Crack in the pier.*\.pdf$/);
+  expect((await readFile(await report.path())).subarray(0, 5).toString()).toBe('%PDF-');
+});
+
+test('two people fill in one record, one of them offline, and keep what each has written', async ({
+  page,
+  context,
+  openAs,
+  backEnd,
+}) => {
+  const ben = await openAs('ben');
+  await ben.getByTestId('ide2e-room-card-title').tap();
+  for (const phone of [page, ben]) {
+    await button(phone, 'Open folder').tap();
+    await expect(field(phone, 'Title')).toHaveValue('Crack in the pier');
+  }
+  await context.setOffline(true);
+  await field(page, 'Notes').fill('Forty centimetres');
+  await field(page, 'Cost').fill('900');
+  await field(page, 'Cost').blur();
+  await field(ben, 'Title').fill('Crack in the second pier');
+  await field(ben, 'Cost').fill('1200');
+  await field(ben, 'Number').fill('3');
+  await field(ben, 'Number').blur();
+  const readCrack = async () => JSON.stringify(await backEnd.read('modularFolders-projection-2n/crack'));
+  await expect.poll(readCrack).toContain('1200');
+  await context.setOffline(false);
+
+  for (const phone of [page, ben]) {
+    await expect(field(phone, 'Notes')).toHaveValue('Forty centimetres');
+    await expect(field(phone, 'Title')).toHaveValue('Crack in the second pier');
+    await expect(field(phone, 'Number')).toHaveValue(/^3\sm²$/);
+    // Both have written this one: the last word to arrive holds, on both phones.
+    await expect(field(phone, 'Cost')).toHaveValue('€900.00');
+  }
+});
+
+test('a record made offline stays open, with what is being written, when it gets its real id', async ({
+  page,
+  context,
+  backEnd,
+}) => {
+  await page.getByTestId('ide2e-schemas-action').tap();
+  await expect(button(page, 'Snags')).toBeVisible();
+  await context.setOffline(true);
+  await button(page, 'Snags').tap();
+  await field(page, 'Title').fill('Loose bolt');
+  await page.getByTestId('ide2e-modularFolder-files').tap();
+  const choice = page.waitForEvent('filechooser');
+  await button(page, 'Import from device').tap();
+  await (await choice).setFiles({ name: 'plan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
+  await expect(page.getByText(/^plan/)).toBeVisible();
+  await field(page, 'Notes').pressSequentially('Third one ');
+  await context.setOffline(false);
+  const readRecords = async () => JSON.stringify(await backEnd.readAll('modularFolders-projection-2n'));
+  await expect.poll(readRecords).toContain('Loose bolt');
+  await field(page, 'Notes').pressSequentially('from the left');
+  await expect(field(page, 'Notes')).toHaveValue('Third one from the left');
+  await field(page, 'Notes').blur();
+  await expect.poll(readRecords).toContain('Third one from the left');
+  await expect.poll(readRecords).toContain('plan.pdf');
+  await expect(field(page, 'Title')).toHaveValue('Loose bolt');
+});
+
+test('who writes into a record that a colleague deletes is told, and gets their words back', async ({
+  page,
+  backEnd,
+}) => {
+  await backEnd.createAccount({ userId: 'ben' });
+  await button(page, 'Open folder').tap();
+  await field(page, 'Notes').fill('Forty centimetres');
+  await callAs(backEnd, 'ben', 'deleteModularFolder', { requestId: 'deletion', folderId: 'crack' });
+  await expect(page.getByText('This report no longer exists or is not accessible')).toBeVisible();
+  await expect(page.getByText('Forty centimetres')).toBeVisible();
+  await button(page, 'Back').last().tap();
+  await expect(page.getByText('Look at the pier')).toBeVisible();
 });

@@ -10,7 +10,7 @@ const HomeStack = () => (
   <View style={styles.fill}>
     <ScreenStack
       navigator={HomeStackNavigator}
-      routes={['Home', 'Conversation', 'ModularFolders', 'ModularFolderDetails', 'WebView']}
+      routes={['Home', 'Conversation', 'ModularFolders', 'ModularFolderDetails', 'ModularFolderHistory', 'WebView']}
     />
     {/* Covers the headers too. */}
     <View style={StyleSheet.absoluteFill} pointerEvents="box-none">

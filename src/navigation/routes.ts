@@ -3,6 +3,7 @@ import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
 import { type HomeRoutes, homeScreens } from 'src/screens/home';
 import { type OnboardingRoutes, onboardingScreens } from 'src/screens/onboarding';
 import { type ModularFolderDetailsRoutes, modularFolderDetailsScreens } from 'src/screens/records/details';
+import { type ModularFolderHistoryRoutes, modularFolderHistoryScreens } from 'src/screens/records/history';
 import { type ModularFoldersRoutes, modularFoldersScreens } from 'src/screens/records/list';
 import { type SignInRoutes, signInScreens } from 'src/screens/signIn';
 import { type WebViewRoutes, webViewScreens } from 'src/screens/webView';
@@ -16,6 +17,7 @@ export type AppRoutes = ConversationRoutes &
   DeveloperRoutes &
   HomeRoutes &
   ModularFolderDetailsRoutes &
+  ModularFolderHistoryRoutes &
   ModularFoldersRoutes &
   OnboardingRoutes &
   SignInRoutes &
@@ -26,6 +28,7 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...developerScreens,
   ...homeScreens,
   ...modularFolderDetailsScreens,
+  ...modularFolderHistoryScreens,
   ...modularFoldersScreens,
   ...onboardingScreens,
   ...signInScreens,

@@ -57,8 +57,8 @@ export function ModularFolderCard({
 const styles = StyleSheet.create({
   card: { flex: 1, flexDirection: 'row', backgroundColor: ColorStyle.BACKGROUND_LIGHT },
   active: { backgroundColor: Color.BLUE_LAVENDER },
-  body: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: Spacing.S8, paddingRight: Spacing.S12 },
+  body: { flex: 1, flexDirection: 'row', alignItems: 'center', paddingRight: Spacing.S12 },
   withoutIcon: { paddingLeft: Spacing.S12 },
-  texts: { flex: 1, gap: Spacing.S2 },
+  texts: { flex: 1, gap: Spacing.S2, paddingRight: Spacing.S8 },
   title: { lineHeight: TITLE_LINE_HEIGHT },
 });

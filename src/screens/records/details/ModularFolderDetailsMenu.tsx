@@ -1,14 +1,19 @@
+import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
+import type { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { NotFullSynchronizedModularFolderSheet } from 'shared/components/modular/synchronisation';
 import { ModularFolderSelectors } from 'shared/core/modules/modularFolder';
 import { HeaderIconButton, HeaderSide } from 'shared/uiKit';
+import { useModularFolderContextMenu } from '../contextMenu';
 
 type ModularFolderDetailsMenuProps = { roomId: string; schemaId: string; folderId: string };
 
 /** The right side of the header. A clock tells that the phone still has something to send. */
-export function ModularFolderDetailsMenu({ folderId }: ModularFolderDetailsMenuProps) {
+export function ModularFolderDetailsMenu({ roomId, schemaId, folderId }: ModularFolderDetailsMenuProps) {
   const { t } = useTranslation();
+  const button = useRef<View>(null);
+  const { contextMenu, openContextMenu } = useModularFolderContextMenu(roomId, schemaId, 'information_panel');
   const count = useSelector(ModularFolderSelectors.selectModularFolderPendingOperations(folderId));
   const synchronisation = NotFullSynchronizedModularFolderSheet.use({
     modularFolderPendingOperations: count,
@@ -27,7 +32,14 @@ export function ModularFolderDetailsMenu({ folderId }: ModularFolderDetailsMenuP
           onPress={synchronisation.open}
         />
       )}
+      <HeaderIconButton
+        reference={button}
+        icon="dots-vertical"
+        accessibilityLabel={t('menu')}
+        onPress={() => openContextMenu(folderId, button)}
+      />
       {synchronisation.element}
+      {contextMenu}
     </HeaderSide>
   );
 }

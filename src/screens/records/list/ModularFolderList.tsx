@@ -20,8 +20,10 @@ import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
 import { useFontScale } from 'shared/uiKit/phone/textScale';
 import { touchClaims } from 'shared/uiKit/phone/touchClaims';
 import { useNavigationService } from 'src/navigation';
+import { useModularFolderContextMenu } from '../contextMenu';
 import { CollapseLine } from './CollapseLine';
 import { buildModularFolderRows, getRowKey, type ModularFolderRow } from './recordRows';
+import { useCheckboxGuard } from './useCheckboxGuard';
 import { useHeldRow } from './useHeldRow';
 
 const FINISHED_TITLE_HEIGHT = 56;
@@ -75,12 +77,18 @@ export function ModularFolderList(props: ModularFolderListProps) {
   const [steadyRows, touches] = useSteadyWhileTouched(rows);
   useScrollToCreated(list, ordered);
 
+  const { contextMenu, openContextMenu } = useModularFolderContextMenu(roomId, schemaId, 'card');
+  const { checkboxGuard, openCheckboxGuard } = useCheckboxGuard(schemaId, (id, value) => {
+    if (!highlighted) return;
+    const properties = [[highlighted, { columnType: 'checkbox', value }]] as const;
+    dispatch(OfflineModularFolderActions.edit({ editions: [{ id, properties }] }));
+  });
   const { gesture, travel, held, place } = useHeldRow({
     list,
     height: viewHeight,
     disabled: isSelecting,
     isMovable: !isFiltered,
-    onHold: () => {},
+    onHold: openContextMenu,
     onMove(modularFolderId, { id, isBehind }) {
       const others = ordered.filter((record) => record.id !== modularFolderId);
       const afterModularFolderId = others[others.findIndex((record) => record.id === id) - (isBehind ? 0 : 1)]?.id;
@@ -116,11 +124,12 @@ export function ModularFolderList(props: ModularFolderListProps) {
             modularFolderId={row.id}
             hasDescription={row.hasDescription}
             onClickCard={isSelecting ? select : open}
+            onClickLeftIcon={openCheckboxGuard}
           />
         </View>
       );
     },
-    [t, isFinishedOpen, schemaId, isSelecting, select, open, heldId],
+    [t, isFinishedOpen, schemaId, isSelecting, select, open, openCheckboxGuard, heldId],
   );
   const heldStyle = useAnimatedStyle(() => ({ transform: [{ translateY: travel.get() }] }));
   return (
@@ -148,16 +157,21 @@ export function ModularFolderList(props: ModularFolderListProps) {
               header={header}
               onScroll={touches.onTouchCancel}
             />
-            {place && <View style={[styles.place, { top: place.at - 2 }]} />}
             {held && (
-              <Animated.View style={[styles.held, { top: held.top, height: held.height }, heldStyle]}>
+              <Animated.View
+                testID="held-modularFolder"
+                style={[styles.held, { top: held.top, height: held.height }, heldStyle]}
+              >
                 <ModularFolderItem schemaId={schemaId} modularFolderId={held.id} hasDescription={held.hasDescription} />
               </Animated.View>
             )}
+            {place && <View style={[styles.place, { top: place.at - 2 }]} />}
           </View>
         </GestureDetector>
       )}
       {footer}
+      {contextMenu}
+      {checkboxGuard}
     </View>
   );
 }

@@ -16,7 +16,7 @@ import { useCreateRecord } from '../useCreateRecord';
 import { ModularFolderList } from './ModularFolderList';
 import { ModularFoldersScreenHeader } from './ModularFoldersHeader';
 import { ModularFolderQuickCreator } from './quickCreator';
-import { ModularFolderListSelectionHeader } from './selection';
+import { ModularFolderListSelectionFooter, ModularFolderListSelectionHeader } from './selection';
 import { useFilteredModularFolders } from './useFilteredModularFolders';
 
 export type ModularFoldersParams = { roomId: string; schemaId: string };
@@ -45,7 +45,13 @@ function ModularFolders(props: ModularFoldersProps) {
       isLoading={!isLoaded}
       isFiltered={searchText !== ''}
       header={isSelecting && <ModularFolderListSelectionHeader folders={folders} />}
-      footer={!isSelecting && <ModularFolderQuickCreator onAddRecord={() => createRecord({ schemaId, schemaName })} />}
+      footer={
+        isSelecting ? (
+          <ModularFolderListSelectionFooter roomId={roomId} schemaId={schemaId} />
+        ) : (
+          <ModularFolderQuickCreator onAddRecord={() => createRecord({ schemaId, schemaName })} />
+        )
+      }
     />
   );
 }

@@ -69,7 +69,7 @@ export function Drawing({ onStateChange, disabled = false, ref }: DrawingProps) 
   }));
   return (
     <GestureDetector gesture={touchHandler}>
-      <View style={styles.sheet} onLayout={({ nativeEvent: { layout } }) => setSize(layout)}>
+      <View testID="signature-sheet" style={styles.sheet} onLayout={({ nativeEvent: { layout } }) => setSize(layout)}>
         <Svg style={StyleSheet.absoluteFill} width={width} height={height}>
           <Paths paths={strokes} color={disabled ? Color.GREY_FRENCH : Color.BLACK} />
         </Svg>

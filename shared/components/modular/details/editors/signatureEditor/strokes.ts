@@ -8,7 +8,9 @@ type Point = { readonly x: number; readonly y: number };
 export type Stroke = {
   readonly id: string;
   readonly points: Point[];
-  /** The same line as the screen draws it, without a new display pass for each of its points. */
+  /** The same line in the words of a path. */
+  line: string;
+  /** What the screen shows of it, which changes without a new display pass. Reading it would halt a phone's screen. */
   readonly path: SharedValue<string>;
 };
 
@@ -17,18 +19,19 @@ export const STROKE_WIDTH = 3;
 /** Where a finger only taps it leaves a dot, but a canvas draws nothing for a line without length. */
 const DOT = 0.01;
 
-export const startStroke = ({ x, y }: Point): Stroke => ({
-  id: uuid(),
-  points: [
+export function startStroke({ x, y }: Point): Stroke {
+  const line = `M${x} ${y}L${x + DOT} ${y}`;
+  const points = [
     { x, y },
     { x: x + DOT, y },
-  ],
-  path: makeMutable(`M${x} ${y}L${x + DOT} ${y}`),
-});
+  ];
+  return { id: uuid(), points, line, path: makeMutable(line) };
+}
 
-export function extendStroke({ points, path }: Stroke, { x, y }: Point): void {
-  points.push({ x, y });
-  path.set(`${path.get()}L${x} ${y}`);
+export function extendStroke(stroke: Stroke, { x, y }: Point): void {
+  stroke.points.push({ x, y });
+  stroke.line += `L${x} ${y}`;
+  stroke.path.set(stroke.line);
 }
 
 /** Draws the strokes, with so many pixels for each point of the screen. */

@@ -1,0 +1,146 @@
+import type { Page } from '@playwright/test';
+import { column, section } from '../service/makers/schemaElements';
+import type { Make } from '../testing/makeDocuments';
+import { expect, test } from './support/app';
+import { button, waitUntilKept } from './support/page';
+import { drawSignature } from './support/sign';
+
+/** A room with a record to sign, and a message that leads to it. */
+const site: Make = ({ makePool, makeUser, makeRoom, makeSchema, makeRecord, makeMessages }) => {
+  makePool({ id: 'acme' });
+  makeUser({ id: 'ann', firstName: 'Ann', pools: { acme: 'owner' } });
+  makeUser({ id: 'ben', firstName: 'Ben', pools: { acme: 'standard' } });
+  makeRoom({ id: 'site', poolId: 'acme', memberIds: ['ann', 'ben'], title: 'Bridge' });
+  const elements = [
+    column('title', 'Title', { type: 'shortText' }),
+    section('acceptance', 'Acceptance', [
+      column('closed', 'Closed', { type: 'checkbox', mode: 'completion', isLockingSection: true }),
+      column('customer', 'Customer', { type: 'signature' }),
+      column('plans', 'Plans', { type: 'attachment', mode: 'list' }),
+    ]),
+  ];
+  makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags', icon: 'flag', elements });
+  makeRecord({ id: 'crack', schemaId: 'snags', roomId: 'site', values: { title: 'Pier' }, createdBy: 'ben' });
+  const modularObjects = { snags: { isFlagged: true, modularFolders: { crack: true } } } as const;
+  makeMessages('site', [{ text: 'Look at the pier', senderId: 'ben', modularObjects }]);
+};
+
+const cell = (phone: Page, key: string) => phone.getByTestId(`editorKey-${key}`);
+
+async function openRecord(phone: Page): Promise<void> {
+  await phone.getByTestId('ide2e-room-card-title').tap();
+  await phone.getByRole('button', { name: 'Open folder' }).first().tap();
+  await expect(cell(phone, 'customer')).toBeVisible();
+}
+
+/** It shows a moment before it's stored. People can't restart the app so fast, but a test can. */
+const isStored = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<boolean>((resolve) => {
+        const opening = indexedDB.open('zelfor');
+        opening.onsuccess = () => {
+          const reading = opening.result.transaction('entries').objectStore('entries').getAll();
+          reading.onsuccess = () => {
+            opening.result.close();
+            resolve(JSON.stringify(reading.result).includes('addSignature'));
+          };
+        };
+      }),
+  );
+
+test('a signature is there at once, outlives a restart without network, reaches the others and can be taken back', async ({
+  context,
+  finger,
+  make,
+  openAs,
+  page,
+  signIn,
+}) => {
+  // Two phones, and one of them starts twice.
+  test.slow();
+  const signature = (phone = page) => cell(phone, 'customer');
+  const getPictureWidth = (phone = page) =>
+    signature(phone)
+      .locator('img')
+      .last()
+      .evaluate((picture: HTMLImageElement) => picture.naturalWidth);
+  await make(site);
+  await signIn('ann');
+  await openRecord(page);
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  await button(page, 'Customer').tap();
+  await expect(button(page, 'Confirm signature')).toBeDisabled();
+  await drawSignature(page, finger);
+  await button(page, 'Confirm signature').tap();
+  await expect(signature()).toHaveText(/Signed at/);
+  await expect.poll(() => isStored(page)).toBe(true);
+  await page.reload();
+  await openRecord(page);
+  await expect(signature()).toHaveText(/Signed at/);
+  await expect.poll(() => getPictureWidth()).toBeGreaterThan(0);
+
+  await context.setOffline(false);
+  const other = await openAs('ben');
+  await openRecord(other);
+  await expect(signature(other)).toHaveText(/Signed at/);
+  await expect.poll(() => getPictureWidth(other)).toBeGreaterThan(0);
+  await button(other, 'Closed')
+    .or(other.getByRole('checkbox', { name: 'Closed' }))
+    .tap();
+  await button(other, 'Lock').tap();
+
+  // Ann may unlock, and only then erase.
+  await expect(page.getByText(/^Answers locked on/)).toBeVisible();
+  await button(page, 'Customer').tap();
+  await expect(page.getByText(/^Signed on/)).toBeVisible();
+  await expect(button(page, 'Delete signature')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Close' }).last().tap();
+  await page.getByRole('checkbox', { name: 'Closed' }).tap();
+  await button(page, 'Unlock').tap();
+  await button(page, 'Customer').tap();
+  await button(page, 'Delete signature').tap();
+  await button(page, 'Delete').tap();
+  await expect(signature()).toHaveText(/Add/);
+  await expect(signature(other)).toHaveText(/Add/);
+});
+
+test('a file waits in its record without network, opens there, and then reaches the others', async ({
+  context,
+  make,
+  openAs,
+  page,
+  signIn,
+}) => {
+  test.slow();
+  const rows = (phone: Page) => cell(phone, 'plans').getByRole('button', { name: 'Open document' });
+  const openFirst = async (phone: Page) => {
+    const opening = phone.waitForEvent('popup');
+    // The first tap may come before the file.
+    await expect(async () => {
+      await rows(phone)
+        .first()
+        .tap({ position: { x: 60, y: 20 } });
+      await expect((await opening).locator('body')).toHaveText('Oak', { timeout: 1000 });
+    }).toPass();
+    await (await opening).close();
+  };
+  await make(site);
+  await signIn('ann');
+  await openRecord(page);
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  const picking = page.waitForEvent('filechooser');
+  await cell(page, 'plans').getByRole('button', { name: 'Add' }).tap();
+  await button(page, 'Import from device').tap();
+  await (await picking).setFiles({ name: 'roof.txt', mimeType: 'text/plain', buffer: Buffer.from('Oak') });
+  await expect(rows(page)).toHaveText([/roof-/]);
+  await openFirst(page);
+
+  await context.setOffline(false);
+  const other = await openAs('ben');
+  await openRecord(other);
+  await expect(rows(other)).toHaveText([/roof-/]);
+  await openFirst(other);
+});

@@ -1,0 +1,179 @@
+import type { Page } from '@playwright/test';
+import { column, section, titleColumn } from '../service/makers';
+import type { Make } from '../testing/makeDocuments';
+import { expect, test } from './support/app';
+import type { Finger } from './support/finger';
+import { button, field, waitUntilKept } from './support/page';
+
+/** Two people with a checklist of three parts, of which one can be locked. */
+const site: Make = ({ makePool, makeUser, makeRoom, makeSchema, makeRecord }) => {
+  makePool({ id: 'acme' });
+  makeUser({ id: 'ann', firstName: 'Ann', pools: { acme: 'owner' } });
+  makeUser({ id: 'ben', firstName: 'Ben', pools: { acme: 'standard' } });
+  makeSchema({
+    id: 'rounds',
+    poolId: 'acme',
+    name: 'Rounds',
+    type: 'checkbox',
+    highlightedCheckbox: 'done',
+    elements: [
+      titleColumn(),
+      column('done', 'Done', { type: 'checkbox' }),
+      section('roof', 'Roof', [column('gutters', 'Gutters', { type: 'shortText' })]),
+      section('cellar', 'Cellar', [
+        column('pumps', 'Pumps', { type: 'shortText' }),
+        column('sealed', 'Sealed', { type: 'checkbox', isLockingSection: true }),
+      ]),
+    ],
+  });
+  makeRoom({ id: 'site', poolId: 'acme', memberIds: ['ann', 'ben'], title: 'Bridge' });
+  for (const title of ['North', 'East', 'South']) {
+    makeRecord({ id: title, schemaId: 'rounds', roomId: 'site', values: { title }, createdBy: 'ben' });
+  }
+};
+
+async function openList(page: Page): Promise<void> {
+  await page.getByTestId('ide2e-room-card-title').tap();
+  await page.getByRole('tab', { name: 'ConversationFolder' }).tap();
+  await button(page, 'Rounds').tap();
+  await expect(titles(page).first()).toBeVisible();
+}
+
+const titles = (page: Page) => page.getByTestId('modularFolderCard-title');
+const tick = (page: Page, name: string) => page.getByRole('checkbox', { name, exact: true });
+
+/** Holds the record of that title, and carries it so many pixels down. */
+async function hold(page: Page, finger: Finger, title: string, distance = 0): Promise<void> {
+  // On its way out, another screen still catches what is meant for the list.
+  await expect(field(page, 'Title')).toHaveCount(0);
+  await page.waitForTimeout(400);
+  const box = await button(page, title).boundingBox();
+  if (!box) throw new Error(`${title} isn't there`);
+  const at = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+  await finger.down(at);
+  await page.getByTestId('held-modularFolder').waitFor();
+  if (distance > 0) await finger.move({ x: at.x, y: at.y + distance }, 300);
+  await finger.up();
+}
+
+test('two people work through a checklist, and lock what is finished', async ({ make, signIn, openAs, page }) => {
+  await make(site);
+  await signIn('ann');
+  await openList(page);
+  const ben = await openAs('ben');
+  await openList(ben);
+
+  await tick(ben, 'Done: East').tap();
+  await button(ben, 'Yes').tap();
+  await expect(page.getByText('Rounds (1/3)')).toBeVisible();
+  await expect(titles(page)).toHaveText(['North', 'South', 'East']);
+
+  await button(page, 'North').tap();
+  await button(ben, 'North').tap();
+  await tick(page, 'Sealed').tap();
+  await button(page, 'Lock').tap();
+  await expect(field(ben, 'Pumps')).toBeDisabled();
+  await tick(ben, 'Sealed').tap();
+  await expect(ben.getByText('Only an admin can unlock the “Cellar” section.')).toBeVisible();
+  await button(ben, 'close').tap();
+
+  await tick(page, 'Sealed').tap();
+  await button(page, 'Unlock').tap();
+  await field(ben, 'Pumps').fill('Both run');
+  await field(ben, 'Pumps').blur();
+  await expect(field(page, 'Pumps')).toHaveValue('Both run');
+
+  // The conversation tells of it, too.
+  await button(page, 'Back').tap();
+  await expect(field(page, 'Title')).toHaveCount(0);
+  await page.waitForTimeout(400);
+  await page.getByTestId('ide2e-header-back').last().tap();
+  await page.getByRole('tab', { name: 'ConversationMessenger' }).tap();
+  await button(page, 'Open folder').last().tap();
+  await expect(field(page, 'Title')).toHaveValue('East');
+});
+
+test('what is done to records offline outlasts the app, and arrives once and in order', async ({
+  make,
+  signIn,
+  openAs,
+  page,
+  finger,
+}) => {
+  await make(site);
+  await signIn('ann');
+  await openList(page);
+  await waitUntilKept(page);
+  await page.context().setOffline(true);
+
+  await button(page, 'Create').tap();
+  await field(page, 'Title').fill('West');
+  await field(page, 'Gutters').fill('Full of leaves');
+  await field(page, 'Pumps').fill('One is out');
+  await field(page, 'Pumps').blur();
+  await button(page, 'Back').tap();
+  await hold(page, finger, 'West');
+  await button(page, 'Duplicate').tap();
+  await expect(field(page, 'Gutters')).toHaveValue('Full of leaves');
+  await button(page, 'Back').tap();
+  await expect(titles(page)).toHaveText(['Copy - West', 'West', 'North', 'East', 'South']);
+  await hold(page, finger, 'Copy - West', 150);
+  await hold(page, finger, 'East');
+  await button(page, 'Delete').tap();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).tap();
+  const expected = ['West', 'North', 'Copy - West', 'South'];
+  await expect(titles(page)).toHaveText(expected);
+
+  await page.goto('/');
+  await openList(page);
+  await expect(titles(page)).toHaveText(expected);
+  await page.evaluate(() => {
+    const seen = new Set<string>();
+    Object.assign(window, { seen });
+    const look = () => {
+      const shown = [...document.querySelectorAll('[data-testid="modularFolderCard-title"]')];
+      seen.add(shown.map((title) => title.textContent).join());
+      requestAnimationFrame(look);
+    };
+    look();
+  });
+  await page.context().setOffline(false);
+
+  const ben = await openAs('ben');
+  await openList(ben);
+  await expect(titles(ben)).toHaveText(expected);
+  await button(ben, 'Copy - West').tap();
+  await expect(field(ben, 'Pumps')).toHaveValue('One is out');
+  expect(await page.evaluate(() => [...(window as unknown as { seen: Set<string> }).seen])).toEqual([expected.join()]);
+});
+
+test('the history tells who has changed what, also where the schema has no such column any more', async ({
+  make,
+  signIn,
+  page,
+}) => {
+  await make((makers, documents) => {
+    site(makers, documents);
+    const at = (day: number) => new Date(`2026-05-0${day}T08:00:00Z`);
+    makers.editRecord({ id: 'North', values: { gutters: 'Clean' }, by: 'ben', at: at(1) });
+    makers.editRecord({ id: 'North', values: { gutters: 'Blocked' }, by: 'ann', at: at(2) });
+    makers.editRecord({ id: 'North', values: { pumps: 'Both run' }, by: 'ann', at: at(3) });
+    makers.editRecord({ id: 'North', values: { sealed: true }, by: 'ann', at: at(4) });
+    // The cellar is gone.
+    const elements = [titleColumn(), section('roof', 'Roof', [column('gutters', 'Gutters', { type: 'shortText' })])];
+    makers.makeSchema({ id: 'rounds', poolId: 'acme', name: 'Rounds', elements });
+  });
+  await signIn('ann');
+  await openList(page);
+  await button(page, 'North').tap();
+  await button(page, 'Menu').tap();
+  await button(page, 'See history').last().tap();
+  await expect(page.getByText('Ann locked the section Unknown section')).toBeVisible();
+  await expect(page.getByText('The section has been deleted from the report')).toBeVisible();
+  await expect(page.getByText('Ann filled out the field Unknown field')).toBeVisible();
+  await page.getByText('Ann updated the field Roof → Gutters').tap();
+  await expect(page.getByText('Ann updated the field Roof → Gutters:')).toBeVisible();
+  const details = page.getByRole('dialog');
+  await expect(details.getByText('Clean', { exact: true })).toBeVisible();
+  await expect(details.getByText('Blocked', { exact: true })).toBeVisible();
+});

@@ -1,0 +1,1 @@
+export { useModularFolderContextMenu } from './useModularFolderContextMenu';

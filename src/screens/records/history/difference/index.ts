@@ -1,0 +1,2 @@
+export { getSimplifiedValuesFromModularRecordProperties } from './compare';
+export { DifferenceLayout } from './renderers';

@@ -1,0 +1,1 @@
+export { getModularFolderHistoryEntryRenderer } from './renderers';

@@ -1,0 +1,2 @@
+export { ModularFolderListSelectionHeader, ModularFoldersSelectionHeader } from './headers';
+export { ModularFolderListSelectionFooter } from './ModularFolderListSelectionFooter';
