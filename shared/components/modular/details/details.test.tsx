@@ -63,16 +63,38 @@ describe.each([
     expect(isShown(colleaguesText)).toBe(true);
   });
 
-  test('may leave the screen, or put the phone away, without leaving the field', async () => {
+  test('may leave the screen without leaving the field', async () => {
+    await write();
+    await screen.unmount();
+    expect(written()).toEqual([[name, value]]);
+  });
+
+  test('may put the phone away: it is written once, and never over what a colleague writes later', async () => {
     const listen = jest.spyOn(AppState, 'addEventListener');
     await write();
     await act(async () => listen.mock.calls.at(-1)?.[1]('background'));
     expect(written()).toEqual([[name, value]]);
+    await screen.rerender(draw(colleagues));
+    await fireEvent(field(), 'blur');
+    expect(written()).toEqual([[name, value]]);
+    expect(isShown(colleaguesText)).toBe(true);
+  });
+
+  test("who takes back what they typed leaves a colleague's value alone", async () => {
+    await write();
+    await fireEvent.changeText(field(), name === 'text' ? 'old' : '5');
+    await screen.rerender(draw(colleagues));
+    await fireEvent(field(), 'blur');
+    expect(updateRecord).not.toHaveBeenCalled();
+    expect(isShown(colleaguesText)).toBe(true);
+  });
+
+  test('hands over what the lock of the section has caught them typing when they leave before its end', async () => {
+    await write();
+    await screen.rerender(draw(locked));
+    await fireEvent(field(), 'blur');
     await screen.unmount();
-    expect(written()).toEqual([
-      [name, value],
-      [name, value],
-    ]);
+    expect(written()).toEqual([[name, value]]);
   });
 
   test('writes nothing into a section that is locked meanwhile, and has the text back when it opens', async () => {

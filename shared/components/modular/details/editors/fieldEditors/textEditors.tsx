@@ -26,7 +26,15 @@ function useTextEditor({ editor, column, testID }: TextEditorProps, startsFocuse
   const { label, value, setValue, sectionLockInfo } = editor;
   const stored = value ?? '';
   const [text, setText, { autoFocus, onBlur: endEditing }] = useInputDefaultValueBehavior(stored, startsFocused);
-  const { isWritable, noteTyped, onBlur } = useWrittenField({ editor, endEditing, write: () => setValue?.(text) });
+  const { isWritable, noteTyped, onBlur } = useWrittenField({
+    editor,
+    stored,
+    value: text,
+    endEditing(isWritten) {
+      if (!isWritten) setText(stored);
+      endEditing();
+    },
+  });
   const matchers = useUrlMatcherForTextInput();
   return {
     matchers,
