@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { LONGEST_TEXTS } from 'shared/core/backend/raw/texts';
 import type { ModularRecordProperties } from 'shared/core/domain/record';
 import type { ColumnDefinition } from 'shared/core/domain/schema';
 import { makeColumn, makeSection } from 'shared/core/domain/schema/testSchema';
@@ -128,6 +129,13 @@ test('a field that was locked under the cursor shows what has been written since
   await screen.rerender(draw(locked));
   await screen.rerender(draw(colleagues));
   expect(isShown('7\u202fmm')).toBe(true);
+});
+
+test('a field takes no more than the back end, which would refuse the whole text', async () => {
+  await render(draw(stored));
+  await fireEvent.changeText(screen.getByLabelText('title'), `${'a'.repeat(LONGEST_TEXTS.shortText)}b`);
+  await fireEvent(screen.getByLabelText('title'), 'blur');
+  expect(written()).toEqual([['title', 'a'.repeat(LONGEST_TEXTS.shortText)]]);
 });
 
 test('a cleared number is stored as none, and a text that is no number as well', async () => {
