@@ -12,7 +12,8 @@ const site: Make = ({ makePool, makeUser, makeRoom, makeSchema, makeRecord, make
   makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags' });
   makeRoom({ id: 'site', poolId: 'acme', memberIds: ['ann', 'ben'], title: 'Bridge' });
   makeReportTemplate({ poolId: 'acme', schemaId: 'snags' });
-  makeReportTemplate({ poolId: 'acme', schemaId: 'snags', format: 'xlsx', enabled: false });
+  const file = { filename: 'client.xlsx', downloadUrl: '', format: 'xlsx' } as const;
+  makeReportTemplate({ poolId: 'acme', schemaId: 'snags', variant: 'custom', name: 'For the client', file });
   makeRecord({ id: 'crack', schemaId: 'snags', roomId: 'site', values: { title: 'Crack in the pier' } });
   const modularObjects = { snags: { isFlagged: true, modularFolders: { crack: true } } } as const;
   makeMessages('site', [{ text: 'Look at the pier', senderId: 'ben', modularObjects }]);
@@ -37,11 +38,45 @@ test('a record is shared as a file, once all that was written offline has arrive
   await page.mouse.click(200, 80);
 
   await button(page, 'Share the report').tap();
+  await button(page, 'Default (Zelfor)').tap();
   const arrival = page.waitForEvent('download');
   await button(page, 'PDF').tap();
   const report = await arrival;
   expect(report.suggestedFilename()).toMatch(/^Crack in the pier.*\.pdf$/);
   expect((await readFile(await report.path())).subarray(0, 5).toString()).toBe('%PDF-');
+});
+
+test('two people fill in one record, one of them offline, and keep what each has written', async ({
+  page,
+  context,
+  openAs,
+  backEnd,
+}) => {
+  const ben = await openAs('ben');
+  await ben.getByTestId('ide2e-room-card-title').tap();
+  for (const phone of [page, ben]) {
+    await button(phone, 'Open folder').tap();
+    await expect(field(phone, 'Title')).toHaveValue('Crack in the pier');
+  }
+  await context.setOffline(true);
+  await field(page, 'Notes').fill('Forty centimetres');
+  await field(page, 'Cost').fill('900');
+  await field(page, 'Cost').blur();
+  await field(ben, 'Title').fill('Crack in the second pier');
+  await field(ben, 'Cost').fill('1200');
+  await field(ben, 'Number').fill('3');
+  await field(ben, 'Number').blur();
+  const readCrack = async () => JSON.stringify(await backEnd.read('modularFolders-projection-2n/crack'));
+  await expect.poll(readCrack).toContain('1200');
+  await context.setOffline(false);
+
+  for (const phone of [page, ben]) {
+    await expect(field(phone, 'Notes')).toHaveValue('Forty centimetres');
+    await expect(field(phone, 'Title')).toHaveValue('Crack in the second pier');
+    await expect(field(phone, 'Number')).toHaveValue(/^3\sm²$/);
+    // Both have written this one: the last word to arrive holds, on both phones.
+    await expect(field(phone, 'Cost')).toHaveValue('€900.00');
+  }
 });
 
 test('a record made offline stays open, with what is being written, when it gets its real id', async ({
@@ -54,6 +89,11 @@ test('a record made offline stays open, with what is being written, when it gets
   await context.setOffline(true);
   await button(page, 'Snags').tap();
   await field(page, 'Title').fill('Loose bolt');
+  await page.getByTestId('ide2e-modularFolder-files').tap();
+  const choice = page.waitForEvent('filechooser');
+  await button(page, 'Import from device').tap();
+  await (await choice).setFiles({ name: 'plan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
+  await expect(page.getByText(/^plan/)).toBeVisible();
   await field(page, 'Notes').pressSequentially('Third one ');
   await context.setOffline(false);
   const readRecords = async () => JSON.stringify(await backEnd.readAll('modularFolders-projection-2n'));
@@ -62,6 +102,7 @@ test('a record made offline stays open, with what is being written, when it gets
   await expect(field(page, 'Notes')).toHaveValue('Third one from the left');
   await field(page, 'Notes').blur();
   await expect.poll(readRecords).toContain('Third one from the left');
+  await expect.poll(readRecords).toContain('plan.pdf');
   await expect(field(page, 'Title')).toHaveValue('Loose bolt');
 });
 

@@ -82,6 +82,15 @@ test('two people work through a checklist, and lock what is finished', async ({ 
   await field(ben, 'Pumps').fill('Both run');
   await field(ben, 'Pumps').blur();
   await expect(field(page, 'Pumps')).toHaveValue('Both run');
+
+  // The conversation tells of it, too.
+  await button(page, 'Back').tap();
+  await expect(field(page, 'Title')).toHaveCount(0);
+  await page.waitForTimeout(400);
+  await button(page, 'Close').tap();
+  await page.getByRole('tab', { name: 'ConversationMessenger' }).tap();
+  await button(page, 'Open folder').last().tap();
+  await expect(field(page, 'Title')).toHaveValue('East');
 });
 
 test('what is done to records offline outlasts the app, and arrives once and in order', async ({

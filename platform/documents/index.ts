@@ -6,30 +6,41 @@ import {
   getDocs,
   getDocsFromCache,
   onSnapshot,
+  type SnapshotMetadata,
   type DocumentSnapshot as SourceDocument,
   snapshotEqual,
   type Unsubscribe,
 } from 'firebase/firestore';
-import type { DocumentDatabase, SnapshotListener } from './contract';
+import type { DocumentDatabase, ReadSource, SnapshotListener } from './contract';
 import { buildQuery } from './query';
 import { getFirestore, sessionEnd } from './session';
+import { forgetQuestion, noteAnswer, noteWaiting } from './silence';
 import { toDocumentSnapshot, toQuerySnapshot } from './snapshots';
 import { noteQuestion, untilOthersAreAnswered } from './turns';
 
 export * from './contract';
 
+type SourceListener<Snapshot> = {
+  /** Whatever the library has to say, also when it's no news to the listener. */
+  hear(metadata: SnapshotMetadata): void;
+  next(snapshot: Snapshot): void;
+  error(error: Error): void;
+};
+
 /** Starts once the database is open, unless it was stopped before that, and ends with the user's sign-in. */
 function watch<Snapshot>(
   { next, error: onError = console.error }: SnapshotListener<Snapshot>,
-  start: (firestore: Firestore, listener: { next(snapshot: Snapshot): void; error(error: Error): void }) => Unsubscribe,
+  start: (firestore: Firestore, listener: SourceListener<Snapshot>) => Unsubscribe,
   isPatient = false,
 ) {
+  const question = {};
   let isStopped = false;
   let end = () => {};
   let answered = () => {};
   const stop = () => {
     isStopped = true;
     answered();
+    forgetQuestion(question);
     end();
   };
   async function open(): Promise<void> {
@@ -37,13 +48,19 @@ function watch<Snapshot>(
     else answered = noteQuestion();
     const firestore = await getFirestore();
     if (isStopped) return;
+    if (!isPatient) noteWaiting(question);
     const unsubscribe = start(firestore, {
+      hear({ fromCache }) {
+        if (!fromCache) noteAnswer(question);
+        else if (!isPatient) noteWaiting(question);
+      },
       next(snapshot) {
         answered();
         next(snapshot);
       },
       error(error) {
         answered();
+        noteAnswer(question);
         onError(error);
       },
     });
@@ -60,12 +77,16 @@ function watch<Snapshot>(
   return stop;
 }
 
-async function read<Result>(work: (firestore: Firestore) => Promise<Result>): Promise<Result> {
+async function read<Result>(source: ReadSource, work: (firestore: Firestore) => Promise<Result>): Promise<Result> {
   const answered = noteQuestion();
+  const question = {};
   try {
-    return await work(await getFirestore());
+    const firestore = await getFirestore();
+    if (source !== 'cache') noteWaiting(question);
+    return await work(firestore);
   } finally {
     answered();
+    noteAnswer(question);
   }
 }
 
@@ -75,12 +96,13 @@ const isConfirmation = (before: SourceDocument, after: SourceDocument) =>
 
 export const documentDatabase: DocumentDatabase = {
   watchDocument: (path, listener) =>
-    watch(listener, (firestore, { next, error }) => {
+    watch(listener, (firestore, { hear, next, error }) => {
       let last: SourceDocument | undefined;
       return onSnapshot(
         doc(firestore, path),
         { includeMetadataChanges: true },
         (source) => {
+          hear(source.metadata);
           const isNews = !last || !snapshotEqual(last, source) || isConfirmation(last, source);
           last = source;
           if (isNews || listener.includeMetadataChanges) next(toDocumentSnapshot(source));
@@ -91,22 +113,29 @@ export const documentDatabase: DocumentDatabase = {
   watchQuery: (query, listener) =>
     watch(
       listener,
-      (firestore, { next, error }) =>
-        onSnapshot(
+      (firestore, { hear, next, error }) => {
+        let isFirst = true;
+        return onSnapshot(
           buildQuery(firestore, query),
-          { includeMetadataChanges: listener.includeMetadataChanges ?? false },
-          (source) => next(toQuerySnapshot(source)),
+          { includeMetadataChanges: true },
+          (source) => {
+            hear(source.metadata);
+            const isNews = isFirst || source.docChanges().length > 0;
+            isFirst = false;
+            if (isNews || listener.includeMetadataChanges) next(toQuerySnapshot(source));
+          },
           error,
-        ),
+        );
+      },
       query.isPatient,
     ),
   readDocument: (path, source = 'default') =>
-    read(async (firestore) => {
+    read(source, async (firestore) => {
       const document = doc(firestore, path);
       return toDocumentSnapshot(await (source === 'cache' ? getDocFromCache(document) : getDoc(document)));
     }),
   readQuery: (request, source = 'default') =>
-    read(async (firestore) => {
+    read(source, async (firestore) => {
       const query = buildQuery(firestore, request);
       return toQuerySnapshot(await (source === 'cache' ? getDocsFromCache(query) : getDocs(query)));
     }),

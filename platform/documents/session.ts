@@ -66,7 +66,7 @@ onAuthStateChanged(auth, () => {
  * After failed attempts the library waits up to a minute before the next one. When the back end is back, it is told to
  * start over at once.
  */
-async function startOver(): Promise<void> {
+export async function startOver(): Promise<void> {
   const firestore = await session?.firestore;
   if (!firestore) return;
   await disableNetwork(firestore);

@@ -48,7 +48,7 @@ export function section(
     reportKey: key,
     index: 0,
     name,
-    color: '#DEE8F7',
+    color: colors.silver,
     elements: Object.fromEntries(placed),
     ...more,
   };

@@ -39,6 +39,9 @@ afterAll(async () => {
   await backEnd.stop();
 });
 
+/** Whether a room was put away at last, on the phone and elsewhere. Of these two, either may have reached the back end last. */
+type Archiving = { here?: boolean; elsewhere?: boolean };
+
 /** What the list has to show once all is calm: the pinned rooms, and the others down to the last one. */
 async function readList(): Promise<[pinnedIds: string[], otherIds: string[]]> {
   const cards = (await backEnd.readAll('roomCard-1n')) as unknown as Stored<RawMemberRoomCard>[];
@@ -51,6 +54,18 @@ async function readList(): Promise<[pinnedIds: string[], otherIds: string[]]> {
   return [listIds(true, ({ pinnedAt }) => pinnedAt), listIds(false, ({ lastEventAt }) => lastEventAt)];
 }
 
+test('what somebody asks for while nothing gets through comes soon after that', async () => {
+  await eventually(() => expect(phone.app.getOtherIds()).toHaveLength(LIVE_ROOMS), 10_000);
+  phone.network.fallSilent();
+  phone.app.scroll();
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  phone.network.restore();
+  await eventually(() => {
+    phone.app.scroll();
+    expect(phone.app.getOtherIds().length).toBeGreaterThan(LIVE_ROOMS);
+  }, 10_000);
+}, 30_000);
+
 test(
   `whatever moves up, is pinned or goes, the home list has every room once and in order (SEED=${seed})`,
   async () => {
@@ -62,15 +77,29 @@ test(
       pin: 5,
       unpin: 3,
       unpinElsewhere: 3,
+      archive: 5,
+      takeBack: 3,
       archiveElsewhere: 5,
       loseNetwork: 4,
+      fallSilent: 3,
       findNetwork: 8,
       changeSpeed: 3,
     });
+    const archivings = new Map<string, Archiving>();
+    const noteElsewhere = (roomId: string, elsewhere: boolean) =>
+      archivings.set(roomId, { ...archivings.get(roomId), elsewhere });
+    function archive(roomId: string | undefined, isArchived: boolean): void {
+      if (!roomId) return;
+      archivings.set(roomId, { here: isArchived });
+      phone.app.archive(roomId, isArchived);
+    }
     const take: Record<ReturnType<typeof pickStep>, () => unknown> = {
       async write() {
-        const message = { roomId: random.pick(roomIds), text: [{ type: 'text', content: 'Done' }] };
+        const roomId = random.pick(roomIds) ?? '';
+        const message = { roomId, text: [{ type: 'text', content: 'Done' }] };
         await callAs(backEnd, 'ben', 'addTextMessage', { ...message, optimisticId: `${random.between(0, 2 ** 31)}` });
+        // Whoever had put the room away has it back.
+        noteElsewhere(roomId, false);
       },
       scroll: () => phone.app.scroll(),
       pin: () => phone.app.pin(random.pick(phone.app.getOtherIds()) ?? ''),
@@ -79,13 +108,18 @@ test(
         const roomId = random.pick(phone.app.getPinnedIds());
         if (roomId) await callAs(backEnd, 'ann', 'unpinRoom', { roomId, poolId: 'bridge' });
       },
+      archive: () => archive(random.pick(phone.app.getOtherIds()), true),
+      takeBack: () => archive(random.pick([...archivings.keys()]), false),
       async archiveElsewhere() {
         const roomId = random.pick(phone.app.getOtherIds().slice(0, LIVE_ROOMS));
-        if (roomId) await callAs(backEnd, 'ann', 'setArchive', { roomId, isArchived: true });
+        if (!roomId) return;
+        await callAs(backEnd, 'ann', 'setArchive', { roomId, isArchived: true });
+        noteElsewhere(roomId, true);
       },
       loseNetwork: () => network.cut(),
+      fallSilent: () => network.fallSilent(),
       findNetwork: () => network.restore(),
-      changeSpeed: () => network.delay(random.pick([0, 20, 100])),
+      changeSpeed: () => network.delay(random.pick([0, 20, 100, 1000])),
     };
 
     for (const end = Date.now() + 1000 * seconds; Date.now() < end; ) {
@@ -100,6 +134,11 @@ test(
         if (!phone.app.isAtEnd()) phone.app.scroll();
         expect([phone.app.getPinnedIds(), phone.app.getOtherIds()]).toEqual(await readList());
       }, 30_000);
+      for (const [roomId, { here, elsewhere }] of archivings) {
+        const card = await backEnd.read(`roomCard-1n/${roomId}@ann`);
+        expect([roomId, [here, elsewhere]]).toEqual([roomId, expect.arrayContaining([card?.archived])]);
+      }
+      archivings.clear();
     }
   },
   120_000 + 2000 * seconds,

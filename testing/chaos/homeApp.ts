@@ -35,6 +35,8 @@ export const scroll = () => void dispatch(RoomCardActions.loadMore({ filterId })
 export const isAtEnd = () => !selectHasMoreRoomCards(filterId)(getState());
 export const pin = (roomId: string) => void dispatch(RoomActions.pin({ roomId }));
 export const unpin = (roomId: string) => void dispatch(RoomActions.unpin({ roomId }));
+export const archive = (roomId: string, isArchived: boolean) =>
+  void dispatch(RoomActions.changeArchived({ roomId, isArchived }));
 
 export const getPinnedIds = () => selectFilteredPinnedRoomCards(query)(getState()).map(({ roomId }) => roomId);
 export const getOtherIds = () => selectFilteredRoomCards(query)(getState()).map(({ roomId }) => roomId);

@@ -157,7 +157,7 @@ test('a channel without a client goes, and the client is told to open another', 
   await start({ keepAliveMs: 20 });
   const id = await open(listenTo('rooms'));
   await hear(id, 0);
-  await setTimeout(150);
+  await setTimeout(300);
   const response = await call({ SID: id, RID: 'rpc', AID: 0, CI: 1 });
   expect([response.status, await response.text()]).toEqual([400, expect.stringMatching(/.Unknown SID/)]);
 });

@@ -109,7 +109,7 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
     for (const connection of connections.values()) {
       const { id, isOpen, silentSince } = connection.channel;
       // A client whose network failed tries for about a minute to go on with its channel.
-      if (silentSince !== undefined && Date.now() - silentSince > 3 * keepAliveMs) connections.delete(id);
+      if (silentSince !== undefined && Date.now() - silentSince > 6 * keepAliveMs) connections.delete(id);
       if (isOpen) {
         tell(connection, () => {
           const messages = connection.session.confirm();

@@ -24,6 +24,7 @@ type Settings = {
   readonly identity: Pick<Identity, 'verify'>;
   readonly access: ReadAccess;
   readonly budgets?: Budgets;
+  /** Clients that have heard nothing for half as long again know that their connection has died without a word. */
   readonly keepAliveMs?: number;
 };
 
@@ -36,7 +37,7 @@ export function createLiveDocuments({
   identity,
   access,
   budgets = createBudgets(),
-  keepAliveMs = 30_000,
+  keepAliveMs = 10_000,
 }: Settings): Area {
   const sources = { documents, access, history: createHistory(documents, access) };
   const connections = createConnections({ sources, identity, budgets, keepAliveMs });

@@ -11,6 +11,7 @@ import {
   Spacing,
   Text,
 } from 'shared/uiKit';
+import { useFontScale } from 'shared/uiKit/phone/textScale';
 import { resolveColor } from 'shared/uiKit/theme';
 
 type ActionCardProps = {
@@ -77,7 +78,7 @@ export const ActionCard = memo(function ActionCard({
       <View nativeID={id} testID="ide2e-action-card" style={styles.body}>
         <View style={styles.title}>
           {iconName && <Icon name={iconName} size="MEDIUM" color={forceNoColor ? undefined : titleColor} />}
-          <Text numberOfLines={1} color={titleColor} style={styles.text}>
+          <Text numberOfLines={useFontScale() > 1 ? 2 : 1} color={titleColor} style={styles.text}>
             {text}
           </Text>
         </View>

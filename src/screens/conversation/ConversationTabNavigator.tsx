@@ -45,6 +45,9 @@ export function ConversationTabNavigator() {
         initialRouteName={CHAT_TAB}
         backBehavior="initialRoute"
         style={steadyPages}
+        // By itself a browser's pager hides the keyboard whenever its width changes: also when a screen has slid over it,
+        // in which somebody is writing already.
+        keyboardDismissMode="on-drag"
         screenOptions={{ swipeEnabled: isSwipeAllowed, lazyPlaceholder: LazyPlaceholder }}
       >
         {conversationTabs.map(({ name, Component, lazy }) => (

@@ -26,7 +26,7 @@ const given = {
   },
   pool: { currentLocation: { poolId: 'acme' }, pools: { acme: { id: 'acme' } } },
   room: { ui: { roomMemberLists: {} } },
-  schema: {},
+  schema: { schemas: {} },
 };
 
 function openStore(messages: readonly Message[]) {

@@ -114,7 +114,8 @@ export function useReading(reading: Reading) {
   const wasAtEnd = useRef(false);
   useUpdate(() => {
     if (!isInFront) {
-      wasAtEnd.current = list.current?.isNearBottomOfList() ?? false;
+      // The list may end earlier than the conversation: there somebody reads in the middle of it.
+      wasAtEnd.current = rows.lastChunkIsInView && (list.current?.isNearBottomOfList() ?? false);
       return;
     }
     // As when the conversation opens.

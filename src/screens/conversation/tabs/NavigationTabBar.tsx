@@ -6,6 +6,7 @@ import { NetworkBanner } from 'shared/components/networkBanner';
 import { useRegisterPagePosition } from 'shared/components/pagePosition';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { ColorStyle, Icon, PixelSize, Pressable, Spacing, styleObject, Text } from 'shared/uiKit';
+import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
 import type { ConversationTab } from './types';
 
 const INSET = 8;
@@ -51,6 +52,7 @@ export function NavigationTab({
     outputRange: Array.from({ length: Math.max(2, count) }, (_, at) => (at === idx ? 1.1 : 1)),
   });
   const press = () => {
+    dismissNativeKeyboard();
     jumpTo();
     trackEvent({ eventName: tab.pressEvent });
   };

@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { memo, useCallback, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
@@ -126,7 +127,10 @@ export const ModularFolderDetails = memo(function ModularFolderDetails(props: Mo
   const verdict = getModularFolderVerdict(useModularFolderStatus(roomId, schemaId, modularFolderId));
   const rootSection = useSelector(selectSchemaRootSection(schemaId));
   const { answers, noteAnswer } = useWrittenAnswers();
+  const isFocused = useIsFocused();
   if (verdict === 'doesNotExist') {
+    // Who has deleted the record is on their way out, and knows.
+    if (!isFocused) return null;
     return (
       <DoesNotExist>
         <LostAnswers answers={answers} />

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useDownloadReport, useReportTemplateSelection } from 'shared/components/modular/reports';
 import { useNotPersistedModularFolderWarning } from 'shared/components/modular/synchronisation';
 import { useEnsureOnline } from 'shared/core/modules/networkGate';
-import { Button, HideWhenKeyboard, Spacing } from 'shared/uiKit';
+import { Button, HideWhenKeyboard, Spacing, styleObject } from 'shared/uiKit';
 
 type ModularFolderDetailsFooterProps = { schemaId: string; modularFolderId: string };
 
@@ -24,7 +24,7 @@ export function ModularFolderDetailsFooter({ schemaId, modularFolderId }: Modula
   return (
     <>
       <HideWhenKeyboard>
-        <View style={styles.footer}>
+        <View style={[styles.footer, styleObject.borderTop]}>
           <Button
             ref={button}
             id="ide2e-modularFolder-share-export"

@@ -26,7 +26,7 @@ function ModularFolderDetailsHeader({ navigation }: StackHeaderProps) {
   const { t } = useTranslation();
   const routeService = useRouteService<ModularFolderDetailsParams>();
   const folderId = routeService.getParam('folderId', '');
-  const schemaId = useSelector(ModularFolderSelectors.selectModularFolderSchemaId(folderId)) ?? '';
+  const schemaId = useSelector(ModularFolderSelectors.selectModularFolderSchemaId(folderId));
   return (
     <DefaultLayoutHeader
       headerTitle={routeService.getParam('title', '')}
@@ -40,11 +40,14 @@ function ModularFolderDetailsHeader({ navigation }: StackHeaderProps) {
         </HeaderSide>
       }
       headerRight={
-        <ModularFolderDetailsMenu
-          roomId={routeService.getParam('roomId', '')}
-          schemaId={schemaId}
-          folderId={folderId}
-        />
+        // Nothing can be done with a record that isn't there.
+        schemaId && (
+          <ModularFolderDetailsMenu
+            roomId={routeService.getParam('roomId', '')}
+            schemaId={schemaId}
+            folderId={folderId}
+          />
+        )
       }
     />
   );

@@ -1,18 +1,19 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
 import { newConfirmationAlert } from 'shared/components/confirmationAlert';
 import type { ModularDetailsAttachmentContext } from 'shared/components/modular/details';
-import { filePicker } from 'shared/core/files';
+import { ModularRecordUtils } from 'shared/core/domain/record';
+import { filePicker, fileSaver } from 'shared/core/files';
 import { showError } from 'shared/core/modules/alert';
 import { getModularFolderLoadingId, selectLoaderState } from 'shared/core/modules/loader';
 import {
   ModularFolderSelectors,
-  ModularFolderStateActions,
+  type ModularFolderSlice,
   OfflineModularFolderActions,
 } from 'shared/core/modules/modularFolder';
 import { selectRoomTitle } from 'shared/core/modules/room';
-import { getModularTranslationKey } from 'shared/core/runtime/helpers';
+import { filterAttachments, getModularTranslationKey } from 'shared/core/runtime/helpers';
 
 /** Nothing can be dragged onto a phone's screen. */
 const ignoreDrop = () => () => {};
@@ -21,6 +22,7 @@ const ignoreDrop = () => () => {};
 export function useModularDetailsAttachmentContext(roomId: string, folderId: string): ModularDetailsAttachmentContext {
   const { t } = useTranslation();
   const dispatch = useDispatch();
+  const { getState } = useStore<ModularFolderSlice>();
   const folderTitle = useSelector(ModularFolderSelectors.selectModularFolderTitle(folderId));
   const roomTitle = useSelector(selectRoomTitle(roomId)) ?? '';
   const loaders = useSelector(selectLoaderState);
@@ -43,8 +45,18 @@ export function useModularDetailsAttachmentContext(roomId: string, folderId: str
             },
           ),
       isLoadingColumn: ({ key }) => (loaders[getModularFolderLoadingId(folderId, key)]?.loadingCounter ?? 0) > 0,
-      openCarousel: ({ key }, initialIndex) =>
-        void dispatch(ModularFolderStateActions.openCarousel({ roomId, folderId, column: key, initialIndex })),
+      // The phone's own viewer shows them one by one.
+      openCarousel({ key }, initialIndex) {
+        const record = ModularFolderSelectors.selectOfflineModularFolder(folderId)(getState());
+        const attachments = ModularRecordUtils.getRecordField(record, key, ['attachment'], []);
+        const medium = filterAttachments(attachments, ['image', 'video'])[initialIndex];
+        if (!medium) return;
+        const { downloadUrl, filename } = medium.original;
+        fileSaver.viewDocument(downloadUrl, filename).catch((error) => {
+          console.error('Open medium', error);
+          dispatch(showError({ title: t('errorServer') }));
+        });
+      },
       onDelete(column, { id: attachmentId }) {
         const question = folderTitle ? 'confirmDeleteMessageWithFolderTitle' : 'confirmDeleteMessage';
         newConfirmationAlert({
@@ -58,6 +70,6 @@ export function useModularDetailsAttachmentContext(roomId: string, folderId: str
         });
       },
     }),
-    [t, dispatch, roomId, folderId, folderTitle, roomTitle, loaders],
+    [t, dispatch, getState, roomId, folderId, folderTitle, roomTitle, loaders],
   );
 }

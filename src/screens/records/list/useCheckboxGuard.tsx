@@ -1,33 +1,11 @@
 import { useCallback, useRef, useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
-import {
-  CheckboxGuard,
-  type CheckboxGuardStrategy,
-  getAppropriateCheckboxGuardStrategy,
-} from 'shared/components/modular/details';
+import { CheckboxGuard } from 'shared/components/modular/details';
 import { ModularRecordUtils } from 'shared/core/domain/record';
-import type { SchemaColumn, SchemaLockLookup, SectionLockInfo } from 'shared/core/domain/schema';
+import type { SchemaLockLookup } from 'shared/core/domain/schema';
 import { ModularFolderSelectors } from 'shared/core/modules/modularFolder';
 import { selectSchemaHighlightedColumn, selectSchemaLockLookup } from 'shared/core/modules/schema';
-
-type CheckboxColumn = SchemaColumn<'checkbox'>;
-
-function getStrategy(
-  { isLockingSection = false }: CheckboxColumn,
-  { isLocked, highestLockedSectionKey, section, isCurrentUserAuthorizedToUnlock }: SectionLockInfo,
-  isChecked: boolean,
-): CheckboxGuardStrategy {
-  // What has locked the section from inside is the one box that can be unchecked in it.
-  const hasLockedIt = isLockingSection && highestLockedSectionKey === section.key;
-  if (isLocked && !hasLockedIt) return isChecked ? 'cantUncheckParentLocked' : 'cantCheckParentLocked';
-  return getAppropriateCheckboxGuardStrategy(
-    isLockingSection,
-    isChecked,
-    isCurrentUserAuthorizedToUnlock,
-    highestLockedSectionKey,
-    section.key,
-  );
-}
+import { type CheckboxColumn, getStrategy } from './guardStrategy';
 
 /** What is to be asked or said about the record's checkbox. It follows what colleagues change meanwhile. */
 function useCheckboxGuardProps(lockLookup: SchemaLockLookup, column: CheckboxColumn | undefined, id?: string) {

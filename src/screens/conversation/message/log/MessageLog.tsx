@@ -7,7 +7,7 @@ import type { DisplayedMessage } from 'shared/core/modules/message';
 import { selectOnePool } from 'shared/core/modules/pool';
 import { selectUser, selectUsername } from 'shared/core/modules/user';
 import { Color, FontSize, Icon, Spacing, Text, TextProcessor } from 'shared/uiKit';
-import { useNavigationService } from 'src/navigation';
+import { navigationService } from 'src/navigation';
 import { LogCard } from './LogCard';
 import { LogText, logTextStyle } from './LogText';
 
@@ -27,7 +27,6 @@ const white = { color: 'WHITE', userColor: 'WHITE' } as const;
 function useOpenRecord(roomId: string) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const navigationService = useNavigationService();
   return (schemaId: string, folderId: string, isDeleted: boolean) => {
     if (isDeleted) dispatch(showInfo({ title: t('modularFolderNoLongerExists') }));
     else navigationService.navigate('ModularFolderDetails', { roomId, schemaId, folderId });
@@ -59,7 +58,6 @@ function RecordLog({ log: { roomId, senderId }, event }: { log: Log; event: Reco
 function GroupedLog({ log: { roomId }, event: { messages } }: { log: Log; event: Event<'group'> }) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const navigationService = useNavigationService();
   const [oldest] = messages;
   const username = useSelector(selectUsername(oldest?.senderId));
   if (oldest?.event.type !== 'folderCreated') return null;

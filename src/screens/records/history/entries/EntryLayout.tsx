@@ -4,6 +4,7 @@ import { Pill } from 'shared/components/pills';
 import { dateFormatter } from 'shared/core/localisation/dateFormatter';
 import { capitalise } from 'shared/core/runtime/helpers';
 import { ColorStyle, type ColorValue, Icon, type IconProps, Spacing, Text, Trans } from 'shared/uiKit';
+import { useFontScale } from 'shared/uiKit/phone/textScale';
 
 export type EntrySentence = { i18nKey: string; i18nValues: Readonly<Record<string, string>> };
 
@@ -13,9 +14,11 @@ export const EntryText = ({ i18nKey, i18nValues }: EntrySentence) => (
   </Text>
 );
 
-export const FullDate = ({ date }: { date: Date }) => (
-  <Pill size="small" icon="calendar" content={capitalise(dateFormatter.format(date))} />
-);
+/** Enlarged, a date in full needs more than the one line of a pill. */
+export function FullDate({ date }: { date: Date }) {
+  const text = capitalise(dateFormatter.format(date));
+  return useFontScale() > 1 ? <Text size="SMALL">{text}</Text> : <Pill size="small" icon="calendar" content={text} />;
+}
 
 export type EntryLayoutProps = EntrySentence & {
   date: Date;
@@ -31,16 +34,19 @@ export type EntryLayoutProps = EntrySentence & {
 export function EntryLayout(props: EntryLayoutProps) {
   const { date, iconName, iconColor, errorMessage, hasDetails = false, ...sentence } = props;
   const [isFull, setFull] = useState(false);
-  const when = isFull ? dateFormatter.format(date) : dateFormatter.getRelativeLabel(date, new Date());
   return (
     <View style={styles.entry}>
       <View style={styles.date}>
-        <Pill
-          size="small"
-          icon="calendar"
-          content={capitalise(when)}
-          onPress={hasDetails ? undefined : () => setFull(!isFull)}
-        />
+        {isFull ? (
+          <FullDate date={date} />
+        ) : (
+          <Pill
+            size="small"
+            icon="calendar"
+            content={capitalise(dateFormatter.getRelativeLabel(date, new Date()))}
+            onPress={hasDetails ? undefined : () => setFull(true)}
+          />
+        )}
       </View>
       <View style={styles.line}>
         <Icon name={iconName} color={iconColor} size="MEDIUM" />

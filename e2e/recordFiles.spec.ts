@@ -16,6 +16,7 @@ const site: Make = ({ makePool, makeUser, makeRoom, makeSchema, makeRecord, make
     section('acceptance', 'Acceptance', [
       column('closed', 'Closed', { type: 'checkbox', mode: 'completion', isLockingSection: true }),
       column('customer', 'Customer', { type: 'signature' }),
+      column('plans', 'Plans', { type: 'attachment', mode: 'list' }),
     ]),
   ];
   makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags', icon: 'flag', elements });
@@ -23,6 +24,14 @@ const site: Make = ({ makePool, makeUser, makeRoom, makeSchema, makeRecord, make
   const modularObjects = { snags: { isFlagged: true, modularFolders: { crack: true } } } as const;
   makeMessages('site', [{ text: 'Look at the pier', senderId: 'ben', modularObjects }]);
 };
+
+const cell = (phone: Page, key: string) => phone.getByTestId(`editorKey-${key}`);
+
+async function openRecord(phone: Page): Promise<void> {
+  await phone.getByTestId('ide2e-room-card-title').tap();
+  await phone.getByRole('button', { name: 'Open folder' }).first().tap();
+  await expect(cell(phone, 'customer')).toBeVisible();
+}
 
 /** It shows a moment before it's stored. People can't restart the app so fast, but a test can. */
 const isStored = (page: Page) =>
@@ -50,20 +59,15 @@ test('a signature is there at once, outlives a restart without network, reaches 
 }) => {
   // Two phones, and one of them starts twice.
   test.slow();
-  const signature = (phone = page) => phone.getByTestId('editorKey-customer');
+  const signature = (phone = page) => cell(phone, 'customer');
   const getPictureWidth = (phone = page) =>
     signature(phone)
       .locator('img')
       .last()
       .evaluate((picture: HTMLImageElement) => picture.naturalWidth);
-  const openRecord = async (phone = page) => {
-    await phone.getByTestId('ide2e-room-card-title').tap();
-    await phone.getByRole('button', { name: 'Open folder' }).first().tap();
-    await expect(signature(phone)).toBeVisible();
-  };
   await make(site);
   await signIn('ann');
-  await openRecord();
+  await openRecord(page);
   await waitUntilKept(page);
   await context.setOffline(true);
   await button(page, 'Customer').tap();
@@ -73,7 +77,7 @@ test('a signature is there at once, outlives a restart without network, reaches 
   await expect(signature()).toHaveText(/Signed at/);
   await expect.poll(() => isStored(page)).toBe(true);
   await page.reload();
-  await openRecord();
+  await openRecord(page);
   await expect(signature()).toHaveText(/Signed at/);
   await expect.poll(() => getPictureWidth()).toBeGreaterThan(0);
 
@@ -100,4 +104,43 @@ test('a signature is there at once, outlives a restart without network, reaches 
   await button(page, 'Delete').tap();
   await expect(signature()).toHaveText(/Add/);
   await expect(signature(other)).toHaveText(/Add/);
+});
+
+test('a file waits in its record without network, opens there, and then reaches the others', async ({
+  context,
+  make,
+  openAs,
+  page,
+  signIn,
+}) => {
+  test.slow();
+  const rows = (phone: Page) => cell(phone, 'plans').getByRole('button', { name: 'Open document' });
+  const openFirst = async (phone: Page) => {
+    const opening = phone.waitForEvent('popup');
+    // The first tap may come before the file.
+    await expect(async () => {
+      await rows(phone)
+        .first()
+        .tap({ position: { x: 60, y: 20 } });
+      await expect((await opening).locator('body')).toHaveText('Oak', { timeout: 1000 });
+    }).toPass();
+    await (await opening).close();
+  };
+  await make(site);
+  await signIn('ann');
+  await openRecord(page);
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  const picking = page.waitForEvent('filechooser');
+  await cell(page, 'plans').getByRole('button', { name: 'Add' }).tap();
+  await button(page, 'Import from device').tap();
+  await (await picking).setFiles({ name: 'roof.txt', mimeType: 'text/plain', buffer: Buffer.from('Oak') });
+  await expect(rows(page)).toHaveText([/roof-/]);
+  await openFirst(page);
+
+  await context.setOffline(false);
+  const other = await openAs('ben');
+  await openRecord(other);
+  await expect(rows(other)).toHaveText([/roof-/]);
+  await openFirst(other);
 });
