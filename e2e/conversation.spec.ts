@@ -264,3 +264,26 @@ test('a conversation that was read before can be read in a basement, also after 
   await expect(page.getByText('sent', { exact: true })).toBeInViewport();
   await expect(message(page, 59)).toBeInViewport();
 });
+
+test('without network one sees where messages are missing', async ({ context, finger, make, page, signIn }) => {
+  await make((makers) => {
+    makeSite(makers);
+    const made = makers.makeMessages('site', makeHistory(100));
+    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made[50] });
+  });
+  await signIn('ann');
+  await openRoom(page);
+  await expect(message(page, 51)).toBeInViewport();
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  await openRoom(page);
+  await expect(message(page, 60)).toBeInViewport();
+  const gap = page.getByTestId('missing-messages-loader');
+  await page.getByRole('button', { name: 'See last message' }).tap();
+  await expect(message(page, 99)).toBeInViewport();
+  await expect(gap).toBeInViewport();
+  await dragList(finger, 100);
+  const tops = [message(page, 80), gap, message(page, 99)].map(async (each) => (await each.boundingBox())?.y ?? 0);
+  const [before = 0, between = 0, after = 0] = await Promise.all(tops);
+  expect([before < between, between < after]).toEqual([true, true]);
+});

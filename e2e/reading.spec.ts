@@ -209,6 +209,37 @@ test('nothing takes one away from what one has just written', async ({ context, 
   await expect(page.getByText('From below 13')).toBeInViewport();
 });
 
+test('whoever writes in a fast exchange stays at its end, however much comes in at once', async ({
+  backEnd,
+  context,
+  make,
+  page,
+  signIn,
+  writeAs,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeMessages('site', makeHistory(30));
+    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  await openRoom(page);
+  await expect(message(page, 29)).toBeInViewport();
+  const session = await context.newCDPSession(page);
+  const network = { offline: false, latency: 1000, downloadThroughput: -1, uploadThroughput: -1 };
+  await session.send('Network.emulateNetworkConditions', network);
+  for (let number = 0; number < 20; number += 1) {
+    await writeAs('ben', 'site', `Quick ${number}`);
+    if (number !== 8) continue;
+    await page.getByRole('textbox').fill('Wait for me');
+    await page.getByRole('button', { name: 'Send' }).tap();
+  }
+  await expect(page.getByText('Quick 19')).toBeInViewport();
+  await page.waitForTimeout(1500);
+  await expect(page.getByText('Quick 19')).toBeInViewport();
+});
+
 test('a quoted message a few rows up is one tap away, and all are read out in their order', async ({
   make,
   page,

@@ -87,7 +87,7 @@ test('two people work through a checklist, and lock what is finished', async ({ 
   await button(page, 'Back').tap();
   await expect(field(page, 'Title')).toHaveCount(0);
   await page.waitForTimeout(400);
-  await button(page, 'Close').tap();
+  await page.getByTestId('ide2e-header-back').last().tap();
   await page.getByRole('tab', { name: 'ConversationMessenger' }).tap();
   await button(page, 'Open folder').last().tap();
   await expect(field(page, 'Title')).toHaveValue('East');

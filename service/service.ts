@@ -4,11 +4,12 @@ import { createReadAccess } from './access';
 import { createCallables } from './callables';
 import { createCallableArea } from './callables/area';
 import { notifyMembers } from './callables/messages/notifications';
+import { emptyDeletedRooms } from './callables/rooms/deletion';
 import { createConsole } from './console';
 import { type Database, openDatabase } from './database';
 import { createLiveDocuments } from './documents/live';
 import { createDocumentStore } from './documents/store';
-import { type TypedDocuments, typedDocuments } from './documents/typedDocuments';
+import { typedDocuments } from './documents/typedDocuments';
 import type { DocumentStore } from './documents/types';
 import { createFileStore } from './files';
 import type { FileStore } from './files/types';
@@ -41,7 +42,12 @@ export type Service = {
   close(): Promise<void>;
 };
 
-function tellMembersOfLargeRooms(documents: TypedDocuments, outside: OutsideWorld, { transaction }: Database) {
+/** Does bit by bit what would hold up everybody. */
+function workInTurns(
+  { files, outside, ...stores }: Pick<Service, 'documents' | 'files' | 'outside'>,
+  { transaction }: Database,
+) {
+  const documents = typedDocuments(stores.documents);
   const ends = [
     tellMembersInTurns(documents, transaction, 'outdatedRooms', ({ roomId }, userIds) =>
       showRoomToMembers(documents, roomId, userIds),
@@ -49,6 +55,7 @@ function tellMembersOfLargeRooms(documents: TypedDocuments, outside: OutsideWorl
     tellMembersInTurns(documents, transaction, 'unannouncedMessages', (message, userIds) =>
       notifyMembers({ documents, outside }, message, userIds),
     ),
+    emptyDeletedRooms({ documents, files }, transaction),
   ];
   return () => {
     for (const end of ends) end();
@@ -95,7 +102,7 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
 
   try {
     const { url, close, services, consoleUrl } = await startHttpServer({ host, port }, assemble);
-    const endTurns = tellMembersOfLargeRooms(typedDocuments(services.documents), services.outside, database);
+    const endTurns = workInTurns(services, database);
     return {
       url,
       ...services,

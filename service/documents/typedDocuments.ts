@@ -21,6 +21,8 @@ type OwnCollections = {
   visitors: { readonly roomId: string; readonly userId: string };
   /** Large rooms, some of whose members have yet to see on their cards what was changed. */
   outdatedRooms: { readonly roomId: string };
+  /** Rooms that are gone, but for some of what lay in them. */
+  deletedRooms: { readonly roomId: string };
   /** Messages in large rooms, of which some members have yet to be notified. */
   unannouncedMessages: {
     readonly roomId: string;

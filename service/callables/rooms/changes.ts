@@ -1,8 +1,7 @@
 import type { RawRoom, RawUserRoom, Stored } from 'shared/core/backend/raw';
 import { type FieldsOf, idOf, roomMemberId } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
-import { hideRoomFromMember, showChangedRoom, showRoomToMember } from '../../projections/roomCards';
-import { deleteUnusedFile } from '../attachments';
+import { showChangedRoom, showRoomToMember } from '../../projections/roomCards';
 import { changeRoomMembers, exclude } from '../members/memberships';
 import { type PropertyInputs, toStoredProperties } from '../recordProperties';
 import { findPoolMember, requireGranted, requireRoom } from '../rights';
@@ -77,34 +76,4 @@ export function changeMembers(
   }
   changeRoomMembers(context, id, { added, removed });
   for (const userId of removed) if (userId !== context.user.userId) exclude(context, id, userId);
-}
-
-/** Everything that was in the room goes with it. */
-export function deleteRoom(context: CallContext, id: string, { members }: FieldsOf<'rooms'>): void {
-  const { documents, now } = context;
-  const { collection } = documents;
-  const messages = collection('messages-projection-2n').find({ equal: { roomId: id } });
-  for (const userId of Object.keys(members)) {
-    hideRoomFromMember(documents, id, userId, now);
-    collection('userRooms').delete(roomMemberId(id, userId));
-  }
-  const history = collection('modularFolderHistory-1n');
-  for (const record of collection('modularFolders-projection-2n').find({ equal: { roomId: id } })) {
-    for (const entry of history.find({ equal: { modularFolderId: idOf(record) } })) history.delete(idOf(entry));
-  }
-  for (const name of [
-    'roomCard-1n',
-    'messages-projection-2n',
-    'miniMediasProjection-1n',
-    'flattenedDirectoryTree-1n',
-    'modularFolders-projection-2n',
-    'visitors',
-  ] as const) {
-    for (const document of collection(name).find({ equal: { roomId: id } })) collection(name).delete(idOf(document));
-  }
-  for (const { fields } of messages) {
-    if ('attachment' in fields) deleteUnusedFile(context, fields.attachment.original.downloadUrl);
-  }
-  collection('roomSchemaVisibilities-projection-41').delete(id);
-  collection('rooms').delete(id);
 }

@@ -14,12 +14,12 @@ import {
   changePin,
   changeRecord,
   changeRoom,
-  deleteRoom,
   requireOwnView,
   requirePoolMembers,
   requireRoomSchema,
 } from './changes';
 import { createRooms } from './creation';
+import { deleteRoom } from './deletion';
 
 const roomId = documentId;
 const members = listOf(documentId).transform((userIds) => [...new Set(userIds)]);

@@ -1,10 +1,15 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { setImmediate } from 'node:timers/promises';
 import { type Caller, signIn } from '../../../testing/caller';
+import { eventually } from '../../../testing/eventually';
+import { openDatabase } from '../../database';
+import { createDocumentStore } from '../../documents/store';
 import { type CollectionName, typedDocuments } from '../../documents/typedDocuments';
 import { createMakers, type Makers } from '../../makers';
 import { type Service, startService } from '../../service';
+import { deleteRoom, emptyDeletedRooms } from './deletion';
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'rooms-'));
 const callers: Record<string, Caller> = {};
@@ -184,6 +189,37 @@ test('a deleted room leaves nothing behind, and the room of everybody stays', as
   expect(await call('owner', 'deleteRoom', { roomId: everyone })).toMatchObject({ status: 403 });
   const hidden = await call('mason', 'toggleRoomVisibility', { roomId: everyone, visibility: 'private' });
   expect(hidden).toMatchObject({ status: 403 });
+});
+
+test('a room of thousands of messages is gone at once, and emptied bit by bit, also by the next process', async () => {
+  const database = openDatabase(':memory:');
+  const documents = typedDocuments(createDocumentStore(database));
+  const { makeMessages, makePool, makeRoom, makeUser } = createMakers(documents);
+  makePool({ id: 'acme' });
+  makeUser({ id: 'ann', pools: { acme: 'standard' } });
+  makeRoom({ id: 'site', poolId: 'acme', memberIds: ['ann'] });
+  makeMessages(
+    'site',
+    Array.from({ length: 1500 }, () => ({ senderId: 'ann' })),
+  );
+  const countMessages = () => documents.collection('messages-projection-2n').find().length;
+  const stores = { documents, files: service.files };
+  const start = () => emptyDeletedRooms(stores, database.transaction);
+
+  const end = start();
+  const room = documents.collection('rooms').get('site');
+  database.transaction(() => room && deleteRoom({ ...stores, now: new Date() }, 'site', room.fields));
+  expect(documents.collection('rooms').get('site')).toBeUndefined();
+  expect(countMessages()).toBeGreaterThan(1000);
+  await setImmediate();
+  end();
+  expect(countMessages()).toBeGreaterThan(500);
+
+  const endNext = start();
+  await eventually(() => expect(documents.collection('deletedRooms').find()).toEqual([]));
+  expect(countMessages()).toBe(0);
+  endNext();
+  database.close();
 });
 
 describe('the search in the home list', () => {

@@ -8,7 +8,8 @@ import { takeCountedDeep, waitFor } from '../../runtime/sagaHelpers';
 import { MessageHelper } from '../message/messageHelper';
 import type { Messages } from '../message/order';
 import { appendNewMessagesToLinkedList, type LiveMessages } from '../messageWindow/fragments';
-import { CursorState, LinkedListHelpers } from '../messageWindow/linkedList';
+import { keepOrder } from '../messageWindow/keptOrder';
+import { CursorState, LinkedListHelpers, type MessageLinkedList } from '../messageWindow/linkedList';
 import { selectRoomCard } from '../roomCard/selectors';
 import { UserActions } from '../user/actions';
 import { selectCurrentUserId } from '../user/selectors';
@@ -172,6 +173,20 @@ export function* subscribeToMessagesSaga() {
   );
 }
 
+const keptLists = new WeakSet<MessageLinkedList>();
+
+function* keepOrderSaga({ payload: { roomId } }: ReturnType<typeof MessageDataStateActions.addLinkedList>) {
+  const list = yield* select(selectMessageLinkedList(roomId));
+  if (keptLists.has(list)) return;
+  keptLists.add(list);
+  try {
+    yield* call(keepOrder, roomId, list, yield* select(selectMessageDataForRoom(roomId)));
+  } catch (error) {
+    errorReporting.reportError(error, `order of messages in ${roomId}`);
+  }
+}
+
 export function* messageDataSagas() {
+  yield* takeEvery(MessageDataStateActions.addLinkedList, keepOrderSaga);
   yield* subscribeToMessagesSaga();
 }

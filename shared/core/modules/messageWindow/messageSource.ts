@@ -13,17 +13,15 @@ import type { RoomSlice } from '../room/types';
 import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 import type { BidirectionalSource } from './bidirectional';
+import { KEPT_COUNT, splitIntoRuns } from './keptOrder';
 import { MessageLoader, type MessagePage } from './messageLoader';
 
 /** In place of an id: the room's newest message. Its first one is `nullId`. */
 export const NEWEST_MESSAGE_ID = '1';
 
-/** Of those that the device has kept, as many as somebody may want to read without network. */
-const KEPT_COUNT = 200;
-
 type MessageSource = BidirectionalSource<Message> & {
-  /** What can be read without network, oldest first. It's no part of the list: messages may be missing in between. */
-  fetchKept(): Promise<readonly Message[]>;
+  /** What can be read without network, oldest first. It's no part of the list: between two runs others are missing. */
+  fetchKept(): Promise<readonly (readonly Message[])[]>;
 };
 
 /** Reads the messages of a room from the back end and keeps them in the store. */
@@ -94,7 +92,8 @@ export function createMessageSource(roomId: string): MessageSource {
       const { messages } = await Firestore.fetchKeptMessages(roomId, KEPT_COUNT, userId);
       await keep(userId, messages, {}, true);
       const known = sortMessages(selectMessageDataForRoom(roomId)(store.getState()));
-      return known.filter((message) => message.type === 'log' || MessageHelper.isPersisted(message)).slice(-KEPT_COUNT);
+      const stored = known.filter((message) => message.type === 'log' || MessageHelper.isPersisted(message));
+      return splitIntoRuns(roomId, stored.slice(-KEPT_COUNT));
     },
 
     async fetchAroundId(id, pageSize) {

@@ -36,6 +36,7 @@ export type BidirectionalListHandle<Item> = {
   /** With `alreadyDisplayed` false, others are about to take the place of all items: the list begins anew with them. */
   scrollToBottomOfList(alreadyDisplayed?: boolean): Promise<void>;
   scrollToElement(id: string, animated: boolean, alreadyDisplayed: boolean, anchor: ScrollAnchor): Promise<void>;
+  /** Or on its way there. */
   isNearBottomOfList(): boolean;
   /** Whether all that comes after the item can be seen together. */
   doesFitAfter(id: string): boolean;
@@ -126,7 +127,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
         const scroll = list.current?.scrollToIndex({ index, animated, viewPosition: viewPositions[anchor] });
         return arrive(scroll).then(position.look);
       },
-      isNearBottomOfList: () => position.getDistance() < CONSIDER_NEAR_BOTTOM_OF_LIST,
+      isNearBottomOfList: () => position.isOnWayToEnd() || position.getDistance() < CONSIDER_NEAR_BOTTOM_OF_LIST,
       doesFitAfter(id) {
         const { findRow, rows } = latest.current;
         const [item, last] = [findRow(id), rows.length - 1].map((index) => list.current?.getLayout(index));
@@ -167,6 +168,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
           // Where a drag begins tells which way it goes, also when the first that is heard of it is its end.
           if (!isDragging.current) latest.current.onScroll(position.getScrollInfo());
           isDragging.current = true;
+          position.stop();
           dismissNativeKeyboard();
         },
         onEndDrag: () => latest.current.onScrollEndDrag?.(position.getDistance()),

@@ -51,7 +51,7 @@ function InnerMessageList({
 }: InnerProps) {
   const list = useRef<BidirectionalListHandle<DisplayedMessage>>(null);
   const { rows, onScroll, showMessage, showNewest, firstUnreadId, look } = useMessageList(roomId, start, list);
-  const { messagesToDisplay, firstChunkIsInView, lastChunkIsInView } = rows;
+  const { messagesToDisplay, firstChunkIsInView, lastChunkIsInView, idsAfterGap } = rows;
 
   const messageListHandle = useMeshContext(MessageListContext, (fields) => fields.messageListHandle);
   useEffect(() => {
@@ -72,12 +72,13 @@ function InnerMessageList({
   );
   const repliedId = useSelector(selectors.selectReplyingSourceMessage(roomId))?.id;
   const shown = useMemo(
-    () => ({ firstUnreadId, repliedId, enableSelection, selection, sizerWidth }),
-    [firstUnreadId, repliedId, enableSelection, selection, sizerWidth],
+    () => ({ firstUnreadId, idsAfterGap, repliedId, enableSelection, selection, sizerWidth }),
+    [firstUnreadId, idsAfterGap, repliedId, enableSelection, selection, sizerWidth],
   );
   const renderItem = useCallback(
     (message: DisplayedMessage) => (
       <>
+        {shown.idsAfterGap?.has(message.id) && gapLoader}
         {message.id === shown.firstUnreadId && <NotReadLine />}
         <RenderMessage
           key={getKey(message)}
@@ -128,6 +129,7 @@ function InnerMessageList({
 }
 
 const topLoader = <BidirectionalLoader nativeID="top-messages-loader" />;
+const gapLoader = <BidirectionalLoader nativeID="missing-messages-loader" />;
 const bottomLoader = <BidirectionalLoader nativeID="bottom-messages-loader" />;
 
 /** Until it's known where the user had stopped reading, there is nowhere to begin. */

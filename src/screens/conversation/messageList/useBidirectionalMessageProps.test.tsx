@@ -56,7 +56,7 @@ test('on a network that does not answer, what the device has kept is shown befor
   const page = { messages: byId(message), messageDocs: {}, shouldActAsNewMessage: false };
   store.dispatch(MessageDataStateActions.addMessages({ ...room, ...page }));
   fetchLast.mockReturnValueOnce(new Promise(() => {}));
-  fetchKept.mockResolvedValueOnce([message]);
+  fetchKept.mockResolvedValueOnce([[message]]);
   const { result, unmount } = await renderHook(() => open(), { wrapper });
   expect(result.current.rows.messagesToDisplay).toEqual([]);
   await act(() => jest.advanceTimersByTimeAsync(1000));
@@ -82,7 +82,7 @@ test('a conversation that opens slowly is never empty again, whatever becomes of
   const page = { messages: byId(message), messageDocs: {}, shouldActAsNewMessage: false };
   store.dispatch(MessageDataStateActions.addMessages({ ...room, ...page }));
   store.dispatch(MessageDataStateActions.setLinkedList(room));
-  fetchKept.mockResolvedValueOnce([message]);
+  fetchKept.mockResolvedValueOnce([[message]]);
   const found = { before: [], item: message, after: [], ends: { before: true, after: true } };
   fetchAroundId.mockImplementation(async (id) => {
     await new Promise((resolve) => setTimeout(resolve, id === message.id ? 1500 : 3000));

@@ -25,8 +25,8 @@ export const READING_MS = 3000;
 /** What has to come on screen, however long the network takes. Without an id it's the newest message. */
 type Target = { readonly id?: string };
 
-/** Messages that the device has kept, oldest first. They stand in for a target that takes long. */
-type StandIn = { readonly ids: readonly string[]; readonly since: number; hasScrolled: boolean };
+/** Messages that the device has kept, in runs, oldest first. They stand in for a target that takes long. */
+type StandIn = { readonly runs: readonly (readonly string[])[]; readonly since: number; hasScrolled: boolean };
 
 /**
  * The part of the room's messages that is on screen, from the start on around the one that is named. `getIdRead` tells at
@@ -78,13 +78,14 @@ export function useBidirectionalMessageProps(
     return isReading ? getIdRead(wanted.current?.id === undefined) : undefined;
   }, [latest]);
   const showKept = useCallback(async () => {
-    const ids = (await fetchKept()).map(({ id }) => id);
+    const runs = (await fetchKept()).map((run) => run.map(({ id }) => id));
+    const ids = runs.flat();
     const { standIn, scrollToDataId } = latest.current;
     const targetIndex = ids.indexOf(wanted.current?.id ?? '');
     const index = targetIndex < 0 ? ids.length - 1 : targetIndex;
     const id = ids[index];
     if (!wanted.current || standIn || id === undefined) return;
-    setStandIn({ ids, since: Date.now(), hasScrolled: false });
+    setStandIn({ runs, since: Date.now(), hasScrolled: false });
     await scrollToDataId(id, { index, length: ids.length }, false, false);
   }, [fetchKept, latest]);
 
@@ -131,10 +132,11 @@ export function useBidirectionalMessageProps(
   const showMessage = useCallback(
     async (id: string, shouldAnimate?: boolean) => {
       const { standIn, scrollToDataId } = latest.current;
-      const index = standIn?.ids.indexOf(id) ?? -1;
+      const ids = standIn?.runs.flat() ?? [];
+      const index = ids.indexOf(id);
       if (standIn && index >= 0) {
         standIn.hasScrolled = true;
-        return scrollToDataId(id, { index, length: standIn.ids.length }, true, true);
+        return scrollToDataId(id, { index, length: ids.length }, true, true);
       }
       try {
         await startFromId(id, shouldAnimate);
@@ -155,7 +157,7 @@ export function useBidirectionalMessageProps(
   const rows = useMemo(() => {
     const stored = { messages, optimisticMessages };
     return target
-      ? buildStandInRows({ ...stored, keptIds: standIn?.ids ?? [], writtenIds: writtenIds.current })
+      ? buildStandInRows({ ...stored, runs: standIn?.runs ?? [], writtenIds: writtenIds.current })
       : buildMessageRows({ ...stored, list, anchor: findAnchor(list, anchorId) });
   }, [target, standIn, list, anchorId, messages, optimisticMessages]);
 

@@ -2,6 +2,7 @@ import { type RefObject, useCallback, useEffect, useRef, useState } from 'react'
 import { useSelector } from 'react-redux';
 import type { DisplayedMessage } from 'shared/core/modules/message';
 import { MessageDataSelectors } from 'shared/core/modules/messageData';
+import { isOwn } from 'shared/core/modules/messageWindow';
 import { useLatest } from 'shared/uiKit/hooks';
 import type { BidirectionalListHandle } from './BidirectionalList';
 import { isStored, type ReadPosition } from './unreadLine';
@@ -26,8 +27,6 @@ export function useStart(roomId: string): Start | undefined {
   const [sentBefore] = useState(sent);
   return ready || sent !== sentBefore ? { lastRead, sentBefore } : undefined;
 }
-
-const isOwn = (message: DisplayedMessage) => message.type !== 'log' && !message.isReply;
 
 /** What the list of messages shows, and where it goes as its user reads and writes. */
 export function useMessageList(
@@ -61,15 +60,17 @@ export function useMessageList(
 
   const { sent } = useSelector(MessageDataSelectors.selectMessagesReceived(roomId));
   const sentShown = useRef(sentBefore);
+  const writtenAt = useRef(0);
   useEffect(() => {
     if (sent === sentShown.current) return;
     sentShown.current = sent;
+    writtenAt.current = Date.now();
     showNewest().catch(console.error);
   }, [sent, showNewest]);
 
   const hasWritten = sent !== sentBefore;
   const onScrollByHand = useReadElsewhere({ lastRead, list, showMessage, cancel, onScroll, hasWritten });
 
-  const { firstUnreadId, look } = useReading({ roomId, rows, isOpen, lastRead, list });
+  const { firstUnreadId, look } = useReading({ roomId, rows, isOpen, lastRead, writtenAt, list });
   return { rows, onScroll: onScrollByHand, showMessage, showNewest, firstUnreadId, look };
 }

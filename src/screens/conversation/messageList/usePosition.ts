@@ -39,6 +39,7 @@ export function usePosition<Row>(
       look,
       getScrollInfo: () => state.current.info,
       getDistance: () => state.current.distance,
+      isOnWayToEnd: () => Date.now() < onWayUntil,
 
       /** Smoothly, also when the view changes on the way: the composer gets smaller as a message leaves it. */
       goToEnd() {
@@ -47,8 +48,14 @@ export function usePosition<Row>(
         return list.current?.scrollToEnd({ animated: true });
       },
 
+      /** Whoever takes the list in hand goes where they like. */
+      stop() {
+        onWayUntil = 0;
+      },
+
       /** Rows that are measured on the way to another place don't hold it back. */
       leaveEnd() {
+        onWayUntil = 0;
         leavingUntil = Date.now() + ON_WAY_MS;
       },
 

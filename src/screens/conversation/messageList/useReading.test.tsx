@@ -36,7 +36,10 @@ test.each([
       <NavigationContext.Provider value={navigation}>{children}</NavigationContext.Provider>
     </Provider>
   );
-  await renderHook(() => useReading({ roomId: 'site', rows, isOpen: true, lastRead: undefined, list }), { wrapper });
+  const writtenAt = { current: 0 };
+  await renderHook(() => useReading({ roomId: 'site', rows, isOpen: true, lastRead: undefined, writtenAt, list }), {
+    wrapper,
+  });
   await act(async () => void store.dispatch({ type: 'toggle' }));
   await act(async () => void store.dispatch({ type: 'toggle' }));
   expect(scrollToElement).toHaveBeenCalledTimes(scrolls);

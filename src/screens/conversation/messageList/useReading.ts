@@ -4,7 +4,7 @@ import { useDispatch, useSelector, useStore } from 'react-redux';
 import { selectIsActive } from 'shared/core/modules/app';
 import { type DisplayedMessage, selectors } from 'shared/core/modules/message';
 import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules/messageData';
-import type { MessageRows } from 'shared/core/modules/messageWindow';
+import { isOwn, isRefused, type MessageRows } from 'shared/core/modules/messageWindow';
 import { type RoomSlice, seeMessage, selectRoomUserHistory } from 'shared/core/modules/room';
 import type { UserSlice } from 'shared/core/modules/user';
 import { executeAfterStatePropagation } from 'shared/core/runtime/sagaHelpers';
@@ -15,6 +15,8 @@ import { findFirstUnread, isLaterThan, isStored, type ReadPosition, toReadPositi
 
 /** What only flits past isn't seen. */
 const LOOK_MS = 250;
+/** Whoever has written so lately stays at the end, whatever comes in: that's where their conversation goes on. */
+const EXCHANGE_MS = 30_000;
 
 type Reading = {
   roomId: string;
@@ -23,6 +25,8 @@ type Reading = {
   isOpen: boolean;
   /** Where the user had stopped reading when the conversation opened. */
   lastRead: ReadPosition | undefined;
+  /** When the user last wrote here, by this device's clock. */
+  writtenAt: RefObject<number>;
   list: RefObject<BidirectionalListHandle<DisplayedMessage> | null>;
 };
 
@@ -75,7 +79,7 @@ const useIsInFront = (): boolean => {
  * that stays to be read; nobody else is moved. What came unseen is found below a line.
  */
 export function useReading(reading: Reading) {
-  const { roomId, rows, isOpen, lastRead, list } = reading;
+  const { roomId, rows, isOpen, lastRead, writtenAt, list } = reading;
   const store = useStore<RoomSlice>();
   const isInFront = useIsInFront();
   const isCovered = useIsCovered();
@@ -100,6 +104,10 @@ export function useReading(reading: Reading) {
     const firstNewId = findFirstUnread(rows, formerNewest);
     const firstNew = rows.messagesToDisplay.findIndex(({ id }) => id === firstNewId);
     const { id: lastKnownId } = rows.messagesToDisplay[firstNew + 1] ?? formerNewest;
+    const isOwnAmongNew = rows.messagesToDisplay
+      .slice(0, Math.max(0, firstNew))
+      .some((row) => isOwn(row) && !isRefused(row));
+    const isInExchange = isOwnAmongNew || Date.now() - writtenAt.current < EXCHANGE_MS;
     // The new rows are measured by then.
     executeAfterStatePropagation(() => {
       if (isAtEnd && (firstNewId === undefined || list.current?.doesFitAfter(lastKnownId))) {
@@ -107,9 +115,11 @@ export function useReading(reading: Reading) {
         return;
       }
       setReadUntil((position) => position ?? formerNewest);
-      if (isAtEnd) void list.current?.scrollToElement(lastKnownId, true, true, 'start');
+      if (!isAtEnd) return;
+      if (isInExchange) void list.current?.scrollToBottomOfList();
+      else void list.current?.scrollToElement(lastKnownId, true, true, 'start');
     });
-  }, [newest, isInFront, list, rows]);
+  }, [newest, isInFront, list, rows, writtenAt]);
 
   const wasAtEnd = useRef(false);
   useUpdate(() => {

@@ -1,0 +1,98 @@
+import { setImmediate } from 'node:timers/promises';
+import type { Database } from '../../database';
+import { type FieldsOf, idOf, roomMemberId } from '../../documents/typedDocuments';
+import { hideRoomFromMember } from '../../projections/roomCards';
+import { deleteUnusedFile } from '../attachments';
+import type { CallContext } from '../types';
+
+type Stores = Pick<CallContext, 'documents' | 'files'>;
+
+/** A room may hold tens of thousands of documents, and everybody else would wait until the last of them is gone. */
+const MOST_AT_ONCE = 200;
+
+/** The cards go first: they are what people see of a room. */
+const contents = [
+  'roomCard-1n',
+  'visitors',
+  'messages-projection-2n',
+  'miniMediasProjection-1n',
+  'flattenedDirectoryTree-1n',
+  'modularFolders-projection-2n',
+] as const;
+
+/** Stops after each document. */
+function* deleteOneByOne(stores: Stores, roomId: string) {
+  const { collection } = stores.documents;
+  const history = collection('modularFolderHistory-1n');
+  for (const name of contents) {
+    const findSome = () => collection(name).find({ equal: { roomId }, limit: MOST_AT_ONCE });
+    for (let some = findSome(); some.length > 0; some = findSome()) {
+      for (const document of some) {
+        const id = idOf(document);
+        if (name === 'modularFolders-projection-2n') {
+          for (const entry of history.find({ equal: { modularFolderId: id } })) yield history.delete(idOf(entry));
+        }
+        collection(name).delete(id);
+        if (name === 'messages-projection-2n' && 'attachment' in document.fields) {
+          deleteUnusedFile(stores, document.fields.attachment.original.downloadUrl);
+        }
+        yield;
+      }
+    }
+  }
+}
+
+/** Deletes some of what lies in the room, and answers whether there may be more. */
+function deleteSome(stores: Stores, roomId: string): boolean {
+  let count = 0;
+  for (const _ of deleteOneByOne(stores, roomId)) {
+    count += 1;
+    if (count === MOST_AT_ONCE) return true;
+  }
+  return false;
+}
+
+/** Everything that was in the room goes with it: nobody can read it any more, and what is much goes bit by bit. */
+export function deleteRoom(
+  { now, ...stores }: Stores & Pick<CallContext, 'now'>,
+  id: string,
+  { members }: FieldsOf<'rooms'>,
+): void {
+  const { documents } = stores;
+  const { collection } = documents;
+  for (const userId of Object.keys(members)) {
+    hideRoomFromMember(documents, id, userId, now);
+    collection('userRooms').delete(roomMemberId(id, userId));
+  }
+  collection('roomSchemaVisibilities-projection-41').delete(id);
+  collection('rooms').delete(id);
+  if (deleteSome(stores, id)) collection('deletedRooms').set(id, { roomId: id });
+}
+
+/** Empties the rooms that are deleted from now on, and those that an earlier process has left. Gives the function that ends it. */
+export function emptyDeletedRooms(stores: Stores, transaction: Database['transaction']): () => void {
+  const deletedRooms = stores.documents.collection('deletedRooms');
+  let isOver = false;
+
+  async function empty(roomId: string): Promise<void> {
+    try {
+      for (let isLeft = true; isLeft; ) {
+        await setImmediate();
+        if (isOver) return;
+        isLeft = transaction(() => deleteSome(stores, roomId));
+      }
+      deletedRooms.delete(roomId);
+    } catch (error) {
+      console.error(`The deleted room ${roomId} wasn't emptied`, error);
+    }
+  }
+
+  for (const document of deletedRooms.find()) void empty(idOf(document));
+  const stopListening = stores.documents.onCommit((changes) => {
+    for (const { path, after } of changes) if (after && path.startsWith('deletedRooms/')) void empty(idOf(after));
+  });
+  return () => {
+    isOver = true;
+    stopListening();
+  };
+}

@@ -1,0 +1,38 @@
+import { storage } from 'platform/storage';
+import type { Message } from '../../domain/message';
+import type { Messages } from '../message/order';
+import type { MessageLinkedList } from './linkedList';
+
+/** Of those that the device has kept, as many as somebody may want to read without network. */
+export const KEPT_COUNT = 200;
+
+/** By message id: the one right before it, and its own time. */
+type KeptOrder = Readonly<Record<string, { readonly earlierId: string; readonly time: number }>>;
+
+const keyOf = (roomId: string) => `messageOrder:${roomId}`;
+
+/**
+ * Remembers which of the room's newest messages follow each other. The device also keeps single ones, such as those that
+ * were quoted, and nothing else would tell that others are missing before them.
+ */
+export async function keepOrder(roomId: string, list: MessageLinkedList, messages: Messages): Promise<void> {
+  const order = { ...(await storage.getItem<KeptOrder>(keyOf(roomId))) };
+  for (const { earlierId, itemId } of list.values()) {
+    const message = messages[itemId];
+    if (message && list.has(earlierId)) order[itemId] = { earlierId, time: message.createdAt.getTime() };
+  }
+  const newestFirst = Object.entries(order).sort(([, one], [, other]) => other.time - one.time);
+  await storage.setItem(keyOf(roomId), Object.fromEntries(newestFirst.slice(0, KEPT_COUNT)));
+}
+
+/** Takes messages oldest first. Between two runs others may be missing. */
+export async function splitIntoRuns(roomId: string, messages: readonly Message[]): Promise<Message[][]> {
+  const order = (await storage.getItem<KeptOrder>(keyOf(roomId))) ?? {};
+  const runs: Message[][] = [];
+  for (const message of messages) {
+    const run = runs.at(-1);
+    if (run && order[message.id]?.earlierId === run.at(-1)?.id) run.push(message);
+    else runs.push([message]);
+  }
+  return runs;
+}
