@@ -1,4 +1,4 @@
-import { documentId } from 'platform/documents';
+import { documentId, type ReadSource } from 'platform/documents';
 import type { Company, KizeoForm, MapOverlay, Pool, PoolAdmin } from '../../domain/pool';
 import { errorReporting } from '../../runtime/errorReporting';
 import {
@@ -22,8 +22,8 @@ function toPool(document: CollectionDocument<'pools'> | undefined): Pool | undef
   return document && data && normalizePool(document.id, data);
 }
 
-async function getPoolGroup(poolIds: readonly string[]): Promise<Pool[]> {
-  const { docs } = await readQuery(where('pools', {}, { field: documentId, operator: 'in', value: poolIds }));
+async function getPoolGroup(poolIds: readonly string[], source?: ReadSource): Promise<Pool[]> {
+  const { docs } = await readQuery(where('pools', {}, { field: documentId, operator: 'in', value: poolIds }), source);
   return readSnapshots(docs, normalizePool);
 }
 
@@ -51,11 +51,11 @@ export const poolDocuments = {
   },
 
   /** Pools that don't exist are missing from the answer. */
-  async getPools(poolIds: readonly string[]): Promise<Pool[]> {
+  async getPools(poolIds: readonly string[], source?: ReadSource): Promise<Pool[]> {
     const groups = Array.from({ length: Math.ceil(poolIds.length / IDS_PER_QUERY) }, (_, index) =>
       poolIds.slice(index * IDS_PER_QUERY, (index + 1) * IDS_PER_QUERY),
     );
-    return (await Promise.all(groups.map(getPoolGroup))).flat();
+    return (await Promise.all(groups.map((group) => getPoolGroup(group, source)))).flat();
   },
 
   async getPoolByName(name: string): Promise<Pool | undefined> {

@@ -70,8 +70,11 @@ export const userDocuments = {
       if (document) callback(normalizeUserPool(document));
     }),
 
+  /** Only a dot tells of them: the first screen comes first. */
   subscribeToUserUnreadPools: (userId: string, callback: (unreadPools: UserUnreadPools[]) => void) =>
-    onSnapshotQuery('subscribeToUserUnreadPools', where('userUnreadPools', { userId }), ({ docs }) =>
-      callback(normalizeUserUnreadPools(docs)),
+    onSnapshotQuery(
+      'subscribeToUserUnreadPools',
+      { ...where('userUnreadPools', { userId }), isPatient: true },
+      ({ docs }) => callback(normalizeUserUnreadPools(docs)),
     ),
 };

@@ -28,7 +28,7 @@ jest.mock('platform/identity', () => ({ identity: { currentIdentity: () => ({ ui
 jest.mock('platform/analytics', () => ({ productAnalytics: { setTrackContextCurrentPool() {} } }));
 jest.mock('../../backend/documents', () => ({
   Firestore: {
-    getPools: (poolIds: readonly string[]) => mockGetPools(poolIds),
+    getPools: async (poolIds: readonly string[], source?: string) => (source === 'cache' ? [] : mockGetPools(poolIds)),
     getPoolByName: async (name: string) => mockPoolsByName[name],
     subscribeToPool: () => () => {},
     subscribeToUserUnreadPools: () => () => {},

@@ -103,14 +103,38 @@ function* waitUntilRemoved({ optimisticId }: OfflineMessage) {
   yield* waitFor((state: OfflineMessageSlice) => !selectOfflineMessageByOptimisticId(optimisticId)(state));
 }
 
-/** Sends the message whose turn it is, as a rule the oldest. Returns whether to go on with the next one. */
-function* sendNextMessage() {
-  const { sendableQueue, sentCount } = yield* select(selectParams);
-  const message = pickNext(sendableQueue);
-  if (!message) {
+/** Tells the room and the queue that the back end has the message. */
+function* reportSent(message: OfflineMessage) {
+  const { roomId, optimisticId } = message;
+  const actions = [
+    incrementSentCount(),
+    successSendingMessage({ roomId, optimisticId }),
+    offlineMessageSendSuccess(message),
+    OfflineMessageActions.deleteOfflineMessage(optimisticId),
+  ];
+  // Screens draw what became of several messages at once.
+  yield* put(withoutHurry(BatchActions({ actions })));
+  yield* waitUntilRemoved(message);
+}
+
+/**
+ * Sends the message whose turn it is, as a rule the oldest. What became of the last one is reported while this one is on
+ * its way: each takes about as long as the other. Returns whether to go on, and the message if it was sent.
+ */
+function* sendNextMessage(last: OfflineMessage | undefined) {
+  const { sendableQueue } = yield* select(selectParams);
+  const message = pickNext(sendableQueue.filter(({ optimisticId }) => optimisticId !== last?.optimisticId));
+  const sending = message && trySendMessage(message);
+  const startedAt = Date.now();
+  if (last) {
+    // Until the call has left.
+    if (sending) yield* delay(0);
+    yield* reportSent(last);
+  }
+  if (!message || !sending) {
     yield* logEngine('next message is defined: false', 'no more message -> stop service');
     yield* put(stopBackgroundServiceRequest());
-    return false;
+    return { isOver: true };
   }
 
   // Each line by itself would cost a message as much as its way to the back end.
@@ -121,35 +145,22 @@ function* sendNextMessage() {
     'sending message',
   );
   yield* call(updateBackgroundEngineNotification, message.roomId);
-  updateProgressBar({ value: sentCount + 1, max: sendableQueue.length + sentCount }, message.type);
-  const startedAt = Date.now();
-  const outcome = yield* call(trySendMessage, message);
-
-  if (outcome.status === 'success') {
-    const { roomId, optimisticId } = message;
-    const actions = [
-      incrementSentCount(),
-      successSendingMessage({ roomId, optimisticId }),
-      offlineMessageSendSuccess(message),
-      OfflineMessageActions.deleteOfflineMessage(optimisticId),
-    ];
-    // The next message leaves before screens draw what became of this one.
-    yield* put(withoutHurry(BatchActions({ actions })));
-    yield* waitUntilRemoved(message);
-    return true;
-  }
+  const { sendableQueue: left, sentCount } = yield* select(selectParams);
+  updateProgressBar({ value: sentCount + 1, max: left.length + sentCount }, message.type);
+  const outcome = yield* call(() => sending);
+  if (outcome.status === 'success') return { isOver: false, sent: message };
 
   // Its author may have dropped it in the meantime, or have signed out. Then it has not failed.
   const { queue, network } = yield* select(selectParams);
-  if (!queue.some(({ optimisticId }) => optimisticId === message.optimisticId)) return true;
+  if (!queue.some(({ optimisticId }) => optimisticId === message.optimisticId)) return { isOver: false };
   if (outcome.status === 'networkError') {
     if (network.isInternetReachable && Date.now() - startedAt >= SILENCE_MS) passedOver.add(message.optimisticId);
     yield* put(offlineMessageSendFailure(message, new Error(i18n.t('shareExtensionNetworkError'))));
-    return false;
+    return { isOver: true };
   }
   if (outcome.status === 'serverError') yield* handleServerError(message, outcome.error);
   else yield* handleMissingFile(message);
-  return true;
+  return { isOver: false };
 }
 
 /** Sends one message after the other until none is left or the network fails, and then asks to be stopped. */
@@ -158,7 +169,11 @@ export function* backgroundSendingSaga() {
     yield* logEngine('try starting background sending saga');
     yield* ensureBackgroundServiceRunning();
     yield* logEngine('-> starting background sending saga');
-    while (yield* sendNextMessage());
+    for (let last: OfflineMessage | undefined; ; ) {
+      const { isOver, sent } = yield* sendNextMessage(last);
+      if (isOver) return;
+      last = sent;
+    }
   } catch (error) {
     console.error('Error in backgroundSendingSaga', error);
     yield* logEngine(`error in backgroundSendingSaga: ${getErrorMessage(error)}`);

@@ -1,4 +1,4 @@
-import { call, delay, put, race, select, take } from 'typed-redux-saga';
+import { all, call, delay, put, race, select, take } from 'typed-redux-saga';
 import { Firestore } from '../../../backend/documents';
 import type { Pool } from '../../../domain/pool';
 import { wait } from '../../../runtime/sagaHelpers';
@@ -22,6 +22,16 @@ async function readPools(poolIds: readonly string[]): Promise<Pool[]> {
     pools = await Firestore.getPools(poolIds);
   }
   return pools;
+}
+
+/** At a start, the first screen waits for the pool. What the device knows of it doesn't need the back end. */
+function* showKeptPools(poolIds: readonly string[]) {
+  try {
+    const pools = yield* call(() => Firestore.getPools(poolIds, 'cache'));
+    if (pools.length > 0) yield* put(PoolActions.receivePools({ pools }));
+  } catch (error) {
+    console.error('Cannot read the kept pools', error);
+  }
 }
 
 /** What can't be read yet, as in a tunnel, is asked for ever more seldom, and comes in the end. */
@@ -48,7 +58,10 @@ export function* loadPools(poolIds: readonly string[]) {
   for (const poolId of missingIds) poolIdsUnderWay.add(poolId);
   try {
     // What the next user finds in the store must not come from this one.
-    yield* race([call(bringPools, missingIds), take(UserActions.userDisconnectedFromFirebase)]);
+    yield* race([
+      all([call(showKeptPools, missingIds), call(bringPools, missingIds)]),
+      take(UserActions.userDisconnectedFromFirebase),
+    ]);
   } finally {
     for (const poolId of missingIds) poolIdsUnderWay.delete(poolId);
   }
