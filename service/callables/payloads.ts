@@ -1,3 +1,4 @@
+import { LONGEST_TEXTS } from 'shared/core/backend/raw/texts';
 import { type ZodType, z } from 'zod';
 import { isSegment } from '../documents/path';
 
@@ -8,11 +9,8 @@ export const emoji = z.string().min(1).max(32);
 export const requestId = z.string().min(1).max(128);
 export const filename = z.string().min(1).max(255);
 
-/** Names, titles, addresses: they are copied to everybody who sees what they belong to. */
-export const shortText = z.string().max(2000);
-/** In characters: some twenty pages. */
-export const LONGEST_TEXT = 50_000;
-export const longText = z.string().max(LONGEST_TEXT);
+export const shortText = z.string().max(LONGEST_TEXTS.shortText);
+export const longText = z.string().max(LONGEST_TEXTS.longText);
 
 /** As long as somebody at a screen could make it. Each item costs time in which nobody else is served. */
 export const listOf = <Item>(item: ZodType<Item>) => z.array(item).max(1000);

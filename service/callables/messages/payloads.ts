@@ -1,6 +1,7 @@
 import type { RawText, Stored } from 'shared/core/backend/raw';
+import { LONGEST_TEXTS } from 'shared/core/backend/raw/texts';
 import { z } from 'zod';
-import { documentId, LONGEST_TEXT, listOf } from '../payloads';
+import { documentId, listOf } from '../payloads';
 
 const lengthOf = (parts: Stored<RawText>) =>
   parts.reduce((length, part) => length + (part.type === 'text' ? part.content.length : 0), 0);
@@ -12,6 +13,6 @@ export const text = listOf(
     z.object({ type: z.literal('mention'), userId: documentId }),
     z.object({ type: z.literal('mention-everyone') }),
   ]),
-).refine((parts) => lengthOf(parts) <= LONGEST_TEXT, 'Too long');
+).refine((parts) => lengthOf(parts) <= LONGEST_TEXTS.longText, 'Too long');
 
 export const messageReference = { roomId: documentId, messageId: documentId };

@@ -79,6 +79,36 @@ test('the queues run when someone signs in, when the network is back, and again 
   jest.useRealTimers();
 });
 
+test('a request whose answer got lost is made again within a second, and then less and less often', async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'queueMicrotask', 'nextTick'] });
+  jest.mocked(reachability.read).mockResolvedValue({ isInternetReachable: true });
+  signIn();
+  await settle();
+  const triesWithin = async (seconds: number) => {
+    send.mockClear();
+    for (let second = 0; second < seconds; second += 1) {
+      jest.advanceTimersByTime(1000);
+      await settle();
+    }
+    return send.mock.calls.length;
+  };
+  failOnce();
+  await enqueue('lost');
+  await settle();
+  expect(await triesWithin(1)).toBe(1);
+  expect(await manager.getQueue()).toEqual([]);
+
+  for (let time = 0; time < 20; time += 1) failOnce();
+  await enqueue('silent');
+  await settle();
+  expect(await triesWithin(15)).toBe(4);
+  expect(await triesWithin(300)).toBeLessThanOrEqual(11);
+  send.mockReset();
+  signIn();
+  await settle();
+  jest.useRealTimers();
+});
+
 test('the job is configured once, stays while work is left and ends with it', async () => {
   signIn();
   backgroundService.isBackgroundServiceRegistered = false;

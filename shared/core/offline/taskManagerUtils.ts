@@ -10,6 +10,7 @@ export class TaskManagerUtils {
   readonly onTaskAppended = new Listeners();
   /** A run ended because there was no answer. */
   readonly onTaskDelayed = new Listeners();
+  readonly onTaskSucceeded = new Listeners();
   private readonly taskManagers: TaskManager[] = [];
 
   constructor(
@@ -28,6 +29,7 @@ export class TaskManagerUtils {
     const taskManager = new TaskManager(name, taskStore, this.handleTaskError, this.user);
     taskManager.onTaskAdded.register(() => this.onTaskAppended.trigger());
     taskManager.onTaskDelayed.register(() => this.onTaskDelayed.trigger());
+    taskManager.onTaskSucceeded.register(() => this.onTaskSucceeded.trigger());
     this.taskManagers.push(taskManager);
     return taskManager;
   }

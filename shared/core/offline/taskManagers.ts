@@ -6,8 +6,12 @@ import { handleTaskError } from './errorStrategy';
 import { network } from './network';
 import { TaskManagerUtils } from './taskManagerUtils';
 
-/** A queue that halted although the network was there has no report to wait for. */
-const RETRY_PAUSE_MS = 30_000;
+/**
+ * A queue that halted although the network was there has no report to wait for. Often a single answer got lost, and what
+ * it was about stands on the screen twice until it's asked for again: soon at first, then less and less often.
+ */
+const FIRST_RETRY_PAUSE_MS = 1000;
+const LONGEST_RETRY_PAUSE_MS = 30_000;
 
 /** The first screen comes before what has waited: hundreds of calls in a row would hold it up. */
 const START_PAUSE_MS = 3000;
@@ -56,8 +60,14 @@ async function retryWhereReachable(): Promise<void> {
 }
 
 let retryTimer: ReturnType<typeof setTimeout> | undefined;
+let retryPauseMs = FIRST_RETRY_PAUSE_MS;
 
 taskManagerUtils.onTaskDelayed.register(() => {
   clearTimeout(retryTimer);
-  retryTimer = setTimeout(() => retryWhereReachable().catch(console.error), RETRY_PAUSE_MS);
+  retryTimer = setTimeout(() => retryWhereReachable().catch(console.error), retryPauseMs);
+  retryPauseMs = Math.min(2 * retryPauseMs, LONGEST_RETRY_PAUSE_MS);
+});
+
+taskManagerUtils.onTaskSucceeded.register(() => {
+  retryPauseMs = FIRST_RETRY_PAUSE_MS;
 });

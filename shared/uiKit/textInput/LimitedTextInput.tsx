@@ -9,7 +9,7 @@ type LimitedTextInputProps = Omit<TextInputProps, 'maxLength'> & {
 };
 
 /** The text's first characters. An emoji on the border goes as a whole: half of one is no text. */
-const cutText = (text: string, maxLength = Number.POSITIVE_INFINITY): string =>
+export const cutText = (text: string, maxLength = Number.POSITIVE_INFINITY): string =>
   text.length <= maxLength ? text : text.slice(0, maxLength).replace(/[\ud800-\udbff]$/, '');
 
 export const LimitedTextInput = ({

@@ -7,7 +7,7 @@ export { Field, type FieldHandle, type FieldProps } from './field/Field';
 export { type FieldStatus, getFieldColors } from './fieldColors';
 export { HelperText } from './HelperText';
 export { InputFocusContext, useInputFocusContextProviderValue } from './inputFocus';
-export { LimitedTextInput } from './LimitedTextInput';
+export { cutText, LimitedTextInput } from './LimitedTextInput';
 export { TextInput, type TextInputProps } from './TextInput';
 export { TextInputWithAutoSize } from './TextInputWithAutoSize';
 export { TextInputWithMatchers, type TextMatcher } from './TextInputWithMatchers';

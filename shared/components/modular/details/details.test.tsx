@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
+import { LONGEST_TEXTS } from 'shared/core/backend/raw/texts';
 import type { ModularRecordProperties } from 'shared/core/domain/record';
 import type { ColumnDefinition } from 'shared/core/domain/schema';
 import { makeColumn, makeSection } from 'shared/core/domain/schema/testSchema';
@@ -63,16 +64,38 @@ describe.each([
     expect(isShown(colleaguesText)).toBe(true);
   });
 
-  test('may leave the screen, or put the phone away, without leaving the field', async () => {
+  test('may leave the screen without leaving the field', async () => {
+    await write();
+    await screen.unmount();
+    expect(written()).toEqual([[name, value]]);
+  });
+
+  test('may put the phone away: it is written once, and never over what a colleague writes later', async () => {
     const listen = jest.spyOn(AppState, 'addEventListener');
     await write();
     await act(async () => listen.mock.calls.at(-1)?.[1]('background'));
     expect(written()).toEqual([[name, value]]);
+    await screen.rerender(draw(colleagues));
+    await fireEvent(field(), 'blur');
+    expect(written()).toEqual([[name, value]]);
+    expect(isShown(colleaguesText)).toBe(true);
+  });
+
+  test("who takes back what they typed leaves a colleague's value alone", async () => {
+    await write();
+    await fireEvent.changeText(field(), name === 'text' ? 'old' : '5');
+    await screen.rerender(draw(colleagues));
+    await fireEvent(field(), 'blur');
+    expect(updateRecord).not.toHaveBeenCalled();
+    expect(isShown(colleaguesText)).toBe(true);
+  });
+
+  test('hands over what the lock of the section has caught them typing when they leave before its end', async () => {
+    await write();
+    await screen.rerender(draw(locked));
+    await fireEvent(field(), 'blur');
     await screen.unmount();
-    expect(written()).toEqual([
-      [name, value],
-      [name, value],
-    ]);
+    expect(written()).toEqual([[name, value]]);
   });
 
   test('writes nothing into a section that is locked meanwhile, and has the text back when it opens', async () => {
@@ -106,6 +129,13 @@ test('a field that was locked under the cursor shows what has been written since
   await screen.rerender(draw(locked));
   await screen.rerender(draw(colleagues));
   expect(isShown('7\u202fmm')).toBe(true);
+});
+
+test('a field takes no more than the back end, which would refuse the whole text', async () => {
+  await render(draw(stored));
+  await fireEvent.changeText(screen.getByLabelText('title'), `${'a'.repeat(LONGEST_TEXTS.shortText)}b`);
+  await fireEvent(screen.getByLabelText('title'), 'blur');
+  expect(written()).toEqual([['title', 'a'.repeat(LONGEST_TEXTS.shortText)]]);
 });
 
 test('a cleared number is stored as none, and a text that is no number as well', async () => {

@@ -21,13 +21,13 @@ const keyboardType = device.operatingSystem === 'ios' ? 'numbers-and-punctuation
 
 function AmountEditor({ editor, column, testID, placeholder, symbol, isCurrency = false }: AmountEditorProps) {
   const { t } = useTranslation();
-  const { label, value, setValue, sectionLockInfo } = editor;
+  const { label, value, sectionLockInfo } = editor;
   const input = useNumberInput({ defaultValue: value, symbol, isCurrency });
   const { isWritable, noteTyped, onBlur } = useWrittenField({
     editor,
+    stored: value ?? undefined,
+    value: input.amount ?? undefined,
     endEditing: input.inputBlurHandler,
-    // While the cursor is in the field it doesn't follow the stored number, which may be a colleague's by now.
-    write: (hasTyped) => setValue?.((hasTyped ? input.amount : value) ?? undefined),
   });
   return (
     <TextInput

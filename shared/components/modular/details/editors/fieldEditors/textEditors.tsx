@@ -2,9 +2,11 @@ import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { LayoutChangeEvent } from 'react-native';
 import { useKeyboardAwareScrollViewContext } from 'shared/components/keyboardAwareScrollView';
+import { LONGEST_TEXTS } from 'shared/core/backend/raw/texts';
 import { DroppableInput, TextInputWithMatchers } from 'shared/uiKit';
 import { useInputDefaultValueBehavior } from 'shared/uiKit/hooks';
 import { useFontScale } from 'shared/uiKit/phone/textScale';
+import { cutText } from 'shared/uiKit/textInput';
 import { EMPTY_LOCKED_RECORD_PLACEHOLDER } from '../helpers';
 import type { ModularEditorProps } from '../types';
 import { readOnlyText } from './readOnlyText';
@@ -21,16 +23,23 @@ type TextEditorProps = {
 };
 
 /** What both kinds of texts have in common. */
-function useTextEditor({ editor, column, testID }: TextEditorProps, startsFocused = false) {
+function useTextEditor({ editor, column, testID }: TextEditorProps, maxLength: number, startsFocused = false) {
   const { t } = useTranslation();
   const { label, value, setValue, sectionLockInfo } = editor;
   const stored = value ?? '';
   const [text, setText, { autoFocus, onBlur: endEditing }] = useInputDefaultValueBehavior(stored, startsFocused);
-  const { isWritable, noteTyped, onBlur } = useWrittenField({ editor, endEditing, write: () => setValue?.(text) });
+  const { isWritable, noteTyped, onBlur } = useWrittenField({
+    editor,
+    stored,
+    value: text,
+    endEditing(isWritten) {
+      if (!isWritten) setText(stored);
+      endEditing();
+    },
+  });
   const matchers = useUrlMatcherForTextInput();
   return {
-    matchers,
-    inputStyle: !isWritable && readOnlyText,
+    extraProps: { matchers, inputStyle: !isWritable && readOnlyText, maxLength },
     props: {
       TextInputComponent: TextInputWithMatchers,
       accessibilityLabel: label,
@@ -44,7 +53,7 @@ function useTextEditor({ editor, column, testID }: TextEditorProps, startsFocuse
       onBlur,
       onChangeText(next: string) {
         noteTyped();
-        setText(next);
+        setText(cutText(next, maxLength));
       },
     },
   };
@@ -53,13 +62,17 @@ function useTextEditor({ editor, column, testID }: TextEditorProps, startsFocuse
 /** Shows automatic numbers too, which nobody writes. */
 export function ShortTextEditor(props: ModularEditorProps<'shortText' | 'automatedAutoIncrement'>) {
   const { t } = useTranslation();
-  const { matchers, inputStyle, props: inputProps } = useTextEditor(props, props.columnContext.autoFocus);
+  const { extraProps, props: inputProps } = useTextEditor(
+    props,
+    LONGEST_TEXTS.shortText,
+    props.columnContext.autoFocus,
+  );
   return (
     <DroppableInput
       {...inputProps}
       returnKeyType="done"
       returnKeyLabel={t('validate')}
-      extraTextInputProps={{ matchers, inputStyle }}
+      extraTextInputProps={extraProps}
     />
   );
 }
@@ -78,7 +91,7 @@ function useGrowthReport() {
 const MAX_HEIGHT = 150;
 
 export function LongTextEditor(props: ModularEditorProps<'longText'>) {
-  const { matchers, inputStyle, props: inputProps } = useTextEditor(props);
+  const { extraProps, props: inputProps } = useTextEditor(props, LONGEST_TEXTS.longText);
   const onLayout = useGrowthReport();
   const maxHeight = MAX_HEIGHT * Math.max(useFontScale(), 1);
   return (
@@ -87,7 +100,7 @@ export function LongTextEditor(props: ModularEditorProps<'longText'>) {
       multiline
       // What is locked can't be scrolled with a finger on every phone: it shows whole.
       containerStyle={!inputProps.disabled && { maxHeight }}
-      extraTextInputProps={{ matchers, inputStyle, onLayout }}
+      extraTextInputProps={{ ...extraProps, onLayout }}
     />
   );
 }

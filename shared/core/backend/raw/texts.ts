@@ -1,0 +1,10 @@
+/**
+ * The most characters that the back end takes. It refuses what is longer, and with it all that somebody has written: fields
+ * for such texts take no more.
+ */
+export const LONGEST_TEXTS = {
+  /** Names, titles, addresses: they are copied to everybody who sees what they belong to. */
+  shortText: 2000,
+  /** Some twenty pages. */
+  longText: 50_000,
+} as const;
