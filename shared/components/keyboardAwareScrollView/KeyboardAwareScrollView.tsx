@@ -1,7 +1,8 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
+import { type ScrollViewProps, StyleSheet, View } from 'react-native';
 import { KeyboardAvoidingView } from 'shared/uiKit';
 import { keyboard } from 'shared/uiKit/phone/keyboard';
+import { SectionScrollView } from 'shared/uiKit/phone/SectionScrollView';
 import { KeyboardAwareScrollViewContext } from './context';
 
 /**
@@ -21,7 +22,7 @@ export function KeyboardAwareScrollView({ style, ...props }: ScrollViewProps) {
     >
       <KeyboardAvoidingView style={styles.fill} keyboardVerticalOffset={top}>
         <KeyboardAwareScrollViewContext value={context}>
-          <ScrollView keyboardShouldPersistTaps="handled" {...props} />
+          <SectionScrollView keyboardShouldPersistTaps="handled" {...props} />
         </KeyboardAwareScrollViewContext>
       </KeyboardAvoidingView>
     </View>
