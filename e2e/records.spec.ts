@@ -113,6 +113,10 @@ test('what is done to records offline outlasts the app, and arrives once and in 
   await field(page, 'Pumps').blur();
   await button(page, 'Back').tap();
   await hold(page, finger, 'West');
+  // The back end writes reports, and knows nothing of this record yet.
+  await button(page, 'Share the report').tap();
+  await expect(page.getByText('Action not possible')).toBeVisible();
+  await hold(page, finger, 'West');
   await button(page, 'Duplicate').tap();
   await expect(field(page, 'Gutters')).toHaveValue('Full of leaves');
   await button(page, 'Back').tap();
@@ -145,6 +149,27 @@ test('what is done to records offline outlasts the app, and arrives once and in 
   await button(ben, 'Copy - West').tap();
   await expect(field(ben, 'Pumps')).toHaveValue('One is out');
   expect(await page.evaluate(() => [...(window as unknown as { seen: Set<string> }).seen])).toEqual([expected.join()]);
+});
+
+test('the bar of a section stays above its fields, and leaves with them', async ({ make, signIn, page }) => {
+  await make((makers, documents) => {
+    site(makers, documents);
+    const makeFields = (names: readonly string[]) => names.map((name) => column(name, name, { type: 'shortText' }));
+    const roof = section(
+      'roof',
+      'Roof',
+      makeFields(['Tiles', 'Gutters', 'Chimney', 'Hatch', 'Ladder', 'Hooks', 'Rod']),
+    );
+    const others = makeFields(['Cellar', 'Garden', 'Fence', 'Gate', 'Garage', 'Street', 'Lamps', 'Bins']);
+    makers.makeSchema({ id: 'rounds', poolId: 'acme', name: 'Rounds', elements: [titleColumn(), roof, ...others] });
+  });
+  await signIn('ann');
+  await openList(page);
+  await button(page, 'North').tap();
+  await field(page, 'Rod').scrollIntoViewIfNeeded();
+  await expect(button(page, 'Roof')).toBeInViewport();
+  await field(page, 'Bins').scrollIntoViewIfNeeded();
+  await expect(button(page, 'Roof')).not.toBeInViewport();
 });
 
 test('the history tells who has changed what, also where the schema has no such column any more', async ({

@@ -5,5 +5,5 @@ export {
   getReportTemplateName,
   type ReportFileFormat,
 } from './reportTemplates';
-export { useDownloadReport } from './useDownloadReport';
 export { useReportTemplateSelection } from './useReportTemplateSelection';
+export { useShareReport } from './useShareReport';

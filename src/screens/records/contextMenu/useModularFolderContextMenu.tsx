@@ -1,5 +1,5 @@
 import { type RefObject, useCallback, useRef, useState } from 'react';
-import { useDownloadReport, useReportTemplateSelection } from 'shared/components/modular/reports';
+import { useShareReport } from 'shared/components/modular/reports';
 import { type ContextMenuSource, ModularFolderContextMenuSheet } from './ModularFolderContextMenuSheet';
 
 /** What can be done with a record. The caller draws the element, and opens the menu for one record after another. */
@@ -7,18 +7,12 @@ export function useModularFolderContextMenu(roomId: string, schemaId: string, so
   const [modularFolderId, setModularFolderId] = useState('');
   const anchorRef = useRef<unknown>(null);
   // They outlast the menu: the report is chosen when it has closed, and may be a while in coming.
-  const { downloadReport } = useDownloadReport({ schemaId, modularFolderId });
-  const { openReportTemplateSelection, ReportTemplateSelection } = useReportTemplateSelection({
-    schemaId,
-    allowPDF: true,
-    callback: downloadReport,
-    anchorRef,
-  });
+  const { shareReport, shareReportElement } = useShareReport({ schemaId, modularFolderId, anchorRef });
   const { element, open } = ModularFolderContextMenuSheet.use({
     roomId,
     schemaId,
     source,
-    onShareReport: openReportTemplateSelection,
+    onShareReport: shareReport,
   });
   const openContextMenu = useCallback(
     (id: string, anchor?: RefObject<unknown>) => {
@@ -31,7 +25,7 @@ export function useModularFolderContextMenu(roomId: string, schemaId: string, so
   const contextMenu = (
     <>
       {element}
-      {ReportTemplateSelection}
+      {shareReportElement}
     </>
   );
   return { contextMenu, openContextMenu };

@@ -1,9 +1,7 @@
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { useDownloadReport, useReportTemplateSelection } from 'shared/components/modular/reports';
-import { useNotPersistedModularFolderWarning } from 'shared/components/modular/synchronisation';
-import { useEnsureOnline } from 'shared/core/modules/networkGate';
+import { useShareReport } from 'shared/components/modular/reports';
 import { Button, HideWhenKeyboard, Spacing, styleObject } from 'shared/uiKit';
 
 type ModularFolderDetailsFooterProps = { schemaId: string; modularFolderId: string };
@@ -12,15 +10,11 @@ type ModularFolderDetailsFooterProps = { schemaId: string; modularFolderId: stri
 export function ModularFolderDetailsFooter({ schemaId, modularFolderId }: ModularFolderDetailsFooterProps) {
   const { t } = useTranslation();
   const button = useRef<View>(null);
-  const { downloadReport, isGenerating } = useDownloadReport({ schemaId, modularFolderId });
-  const { openReportTemplateSelection, ReportTemplateSelection } = useReportTemplateSelection({
+  const { shareReport, isGenerating, shareReportElement } = useShareReport({
     schemaId,
-    allowPDF: true,
-    callback: downloadReport,
+    modularFolderId,
     anchorRef: button,
   });
-  const { guard, element } = useNotPersistedModularFolderWarning(modularFolderId, openReportTemplateSelection);
-  const share = useEnsureOnline(() => guard(), []);
   return (
     <>
       <HideWhenKeyboard>
@@ -34,12 +28,11 @@ export function ModularFolderDetailsFooter({ schemaId, modularFolderId }: Modula
             text={t('shareExportNative')}
             loading={isGenerating}
             disabled={isGenerating}
-            onPress={share}
+            onPress={shareReport}
           />
         </View>
       </HideWhenKeyboard>
-      {ReportTemplateSelection}
-      {element}
+      {shareReportElement}
     </>
   );
 }

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useReportTemplateSelection } from 'shared/components/modular/reports';
 import { MODULAR_FOLDERS_SELECTION_PORTAL, useModularFoldersSelection } from 'shared/components/modular/selection';
+import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { Button, ColorStyle, Spacing, styleObject } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { ModularFolderBulkExportSheet } from './ModularFolderBulkExportSheet';
@@ -24,6 +25,7 @@ export function ModularFolderListSelectionFooter({ roomId, schemaId }: ModularFo
     callback: (reportTemplate, format) => exportSheet.open({ reportTemplate, format }),
     anchorRef: button,
   });
+  const chooseReport = useEnsureOnline(() => openReportTemplateSelection(), []);
   return (
     <View style={[styles.bar, { paddingBottom: bottom + Spacing.S16 }]}>
       <Button
@@ -31,7 +33,7 @@ export function ModularFolderListSelectionFooter({ roomId, schemaId }: ModularFo
         text={t('modularFolderBulkExport.downloadButton', { count })}
         disabled={count === 0}
         style={styles.button}
-        onPress={openReportTemplateSelection}
+        onPress={chooseReport}
       />
       {ReportTemplateSelection}
       {exportSheet.element}
