@@ -4,20 +4,27 @@ const LONGEST_WAIT_MS = 10_000;
 
 // All questions share one connection, on which a long answer holds up those after it.
 let unanswered = 0;
+let answeredAt = 0;
 
 /** Counts a question until the returned function is called. */
 export function noteQuestion(): () => void {
   let isOpen = true;
   unanswered += 1;
   return () => {
-    if (isOpen) unanswered -= 1;
+    if (!isOpen) return;
     isOpen = false;
+    unanswered -= 1;
+    answeredAt = Date.now();
   };
 }
 
-/** Waits until nobody waits for an answer any more, though not for ever: without network none may come. */
+/**
+ * Waits until nobody has waited for an answer for a while: one answer often leads to the next question. Not for ever,
+ * though, since without network none may come.
+ */
 export async function untilOthersAreAnswered(): Promise<void> {
   const end = Date.now() + LONGEST_WAIT_MS;
+  const isQuiet = () => unanswered === 0 && Date.now() - answeredAt >= QUIET_MS;
   do await new Promise((resolve) => setTimeout(resolve, QUIET_MS));
-  while (unanswered > 0 && Date.now() < end);
+  while (!isQuiet() && Date.now() < end);
 }
