@@ -143,7 +143,10 @@ describe('the records of a room', () => {
     expect([list(), read(Selectors.selectModularFoldersSummary('site', 'schema'))]).toEqual([[false, ''], 'Visit']);
     deliverRoom([]);
     await settle();
-    expect([list(), read(Selectors.selectModularFoldersSummary('site', 'schema'))]).toEqual([[true, ''], 'Visit (0/0)']);
+    expect([list(), read(Selectors.selectModularFoldersSummary('site', 'schema'))]).toEqual([
+      [true, ''],
+      'Visit (0/0)',
+    ]);
   });
 
   test('get their values as soon as their schema is known, and again when it has changed', async () => {
