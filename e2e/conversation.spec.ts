@@ -227,12 +227,15 @@ test('a conversation opened for the first time in a basement shows what is writt
   await context.setOffline(true);
   await room.tap();
   await expect(page.getByRole('button', { name: 'See information' })).toContainText('Riverside');
+  const members = page.getByRole('button', { name: 'Members' });
+  await expect(members).not.toContainText('0');
   await page.getByRole('textbox').fill('From below');
   await page.getByRole('button', { name: 'Send' }).tap();
   await expect(page.getByText('From below')).toBeInViewport();
   await context.setOffline(false);
   await expect(message(page, 2)).toBeInViewport();
   await expect(page.getByText('sent', { exact: true })).toBeInViewport();
+  await expect(members).toContainText('2');
 });
 
 test('a conversation that was read before can be read in a basement, also after a restart', async ({

@@ -229,15 +229,12 @@ test('whoever writes in a fast exchange stays at its end, however much comes in 
   const session = await context.newCDPSession(page);
   const network = { offline: false, latency: 1000, downloadThroughput: -1, uploadThroughput: -1 };
   await session.send('Network.emulateNetworkConditions', network);
-  for (let number = 0; number < 20; number += 1) {
-    await writeAs('ben', 'site', `Quick ${number}`);
-    if (number !== 8) continue;
-    await page.getByRole('textbox').fill('Wait for me');
-    await page.getByRole('button', { name: 'Send' }).tap();
-  }
-  await expect(page.getByText('Quick 19')).toBeInViewport();
+  for (let number = 0; number < 20; number += 1) await writeAs('ben', 'site', `Quick ${number}`);
+  await page.getByRole('textbox').fill('Wait for me');
+  await page.getByRole('button', { name: 'Send' }).tap();
+  await expect(page.getByText('sent', { exact: true })).toBeInViewport();
   await page.waitForTimeout(1500);
-  await expect(page.getByText('Quick 19')).toBeInViewport();
+  await expect(page.getByText('Wait for me')).toBeInViewport();
 });
 
 test('a quoted message a few rows up is one tap away, and all are read out in their order', async ({

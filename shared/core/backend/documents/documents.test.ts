@@ -3,7 +3,7 @@ import { eventually } from '../../../../testing/eventually';
 import { makeDocuments } from '../../../../testing/makeDocuments';
 import { type Network, startNetwork } from '../../../../testing/network';
 import { nullId } from '../../runtime/helpers';
-import type { RawSection, Stored } from '../raw';
+import type { RawSection, RawUser, Stored } from '../raw';
 
 let backEnd: BackEnd;
 let network: Network;
@@ -324,6 +324,29 @@ test('subscriptions bring what changes', async () => {
   await eventually(() => expect(members).toEqual([owner]));
   for (const stop of stops) stop();
 });
+
+test('a large workspace comes in pages, and nobody is lost between them', async () => {
+  const ids = Array.from({ length: 250 }, (_, number) => `citizen-${number}`);
+  await makeDocuments(backEnd, (make) => {
+    make.makePool({ id: 'city' });
+    for (const id of ids) make.makeUser({ id, pools: { city: 'standard' }, createdAt: eight });
+  });
+  await backEnd.createAccount({ userId: 'citizen-0' });
+  await signIn('citizen-0');
+  let members: readonly string[] = [];
+  const stop = Firestore.subscribeToUserPoolInfo('city', (users) => {
+    members = Object.keys(users).sort();
+  });
+  await eventually(() => expect(members).toEqual(ids.toSorted()), 15_000);
+
+  const change = async (id: string, inPools: NonNullable<Stored<RawUser>['inPools']>) =>
+    backEnd.write(`users/${id}`, { ...(await backEnd.read(`users/${id}`)), inPools });
+  // The one comes before all others now, and the other is gone.
+  await change('citizen-99', { city: { role: 'administrator', joinedAt: eight } });
+  await change('citizen-5', {});
+  await eventually(() => expect(members).toEqual(ids.filter((id) => id !== 'citizen-5').sort()), 15_000);
+  stop();
+}, 40_000);
 
 test('records known from before come again when the back end has confirmed them', async () => {
   await signIn('anna');

@@ -8,9 +8,22 @@ import {
   normalizeUsers,
   normalizeUserUnreadPools,
 } from '../normalisers/users';
-import { readByIds, readQuery, where } from './database';
+import { type CollectionDocument, readByIds, readQuery, where } from './database';
 import { onSnapshotDoc, onSnapshotQuery } from './onSnapshot';
 import { isBlockedByFirewall, takeFirewallSimulation } from './webVariant';
+
+const MEMBER_PAGE_SIZE = 100;
+/** The rest comes at once: nobody may listen to any number of lists. */
+const MOST_MEMBER_PAGES = 10;
+
+type UserDocument = CollectionDocument<'users'>;
+type MemberPage = {
+  stop: () => void;
+  /** Nothing until the page has come. */
+  users?: Record<string, User>;
+  /** Of the member after whom the next page begins. */
+  lastId?: string;
+};
 
 const createMembersQuery = (poolId: string) =>
   where('users', {}, { field: ['inPools', poolId], operator: '>=', value: {} });
@@ -37,11 +50,34 @@ export const userDocuments = {
       callback(data && normalizeUserOnboardingState(data));
     }),
 
-  /** Every member of the pool, by user id. The whole workspace may take a minute to arrive: other lists come first. */
-  subscribeToUserPoolInfo: (poolId: string, callback: (users: Record<string, User>) => void) =>
-    onSnapshotQuery('subscribeToUserPool', { ...createMembersQuery(poolId), isPatient: true }, ({ docs }) =>
-      callback(normalizeUsers(docs)),
-    ),
+  /**
+   * Every member of the pool, by user id, once all have come. The whole workspace may take a minute to arrive, so it comes
+   * in pages, between which whatever a screen waits for goes first.
+   */
+  subscribeToUserPoolInfo(poolId: string, callback: (users: Record<string, User>) => void) {
+    const pages: MemberPage[] = [];
+    function follow(index: number, startAfter?: UserDocument): void {
+      pages[index]?.stop();
+      const limit = index < MOST_MEMBER_PAGES ? MEMBER_PAGE_SIZE : undefined;
+      const query = { ...createMembersQuery(poolId), startAfter, limit, isPatient: true };
+      const page: MemberPage = { stop: onSnapshotQuery('subscribeToUserPool', query, ({ docs }) => receive(docs)) };
+      pages[index] = page;
+
+      function receive(docs: readonly UserDocument[]): void {
+        const last = docs.length === limit ? docs.at(-1) : undefined;
+        const isSameEnd = page.users !== undefined && page.lastId === last?.id;
+        page.users = normalizeUsers(docs);
+        page.lastId = last?.id;
+        if (!last) for (const { stop } of pages.splice(index + 1)) stop();
+        else if (!isSameEnd) follow(index + 1, last);
+        if (pages.every(({ users }) => users)) callback(Object.assign({}, ...pages.map(({ users }) => users)));
+      }
+    }
+    follow(0);
+    return () => {
+      for (const { stop } of pages) stop();
+    };
+  },
 
   /** Those members of the pool whom the device knows. */
   async getKeptPoolUsers(poolId: string): Promise<Record<string, User>> {

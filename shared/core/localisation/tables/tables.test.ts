@@ -109,3 +109,7 @@ function findFaults({ table, untranslated = [], own = [], withoutTags = [] }: La
 test.each(Object.entries(languages))('the texts in "%s" match the English ones', (code, language) => {
   expect(findFaults(language).map((fault) => `${code} ${fault}`)).toEqual([]);
 });
+
+test('no line of a French text can begin with the mark that belongs to the one before', () => {
+  expect(flatten(fr).filter(([, text]) => /\S [?!:;»]/.test(text))).toEqual([]);
+});

@@ -137,6 +137,18 @@ describe('the records of a room', () => {
     expect(read(Selectors.selectModularFolderRoomLoadStatus('site'))).toBe('network');
   });
 
+  test('are unknown, not none, where the device has never had them', async () => {
+    deliverRoom([], 'cache');
+    await settle();
+    expect([list(), read(Selectors.selectModularFoldersSummary('site', 'schema'))]).toEqual([[false, ''], 'Visit']);
+    deliverRoom([]);
+    await settle();
+    expect([list(), read(Selectors.selectModularFoldersSummary('site', 'schema'))]).toEqual([
+      [true, ''],
+      'Visit (0/0)',
+    ]);
+  });
+
   test('get their values as soon as their schema is known, and again when it has changed', async () => {
     receiveSchemas();
     deliverRoom([makeDocument('a', { properties: { title: { columnType: 'shortText', value: 'A' }, done } })]);

@@ -130,11 +130,16 @@ export const selectModularFolderCountForSchemaId = weakMapMemoize((schemaId: str
   ),
 );
 
-/** "Snags (2/5)": the schema's name, how many records the room has, and how many of them are done if one can tell. */
+/**
+ * "Snags (2/5)": the schema's name, how many records the room has, and how many of them are done if one can tell. The name
+ * alone until the records are known.
+ */
 export const selectModularFoldersSummary = weakMapMemoize((roomId: string, schemaId: string) =>
   createSelector(
     [selectFolderSchema(schemaId), selectModularFoldersWithRoomIdAndSchemaId({ roomId, schemaId })],
-    (schema, { folders }) =>
-      schema ? `${schema.name} (${getModularFolderSummary(schema.highlightedCheckbox, Object.values(folders))})` : '',
+    (schema, { isLoaded, folders }) => {
+      if (!schema || !isLoaded) return schema?.name ?? '';
+      return `${schema.name} (${getModularFolderSummary(schema.highlightedCheckbox, Object.values(folders))})`;
+    },
   ),
 );

@@ -41,7 +41,8 @@ export function DefaultConversationHeader({ onBack, routeParams: { roomId } }: D
         <HeaderIconButton
           condensed
           icon="users-01"
-          text={String(memberCount)}
+          // Without network the room may not have come yet: nobody knows then who is in it.
+          text={room && String(memberCount)}
           accessibilityLabel={t('members')}
           onPress={seeMembers}
         />

@@ -60,17 +60,15 @@ export function useMessageList(
 
   const { sent } = useSelector(MessageDataSelectors.selectMessagesReceived(roomId));
   const sentShown = useRef(sentBefore);
-  const writtenAt = useRef(0);
   useEffect(() => {
     if (sent === sentShown.current) return;
     sentShown.current = sent;
-    writtenAt.current = Date.now();
     showNewest().catch(console.error);
   }, [sent, showNewest]);
 
   const hasWritten = sent !== sentBefore;
   const onScrollByHand = useReadElsewhere({ lastRead, list, showMessage, cancel, onScroll, hasWritten });
 
-  const { firstUnreadId, look } = useReading({ roomId, rows, isOpen, lastRead, writtenAt, list });
+  const { firstUnreadId, look } = useReading({ roomId, rows, isOpen, lastRead, list });
   return { rows, onScroll: onScrollByHand, showMessage, showNewest, firstUnreadId, look };
 }

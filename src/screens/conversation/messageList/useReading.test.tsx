@@ -36,8 +36,7 @@ test.each([
       <NavigationContext.Provider value={navigation}>{children}</NavigationContext.Provider>
     </Provider>
   );
-  const writtenAt = { current: 0 };
-  await renderHook(() => useReading({ roomId: 'site', rows, isOpen: true, lastRead: undefined, writtenAt, list }), {
+  await renderHook(() => useReading({ roomId: 'site', rows, isOpen: true, lastRead: undefined, list }), {
     wrapper,
   });
   await act(async () => void store.dispatch({ type: 'toggle' }));

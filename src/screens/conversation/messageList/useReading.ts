@@ -15,8 +15,6 @@ import { findFirstUnread, isLaterThan, isStored, type ReadPosition, toReadPositi
 
 /** What only flits past isn't seen. */
 const LOOK_MS = 250;
-/** Whoever has written so lately stays at the end, whatever comes in: that's where their conversation goes on. */
-const EXCHANGE_MS = 30_000;
 
 type Reading = {
   roomId: string;
@@ -25,8 +23,6 @@ type Reading = {
   isOpen: boolean;
   /** Where the user had stopped reading when the conversation opened. */
   lastRead: ReadPosition | undefined;
-  /** When the user last wrote here, by this device's clock. */
-  writtenAt: RefObject<number>;
   list: RefObject<BidirectionalListHandle<DisplayedMessage> | null>;
 };
 
@@ -79,7 +75,7 @@ const useIsInFront = (): boolean => {
  * that stays to be read; nobody else is moved. What came unseen is found below a line.
  */
 export function useReading(reading: Reading) {
-  const { roomId, rows, isOpen, lastRead, writtenAt, list } = reading;
+  const { roomId, rows, isOpen, lastRead, list } = reading;
   const store = useStore<RoomSlice>();
   const isInFront = useIsInFront();
   const isCovered = useIsCovered();
@@ -107,7 +103,6 @@ export function useReading(reading: Reading) {
     const isOwnAmongNew = rows.messagesToDisplay
       .slice(0, Math.max(0, firstNew))
       .some((row) => isOwn(row) && !isRefused(row));
-    const isInExchange = isOwnAmongNew || Date.now() - writtenAt.current < EXCHANGE_MS;
     // The new rows are measured by then.
     executeAfterStatePropagation(() => {
       if (isAtEnd && (firstNewId === undefined || list.current?.doesFitAfter(lastKnownId))) {
@@ -116,10 +111,11 @@ export function useReading(reading: Reading) {
       }
       setReadUntil((position) => position ?? formerNewest);
       if (!isAtEnd) return;
-      if (isInExchange) void list.current?.scrollToBottomOfList();
+      // Whoever writes while others do stays with what they say.
+      if (isOwnAmongNew) void list.current?.scrollToBottomOfList();
       else void list.current?.scrollToElement(lastKnownId, true, true, 'start');
     });
-  }, [newest, isInFront, list, rows, writtenAt]);
+  }, [newest, isInFront, list, rows]);
 
   const wasAtEnd = useRef(false);
   useUpdate(() => {

@@ -14,7 +14,7 @@ type ModularSchemaListProps = { roomId: string; onPress: (schemaId: string) => v
 export function ModularSchemaList({ roomId, onPress }: ModularSchemaListProps) {
   const poolId = useSelector(selectRoomPoolId(roomId)) ?? '';
   const schemas = useSelector(selectPoolFolderSchemasEnabledForRoom(poolId, roomId));
-  const { folders } = useSelector(ModularFolderSelectors.selectModularFoldersBySchemaId(roomId));
+  const { isLoaded, folders } = useSelector(ModularFolderSelectors.selectModularFoldersBySchemaId(roomId));
   return (
     <View>
       {schemas.map(({ id, name, icon, highlightedCheckbox }, index) => (
@@ -22,7 +22,7 @@ export function ModularSchemaList({ roomId, onPress }: ModularSchemaListProps) {
           <ActionCard
             text={name}
             iconName={ZSchemaUtils.getSchemaIconName(icon)}
-            description={getModularFolderSummary(highlightedCheckbox, folders[id] ?? [])}
+            description={isLoaded ? getModularFolderSummary(highlightedCheckbox, folders[id] ?? []) : undefined}
             showBracket
             action={() => onPress(id)}
           />

@@ -7,6 +7,7 @@ import {
   ModularFoldersSelectionProvider,
   useIsModularFoldersSelectionEnabled,
 } from 'shared/components/modular/selection';
+import { NetworkBanner } from 'shared/components/networkBanner';
 import { useSubscribeToModularFolders } from 'shared/core/modules/modularFolder';
 import { selectSchemaExists, selectSchemaLoaded, selectSchemaName } from 'shared/core/modules/schema';
 import { useTrackEventOnceConditionnally, useTrackPage } from 'shared/core/modules/tracking';
@@ -38,21 +39,25 @@ function ModularFolders(props: ModularFoldersProps) {
   const isSelecting = useIsModularFoldersSelectionEnabled();
   const createRecord = useCreateRecord(roomId, 'information_panel');
   return (
-    <ModularFolderList
-      roomId={roomId}
-      schemaId={schemaId}
-      folders={folders}
-      isLoading={!isLoaded}
-      isFiltered={searchText !== ''}
-      header={isSelecting && <ModularFolderListSelectionHeader folders={folders} />}
-      footer={
-        isSelecting ? (
-          <ModularFolderListSelectionFooter roomId={roomId} schemaId={schemaId} />
-        ) : (
-          <ModularFolderQuickCreator onAddRecord={() => createRecord({ schemaId, schemaName })} />
-        )
-      }
-    />
+    <>
+      {/* Says what a list is waiting for that the phone has never had. */}
+      {!isLoaded && <NetworkBanner />}
+      <ModularFolderList
+        roomId={roomId}
+        schemaId={schemaId}
+        folders={folders}
+        isLoading={!isLoaded}
+        isFiltered={searchText !== ''}
+        header={isSelecting && <ModularFolderListSelectionHeader folders={folders} />}
+        footer={
+          isSelecting ? (
+            <ModularFolderListSelectionFooter roomId={roomId} schemaId={schemaId} />
+          ) : (
+            <ModularFolderQuickCreator onAddRecord={() => createRecord({ schemaId, schemaName })} />
+          )
+        }
+      />
+    </>
   );
 }
 

@@ -47,10 +47,10 @@ function* followRoomSaga(
   register(channel);
   const receiveSaga = yield* createReceiver({ type: ModularFolderVisibilityType.Room, roomId });
   yield* takeFirstAndDebounce(channel, QUIET_MS, function* ({ modularFolders, source }: RoomSnapshot) {
-    // What the device has kept may be nothing just because nobody has asked yet.
-    if (modularFolders.length === 0 && source === 'network')
-      yield* put(ModularFolderStateActions.emptyRoom({ roomId }));
-    yield* receiveSaga(modularFolders);
+    const isEmpty = modularFolders.length === 0;
+    if (isEmpty && source === 'network') yield* put(ModularFolderStateActions.emptyRoom({ roomId }));
+    // What the device has kept may be nothing just because nobody has asked yet: that's no list of the room's records.
+    if (!isEmpty || source === 'network') yield* receiveSaga(modularFolders);
     yield* put(ModularFolderStateActions.updateRoomLoadStatus({ roomId, status: source }));
     if (source === 'network') yield* spawn(forgetDeletedSaga, roomId);
   });
