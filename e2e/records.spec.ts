@@ -111,6 +111,10 @@ test('what is done to records offline outlasts the app, and arrives once and in 
   await field(page, 'Gutters').fill('Full of leaves');
   await field(page, 'Pumps').fill('One is out');
   await field(page, 'Pumps').blur();
+  await button(page, 'See history').tap();
+  await expect(page.getByText('Sorry there is a network problem')).toBeVisible();
+  await button(page, 'Back').last().tap();
+  await expect(page.getByText('Sorry there is a network problem')).toHaveCount(0);
   await button(page, 'Back').tap();
   await hold(page, finger, 'West');
   // The back end writes reports, and knows nothing of this record yet.

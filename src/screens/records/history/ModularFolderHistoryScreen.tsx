@@ -6,6 +6,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { ModularDisplayRequirementsProvider } from 'shared/components/modular/details';
 import { OfflineModularFolderSelectors } from 'shared/core/modules/modularFolder';
 import { ModularFolderHistoryActions, type ModularFolderHistoryEntry } from 'shared/core/modules/modularFolderHistory';
+import { useNetwork } from 'shared/core/modules/networkGate';
 import {
   Color,
   ColorStyle,
@@ -14,6 +15,8 @@ import {
   HeaderIconButton,
   HeaderSide,
   Preloader,
+  Spacing,
+  Text,
 } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
@@ -28,6 +31,18 @@ const EmptyModularFolderHistory = () => (
   </View>
 );
 
+/** It comes by itself once the network is back. */
+function NotYetReceived() {
+  const { t } = useTranslation();
+  return (
+    <View style={styles.empty}>
+      <Text color="FONT_MEDIUM_EMPHASIS" style={styles.notice}>
+        {t('offlineDefaultMessage')}
+      </Text>
+    </View>
+  );
+}
+
 const Separator = () => <View style={styles.separator} />;
 const renderEntry = ({ item }: { item: ModularFolderHistoryEntry }) => getModularFolderHistoryEntryRenderer(item);
 
@@ -39,7 +54,8 @@ function History({ id, schemaId }: { id: string; schemaId: string }) {
   }, [dispatch, schemaId, id]);
   const isLoading = useSelector(selectModularFolderHistoryFirstLoading(id));
   const entries = useSelector(selectOrderedModularFolderHistory(id));
-  if (isLoading) return <Preloader absoluteFill transparent />;
+  const { isOnline } = useNetwork();
+  if (isLoading) return isOnline ? <Preloader absoluteFill transparent /> : <NotYetReceived />;
   if (entries.length === 0) return <EmptyModularFolderHistory />;
   return (
     <FlashList
@@ -103,5 +119,6 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT },
   body: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_STANDARD },
   empty: { flex: 1, justifyContent: 'center', backgroundColor: Color.WHITE },
+  notice: { textAlign: 'center', padding: Spacing.S24 },
   separator: { height: 1, backgroundColor: ColorStyle.SEPARATOR },
 });
