@@ -4,6 +4,7 @@ import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
 import type { Finger } from './support/finger';
 import { button, field, waitUntilKept } from './support/page';
+import { dragList, makeHistory, message } from './support/site';
 
 /** Two people with a checklist of three parts, of which one can be locked. */
 const site: Make = ({ makePool, makeUser, makeRoom, makeSchema, makeRecord }) => {
@@ -153,6 +154,35 @@ test('what is done to records offline outlasts the app, and arrives once and in 
   await button(ben, 'Copy - West').tap();
   await expect(field(ben, 'Pumps')).toHaveValue('One is out');
   expect(await page.evaluate(() => [...(window as unknown as { seen: Set<string> }).seen])).toEqual([expected.join()]);
+});
+
+test('whoever comes back from a list of records finds the conversation where they had left it', async ({
+  finger,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers, backEnd) => {
+    site(makers, backEnd);
+    makers.makeMessages('site', makeHistory(60));
+    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
+  });
+  await signIn('ann');
+  await page.getByTestId('ide2e-room-card-title').tap();
+  await expect(message(page, 59)).toBeInViewport();
+  await dragList(finger, 400);
+  await page.waitForTimeout(500);
+  const findPlace = async () => Math.round((await message(page, 50).boundingBox())?.y ?? 0);
+  const place = await findPlace();
+
+  await page.getByRole('tab', { name: 'ConversationFolder' }).tap();
+  await button(page, 'Rounds').tap();
+  await expect(titles(page).first()).toBeVisible();
+  await page.getByTestId('ide2e-header-back').last().tap();
+  await page.waitForTimeout(800);
+  await page.getByRole('tab', { name: 'ConversationMessenger' }).tap();
+  await expect(message(page, 50)).toBeInViewport();
+  expect(await findPlace()).toBe(place);
 });
 
 test('the bar of a section stays above its fields, and leaves with them', async ({ make, signIn, page }) => {

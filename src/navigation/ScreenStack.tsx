@@ -3,7 +3,6 @@ import { type RefObject, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { navigationService } from 'shared/core/runtime/navigationService';
 import { Timings } from 'shared/core/runtime/timings';
-import { coveredScreens } from './coveredScreens';
 import { type AppRoutes, screens } from './routes';
 import { TouchShield, type TouchShieldHandle } from './TouchShield';
 
@@ -32,7 +31,6 @@ const createScreenListeners = (shield: RefObject<TouchShieldHandle | null>) => (
 const defaultOptions: StackNavigationOptions = {
   animation: 'slide_from_right',
   cardStyle: { flex: 1, overflow: 'hidden' },
-  ...coveredScreens,
 };
 
 /** A stack of some of the app's screens. */

@@ -9,5 +9,6 @@ export {
   useRawNavigation,
   useRouteService,
 } from './hooks';
+export { keepCovered } from './keepCovered';
 export { RouteService } from './routeService';
 export type { ScreenRecord, ScreenRecords } from './types';

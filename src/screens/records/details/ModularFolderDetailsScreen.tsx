@@ -8,7 +8,7 @@ import { ModularFolderSelectors, useModularFolderTitle } from 'shared/core/modul
 import { selectSchemaName } from 'shared/core/modules/schema';
 import { ColorStyle, DefaultLayoutHeader, HeaderIconButton, HeaderSide } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
-import { type ScreenRecord, useRouteService } from 'src/navigation';
+import { keepCovered, type ScreenRecord, useRouteService } from 'src/navigation';
 import { ModularFolderDetails } from './ModularFolderDetails';
 import { ModularFolderDetailsMenu } from './ModularFolderDetailsMenu';
 
@@ -77,7 +77,7 @@ function ModularFolderDetailsPage() {
 
 export const ModularFolderDetailsScreen: ScreenRecord = {
   Component: ModularFolderDetailsPage,
-  NavigationOptions: { header: (props) => <ModularFolderDetailsHeader {...props} /> },
+  NavigationOptions: { ...keepCovered, header: (props) => <ModularFolderDetailsHeader {...props} /> },
 };
 
 const styles = StyleSheet.create({ frame: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT } });

@@ -19,7 +19,7 @@ import {
   Text,
 } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
-import { type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
+import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
 import { getModularFolderHistoryEntryRenderer } from './entries';
 import { selectModularFolderHistoryFirstLoading, selectOrderedModularFolderHistory } from './selectors';
 
@@ -112,7 +112,7 @@ function ModularFolderHistoryPage() {
 
 export const ModularFolderHistoryScreen: ScreenRecord = {
   Component: ModularFolderHistoryPage,
-  NavigationOptions: { header: () => <ModularFolderHistoryHeader /> },
+  NavigationOptions: { ...keepCovered, header: () => <ModularFolderHistoryHeader /> },
 };
 
 const styles = StyleSheet.create({

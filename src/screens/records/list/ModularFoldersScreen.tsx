@@ -12,7 +12,7 @@ import { useSubscribeToModularFolders } from 'shared/core/modules/modularFolder'
 import { selectSchemaExists, selectSchemaLoaded, selectSchemaName } from 'shared/core/modules/schema';
 import { useTrackEventOnceConditionnally, useTrackPage } from 'shared/core/modules/tracking';
 import { ColorStyle, PortalHost, Preloader } from 'shared/uiKit';
-import { type ScreenRecord, useRouteService } from 'src/navigation';
+import { keepCovered, type ScreenRecord, useRouteService } from 'src/navigation';
 import { useCreateRecord } from '../useCreateRecord';
 import { ModularFolderList } from './ModularFolderList';
 import { ModularFoldersScreenHeader } from './ModularFoldersHeader';
@@ -90,7 +90,7 @@ function ModularFoldersPage() {
 /** The records of one kind in a room. */
 export const ModularFoldersScreen: ScreenRecord = {
   Component: ModularFoldersPage,
-  NavigationOptions: { headerShown: false },
+  NavigationOptions: { ...keepCovered, headerShown: false },
 };
 
 const styles = StyleSheet.create({
