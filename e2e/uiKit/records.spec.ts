@@ -68,6 +68,8 @@ test('A section closes by its bar, which stays in sight above its editors', asyn
   await finger.drag({ x: 195, y: 800 }, { x: 195, y: 200 });
   const bar = button(page, 'Defect');
   await expect(bar).toBeInViewport();
+  // A tap on a form that still moves only stops it.
+  await page.waitForTimeout(1000);
   await bar.tap();
   await expect(page.locator('#form-cost')).toHaveCount(0);
   await expect(page.locator('#form-present')).toBeVisible();
