@@ -117,5 +117,5 @@ test('who writes into a record that a colleague deletes is told, and gets their 
   await expect(page.getByText('This report no longer exists or is not accessible')).toBeVisible();
   await expect(page.getByText('Forty centimetres')).toBeVisible();
   await button(page, 'Back').last().tap();
-  await expect(page.getByText('Look at the pier')).toBeVisible();
+  await expect(page.getByText('Look at the pier', { exact: true })).toBeVisible();
 });
