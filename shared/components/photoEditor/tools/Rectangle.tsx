@@ -118,6 +118,8 @@ function RectangleElement({ engine, instance }: ElementProps<Rectangle>) {
   const outline = useAnimatedStyle(() => {
     const { x, y } = corner.get();
     return {
+      // One that nobody has begun yet would be a dot.
+      opacity: x === 0 && y === 0 ? 0 : 1,
       left: Math.min(x, 0) - strokeWidth / 2,
       top: Math.min(y, 0) - strokeWidth / 2,
       width: Math.abs(x) + strokeWidth,
