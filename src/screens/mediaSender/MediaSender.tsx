@@ -109,16 +109,18 @@ export default function MediaSender() {
                 />
               </View>
             )}
-            <View style={styles.caption}>
+            <View>
               <MentionPortalRenderer style={styles.mentions} />
-              <TextMessageInput
-                large
-                placeholder={t('captionInputPlaceholder')}
-                mentionAwareText={mentionAwareText}
-                availableMentions={availableMentions}
-                isLoading={isPublishing}
-                onPublish={publish}
-              />
+              <View style={styles.caption}>
+                <TextMessageInput
+                  large
+                  placeholder={t('captionInputPlaceholder')}
+                  mentionAwareText={mentionAwareText}
+                  availableMentions={availableMentions}
+                  isLoading={isPublishing}
+                  onPublish={publish}
+                />
+              </View>
             </View>
           </View>
         </View>

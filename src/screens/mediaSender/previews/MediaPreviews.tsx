@@ -3,6 +3,7 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import type { ModernFile } from 'shared/core/files';
 import { executeAfterStatePropagation } from 'shared/core/runtime/sagaHelpers';
 import { Spacing } from 'shared/uiKit';
+import { useUpdate } from 'shared/uiKit/hooks';
 import { AddMoreMedia } from './AddMoreMedia';
 import { MediaPreview } from './MediaPreview';
 
@@ -63,6 +64,11 @@ export function ScrollableMediaPreviews({ fwdRef, items, ...props }: SelectingSt
   useImperativeHandle(fwdRef, () => ({
     scrollToEnd: () => executeAfterStatePropagation(() => list.current?.scrollToEnd({ animated: false })),
   }));
+  // The carousel may have gone on to a file whose tile is out of sight.
+  const selectedIndex = items.findIndex(props.isItemSelected);
+  useUpdate(() => {
+    if (selectedIndex >= 0) list.current?.scrollToIndex({ index: selectedIndex, viewPosition: 0.5 });
+  }, [selectedIndex]);
   const extent = elementHeight + Spacing.S8;
   return (
     <FlatList
