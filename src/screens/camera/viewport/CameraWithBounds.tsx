@@ -6,7 +6,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { ASPECT_RATIO_FOR_LABEL, type AspectRatioLabel } from 'shared/core/modules/memory';
 import { Identity } from 'shared/uiKit';
 import { animationDurations } from 'shared/uiKit/theme';
-import { HEADER_HEIGHT } from '../header';
+import { HEADER_HEIGHT } from '../header/geometry';
 import { CameraSignalContext, useSafeContext, useSignalValue } from '../state';
 import { AnimatedCameraOverlay } from './AnimatedCameraOverlay';
 import { CameraWithGestures } from './CameraWithGestures';
