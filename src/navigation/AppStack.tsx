@@ -10,7 +10,16 @@ const HomeStack = () => (
   <View style={styles.fill}>
     <ScreenStack
       navigator={HomeStackNavigator}
-      routes={['Home', 'Conversation', 'ModularFolders', 'ModularFolderDetails', 'ModularFolderHistory', 'WebView']}
+      routes={[
+        'Home',
+        'Conversation',
+        'MediaSender',
+        'ShareMediaSender',
+        'ModularFolders',
+        'ModularFolderDetails',
+        'ModularFolderHistory',
+        'WebView',
+      ]}
     />
     {/* Covers the headers too. */}
     <View style={StyleSheet.absoluteFill} pointerEvents="box-none">

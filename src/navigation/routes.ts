@@ -1,6 +1,7 @@
 import { type ConversationRoutes, conversationScreens } from 'src/screens/conversation';
 import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
 import { type HomeRoutes, homeScreens } from 'src/screens/home';
+import { type MediaSenderRoutes, mediaSenderScreens } from 'src/screens/mediaSender';
 import { type OnboardingRoutes, onboardingScreens } from 'src/screens/onboarding';
 import { type ModularFolderDetailsRoutes, modularFolderDetailsScreens } from 'src/screens/records/details';
 import { type ModularFolderHistoryRoutes, modularFolderHistoryScreens } from 'src/screens/records/history';
@@ -16,6 +17,7 @@ import type { ScreenRecords } from './types';
 export type AppRoutes = ConversationRoutes &
   DeveloperRoutes &
   HomeRoutes &
+  MediaSenderRoutes &
   ModularFolderDetailsRoutes &
   ModularFolderHistoryRoutes &
   ModularFoldersRoutes &
@@ -27,6 +29,7 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...conversationScreens,
   ...developerScreens,
   ...homeScreens,
+  ...mediaSenderScreens,
   ...modularFolderDetailsScreens,
   ...modularFolderHistoryScreens,
   ...modularFoldersScreens,

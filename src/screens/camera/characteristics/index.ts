@@ -1,0 +1,2 @@
+export { cycleAspectRatio, cycleCameraPosition, cycleFlashMode, getIconFromFlashMode } from './cycles';
+export type * from './types';

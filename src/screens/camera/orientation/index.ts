@@ -1,0 +1,2 @@
+export { RotateWithDevice } from './RotateWithDevice';
+export type * from './types';
