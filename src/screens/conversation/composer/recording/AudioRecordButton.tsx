@@ -106,5 +106,5 @@ const styles = StyleSheet.create({
     backgroundColor: Color.WHITE,
     boxShadow: '0px 1px 5px rgba(132, 132, 139, 0.4)',
   },
-  time: { flex: 1, textAlign: 'center', fontSize: 20, color: Color.GREEN_ACTIVE },
+  time: { flex: 1, minWidth: 0, textAlign: 'center', fontSize: 20, color: Color.GREEN_ACTIVE },
 });
