@@ -12,6 +12,7 @@ import {
   superadminDeleteMessageRequest,
   updateRoomRecord,
   updateRoomVisibility,
+  uploadFilesRequest,
 } from '../actions';
 import { changeRoomUsers, importRooms } from './members';
 import { changeArchivedSaga, changeNotificationFilter, markRoomReadSaga, markRoomUnreadSaga } from './ownView';
@@ -19,11 +20,13 @@ import { pinRoomSaga, unpinRoomSaga } from './pins';
 import { addCreatedRoomLocationSaga, changeRoomEmojiSaga, updateRoomSaga, updateRoomVisibilitySaga } from './settings';
 import { connectRoomToExternalSaga, disconnectRoomToExternalSaga } from './sharepoint';
 import { subscribeToPoolRoomsSaga, subscribeToRoomSaga, subscribeToRoomUsersSaga } from './subscriptions';
+import { uploadFilesSaga } from './uploadFiles';
 
 export function* roomSagas() {
   yield* spawn(subscribeToPoolRoomsSaga);
   yield* spawn(subscribeToRoomSaga);
   yield* spawn(subscribeToRoomUsersSaga);
+  yield* takeEvery(uploadFilesRequest, uploadFilesSaga);
   yield* takeEvery(changeRoomUsersRequest, changeRoomUsers);
   yield* takeEvery(importRoomsAction, importRooms);
   yield* takeEvery(removeMessageRequest, removeMessage);
