@@ -13,6 +13,7 @@ const HomeStack = () => (
       routes={[
         'Home',
         'Conversation',
+        'Camera',
         'MediaSender',
         'ShareMediaSender',
         'ModularFolders',

@@ -1,3 +1,4 @@
+import { type CameraRoutes, cameraScreens } from 'src/screens/camera';
 import { type ConversationRoutes, conversationScreens } from 'src/screens/conversation';
 import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
 import { type HomeRoutes, homeScreens } from 'src/screens/home';
@@ -14,7 +15,8 @@ import type { ScreenRecords } from './types';
  * Every screen of the app by the name of its route. A feature joins in by a line in each of the two records; the stack
  * that shows the route names it too.
  */
-export type AppRoutes = ConversationRoutes &
+export type AppRoutes = CameraRoutes &
+  ConversationRoutes &
   DeveloperRoutes &
   HomeRoutes &
   MediaSenderRoutes &
@@ -26,6 +28,7 @@ export type AppRoutes = ConversationRoutes &
   WebViewRoutes;
 
 export const screens: ScreenRecords<AppRoutes> = {
+  ...cameraScreens,
   ...conversationScreens,
   ...developerScreens,
   ...homeScreens,

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { constants } from 'shared/core/domain/constants';
 import { Spacing } from 'shared/uiKit';
 import { cycleAspectRatio, cycleCameraPosition, cycleFlashMode, getIconFromFlashMode } from '../characteristics';
+import { CameraDebugger } from '../debugger';
 import { CameraSignalContext, useSafeContext, useSignalState, useSignalValue } from '../state';
 import { CameraLayoutHeaderButton } from './CameraLayoutHeaderButton';
 import { HEADER_HEIGHT } from './geometry';
@@ -58,6 +59,7 @@ export const CameraLayoutHeader = memo(function CameraLayoutHeader({ onClose }: 
       <AspectRatioButton />
       <FlashButton />
       <PositionButton />
+      <CameraDebugger />
     </View>
   );
 });

@@ -12,6 +12,7 @@ import {
 import { CameraLayoutHeader, HEADER_HEIGHT } from '../header';
 import { type CameraImplementation, withCameraImplementation } from '../implementations';
 import { CameraParamsSignalContext } from '../state';
+import { CameraWithBounds } from '../viewport';
 import { ensureDoneAnimating } from './ensureDoneAnimating';
 import { useCameraCloseHandler } from './useCameraCloseHandler';
 import { useMediaPreviewNavigation } from './useMediaPreviewNavigation';
@@ -33,6 +34,9 @@ function CameraLayoutBody({ implementation }: { implementation: CameraImplementa
   return (
     <PaddedSafeAreaView style={styles.screen}>
       <View style={styles.layout}>
+        <View style={StyleSheet.absoluteFill}>
+          <CameraWithBounds />
+        </View>
         <View pointerEvents="box-none">
           <CameraLayoutHeader onClose={close} />
           <RecordingTimer />

@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import type { UserMessage } from 'shared/core/domain/message';
+import { MessageAudio } from './audio/MessageAudio';
 import { MessageSummaryBubble } from './MessageSummaryBubble';
 import { MessageText } from './text/MessageText';
 import type { MessageBodyProps } from './types';
@@ -13,7 +14,7 @@ const bodies: Bodies = {
   text: MessageText,
   image: MessageSummaryBubble,
   video: MessageSummaryBubble,
-  audio: MessageSummaryBubble,
+  audio: MessageAudio,
   document: MessageSummaryBubble,
   geolocation: MessageSummaryBubble,
 };
