@@ -68,7 +68,6 @@ async function measureSaving(browser: Browser): Promise<Comparison> {
     ours.push(await timeSaving(page, finger));
     bare.push(await timeBareSaving(page));
   }
-  console.error(ours, bare, body.length);
   return { ours: median(ours), bare: median(bare), goal: { times: 1.5 } };
 }
 

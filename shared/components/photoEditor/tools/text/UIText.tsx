@@ -56,7 +56,7 @@ export function UIText({ instance }: { instance: Text }) {
           value={value}
           onChangeText={setValue}
           containerStyle={buildBackgroundStyle(instance.storage)}
-          inputStyle={buildTextStyle(instance.storage)}
+          inputStyle={[buildTextStyle(instance.storage), styles.input]}
           autoSizeWrapperProps={{
             style: { transform: [{ translateX: shift }] },
             onLayout: ({ nativeEvent: { layout } }) => setInput({ ...layout, x: layout.x - LAYOUT_WIDTH / 2 }),
@@ -78,4 +78,6 @@ const styles = StyleSheet.create({
     marginHorizontal: -LAYOUT_WIDTH / 2,
     padding: TEXT_BACKGROUND_PADDING,
   },
+  // Room for the cursor of an empty one.
+  input: { minWidth: 2 },
 });
