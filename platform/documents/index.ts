@@ -11,7 +11,8 @@ import {
   snapshotEqual,
   type Unsubscribe,
 } from 'firebase/firestore';
-import type { DocumentDatabase, ReadSource, SnapshotListener } from './contract';
+import type { DocumentDatabase, DocumentSnapshot, ReadSource, SnapshotListener } from './contract';
+import { copies } from './copies';
 import { buildQuery } from './query';
 import { getFirestore, sessionEnd } from './session';
 import { forgetQuestion, noteAnswer, noteWaiting } from './silence';
@@ -31,7 +32,7 @@ type SourceListener<Snapshot> = {
 function watch<Snapshot>(
   { next, error: onError = console.error }: SnapshotListener<Snapshot>,
   start: (firestore: Firestore, listener: SourceListener<Snapshot>) => Unsubscribe,
-  isPatient = false,
+  { isPatient = false, readCopy }: { isPatient?: boolean; readCopy?: () => Snapshot | undefined } = {},
 ) {
   const question = {};
   let isStopped = false;
@@ -69,6 +70,8 @@ function watch<Snapshot>(
       unsubscribe();
       forget();
     };
+    const copy = readCopy?.();
+    if (copy) next(copy);
   }
   open().catch((error) => {
     answered();
@@ -94,22 +97,34 @@ async function read<Result>(source: ReadSource, work: (firestore: Firestore) => 
 const isConfirmation = (before: SourceDocument, after: SourceDocument) =>
   !after.exists() && before.metadata.fromCache && !after.metadata.fromCache;
 
+function readCopy(path: string): DocumentSnapshot | undefined {
+  const data = copies.read(path);
+  return (
+    data && { id: path.slice(path.lastIndexOf('/') + 1), exists: true, data: () => data, metadata: { fromCache: true } }
+  );
+}
+
 export const documentDatabase: DocumentDatabase = {
   watchDocument: (path, listener) =>
-    watch(listener, (firestore, { hear, next, error }) => {
-      let last: SourceDocument | undefined;
-      return onSnapshot(
-        doc(firestore, path),
-        { includeMetadataChanges: true },
-        (source) => {
-          hear(source.metadata);
-          const isNews = !last || !snapshotEqual(last, source) || isConfirmation(last, source);
-          last = source;
-          if (isNews || listener.includeMetadataChanges) next(toDocumentSnapshot(source));
-        },
-        error,
-      );
-    }),
+    watch(
+      listener,
+      (firestore, { hear, next, error }) => {
+        let last: SourceDocument | undefined;
+        return onSnapshot(
+          doc(firestore, path),
+          { includeMetadataChanges: true },
+          (source) => {
+            hear(source.metadata);
+            const isNews = !last || !snapshotEqual(last, source) || isConfirmation(last, source);
+            last = source;
+            if (isNews || listener.includeMetadataChanges) next(toDocumentSnapshot(source));
+            if (isNews && listener.isForFirstScreen) copies.keep(path, source.data());
+          },
+          error,
+        );
+      },
+      { readCopy: () => (listener.isForFirstScreen ? readCopy(path) : undefined) },
+    ),
   watchQuery: (query, listener) =>
     watch(
       listener,
@@ -127,7 +142,7 @@ export const documentDatabase: DocumentDatabase = {
           error,
         );
       },
-      query.isPatient,
+      query,
     ),
   readDocument: (path, source = 'default') =>
     read(source, async (firestore) => {

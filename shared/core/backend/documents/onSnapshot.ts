@@ -8,9 +8,9 @@ import {
   type CollectionName,
   type CollectionQuery,
   type CollectionSnapshot,
-  type DocumentReference,
   pathOf,
   readDocument,
+  type WatchedReference,
   withId,
 } from './database';
 
@@ -68,7 +68,7 @@ function subscribe<Snapshot>(
  */
 export function onSnapshotDoc<Name extends CollectionName>(
   label: string,
-  reference: DocumentReference<Name>,
+  reference: WatchedReference<Name>,
   next: (snapshot: CollectionDocument<Name>) => void,
   onError?: (error: Error) => void,
   includeMetadataChanges = false,
@@ -90,6 +90,7 @@ export function onSnapshotDoc<Name extends CollectionName>(
           );
         },
         includeMetadataChanges,
+        isForFirstScreen: reference.isForFirstScreen,
       }),
     next as (document: DocumentSnapshot) => void,
     onError,
