@@ -48,7 +48,7 @@ export type SnapshotListener<Snapshot> = {
   error?(error: Error): void;
   /** Also report when only the metadata changed: a cached result confirmed by the network. */
   includeMetadataChanges?: boolean;
-  /** Also answers from a copy, long before the database does. For the few documents that the first screen waits for. */
+  /** Also answers from a copy, long before the database does. For the little that the first screen waits for. */
   isForFirstScreen?: boolean;
 };
 

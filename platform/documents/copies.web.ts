@@ -1,5 +1,4 @@
 import { Timestamp } from 'firebase/firestore';
-import type { DocumentData } from './contract';
 
 const ownerKey = 'zelfor-copies-owner';
 const keyPrefix = 'zelfor-copy:';
@@ -8,6 +7,10 @@ let owner: string | undefined;
 
 const isTimestamp = (value: unknown): value is object =>
   (value as { type?: unknown } | null)?.type === 'firestore/timestamp/1.0';
+
+function removeAll(): void {
+  for (const key of Object.keys(localStorage)) if (key.startsWith(keyPrefix)) localStorage.removeItem(key);
+}
 
 /**
  * Copies of the few documents that the first screen waits for. The library takes a tenth of a second to open its database
@@ -18,22 +21,29 @@ export const copies = {
   claim(userId: string | undefined): void {
     owner = userId;
     if (localStorage.getItem(ownerKey) === (userId ?? null)) return;
-    for (const key of Object.keys(localStorage)) if (key.startsWith(keyPrefix)) localStorage.removeItem(key);
+    removeAll();
     if (userId) localStorage.setItem(ownerKey, userId);
     else localStorage.removeItem(ownerKey);
   },
 
-  read(path: string): DocumentData | undefined {
-    const text = localStorage.getItem(keyPrefix + path);
+  read<Value>(name: string): Value | undefined {
+    const text = localStorage.getItem(keyPrefix + name);
     if (!text) return undefined;
     return JSON.parse(text, (_name, value) => (isTimestamp(value) ? Timestamp.fromJSON(value) : value));
   },
 
-  keep(path: string, data: DocumentData | undefined): void {
+  /** Without a value there is no copy any more. */
+  keep(name: string, value: object | undefined): void {
     // Another tab may have signed the user out a moment ago.
     if (!owner || localStorage.getItem(ownerKey) !== owner) return;
-    // An old copy would be worse than none, should there be no room for the new one.
-    localStorage.removeItem(keyPrefix + path);
-    if (data) localStorage.setItem(keyPrefix + path, JSON.stringify(data));
+    const key = keyPrefix + name;
+    localStorage.removeItem(key);
+    if (!value) return;
+    try {
+      localStorage.setItem(key, JSON.stringify(value));
+    } catch {
+      // Full of workspaces that were left long ago.
+      removeAll();
+    }
   },
 };

@@ -11,12 +11,12 @@ import {
   snapshotEqual,
   type Unsubscribe,
 } from 'firebase/firestore';
-import type { DocumentDatabase, DocumentSnapshot, ReadSource, SnapshotListener } from './contract';
+import type { DocumentDatabase, ReadSource, SnapshotListener } from './contract';
 import { copies } from './copies';
 import { buildQuery } from './query';
 import { getFirestore, sessionEnd } from './session';
 import { forgetQuestion, noteAnswer, noteWaiting } from './silence';
-import { toDocumentSnapshot, toQuerySnapshot } from './snapshots';
+import { type DocumentCopy, fromCopy, toCopy, toDocumentSnapshot, toQuerySnapshot } from './snapshots';
 import { noteQuestion, untilOthersAreAnswered } from './turns';
 
 export * from './contract';
@@ -97,13 +97,6 @@ async function read<Result>(source: ReadSource, work: (firestore: Firestore) => 
 const isConfirmation = (before: SourceDocument, after: SourceDocument) =>
   !after.exists() && before.metadata.fromCache && !after.metadata.fromCache;
 
-function readCopy(path: string): DocumentSnapshot | undefined {
-  const data = copies.read(path);
-  return (
-    data && { id: path.slice(path.lastIndexOf('/') + 1), exists: true, data: () => data, metadata: { fromCache: true } }
-  );
-}
-
 export const documentDatabase: DocumentDatabase = {
   watchDocument: (path, listener) =>
     watch(
@@ -118,12 +111,17 @@ export const documentDatabase: DocumentDatabase = {
             const isNews = !last || !snapshotEqual(last, source) || isConfirmation(last, source);
             last = source;
             if (isNews || listener.includeMetadataChanges) next(toDocumentSnapshot(source));
-            if (isNews && listener.isForFirstScreen) copies.keep(path, source.data());
+            if (listener.isForFirstScreen && !source.metadata.fromCache) copies.keep(path, toCopy(source));
           },
           error,
         );
       },
-      { readCopy: () => (listener.isForFirstScreen ? readCopy(path) : undefined) },
+      {
+        readCopy() {
+          const copy = listener.isForFirstScreen && copies.read<DocumentCopy>(path);
+          return copy ? fromCopy(copy) : undefined;
+        },
+      },
     ),
   watchQuery: (query, listener) =>
     watch(
@@ -138,11 +136,20 @@ export const documentDatabase: DocumentDatabase = {
             const isNews = isFirst || source.docChanges().length > 0;
             isFirst = false;
             if (isNews || listener.includeMetadataChanges) next(toQuerySnapshot(source));
+            if (listener.isForFirstScreen && !source.metadata.fromCache) {
+              copies.keep(JSON.stringify(query), source.docs.map(toCopy));
+            }
           },
           error,
         );
       },
-      query,
+      {
+        isPatient: query.isPatient,
+        readCopy() {
+          const copy = listener.isForFirstScreen && copies.read<DocumentCopy[]>(JSON.stringify(query));
+          return copy ? { docs: copy.map(fromCopy), size: copy.length, metadata: { fromCache: true } } : undefined;
+        },
+      },
     ),
   readDocument: (path, source = 'default') =>
     read(source, async (firestore) => {

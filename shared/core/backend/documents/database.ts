@@ -18,9 +18,8 @@ export type CollectionQuery<Name extends CollectionName> = Omit<DocumentQuery, '
 
 export type DocumentReference<Name extends CollectionName> = { collection: Name; id: string };
 
-/** The first screen may wait for a document that is watched. */
-export type WatchedReference<Name extends CollectionName> = DocumentReference<Name> &
-  Pick<SnapshotListener<unknown>, 'isForFirstScreen'>;
+/** The first screen may wait for what is watched. */
+export type Watched<Source> = Source & Pick<SnapshotListener<unknown>, 'isForFirstScreen'>;
 
 export type CollectionDocument<Name extends CollectionName> = Omit<DocumentSnapshot, 'data'> & {
   data(): RawCollections[Name] | undefined;
