@@ -79,8 +79,8 @@ test('with the sign-out, documents leave the device, and so do the copies for th
   await new Promise((next) => {
     platform.documentDatabase.watchDocument('dummy/first', { next, isForFirstScreen: true });
   });
-  const copy = copies.read('dummy/first') as { begin: { toDate(): Date } };
-  expect(copy.begin.toDate()).toEqual(begin);
+  const copy = copies.read<{ data: { begin: { toDate(): Date } } }>('dummy/first');
+  expect(copy?.data.begin.toDate()).toEqual(begin);
 
   const countKept = async () =>
     (await indexedDB.databases()).filter(({ name }) => name?.startsWith('firestore/')).length;
