@@ -13,7 +13,11 @@ export default async function drawCameraFilm(): Promise<void> {
   const pictures = Array.from({ length: frames }, (_, frame) => {
     const progress = Math.abs((2 * frame) / frames - 1);
     const scene = drawScene('site', 3, { width: (size.height * 4) / 3, height: size.height, progress });
-    return sharp(Buffer.from(scene)).flatten().resize(size).jpeg().toBuffer();
+    return sharp(Buffer.from(scene))
+      .flatten()
+      .resize({ ...size, position: 'right' })
+      .jpeg()
+      .toBuffer();
   });
   await mkdir(dirname(cameraFilm), { recursive: true });
   // Pictures one after another are such a film.

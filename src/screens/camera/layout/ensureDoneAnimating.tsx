@@ -7,11 +7,11 @@ import { useRawNavigation } from 'src/navigation';
 /** In milliseconds. No screen takes longer to come, and it may be there already: then its end is told to nobody. */
 const LONGEST_TRANSITION = 500;
 
-/** Draws the component once the screen has come. On Android, a camera that starts meanwhile makes the screen jerk. */
+/** Draws the component once the screen has come. An Android camera that starts meanwhile makes the screen jerk. */
 export const ensureDoneAnimating = <Props extends object>(Component: ComponentType<Props>): ComponentType<Props> =>
   function EnsureDoneAnimating(props: Props) {
     const navigation = useRawNavigation() as StackNavigationProp<ParamListBase>;
-    const [isDone, setDone] = useState(device.operatingSystem !== 'android');
+    const [isDone, setDone] = useState(device.isBrowser || device.operatingSystem !== 'android');
     useEffect(() => {
       if (isDone) return;
       const finish = () => setDone(true);
