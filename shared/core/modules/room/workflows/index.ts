@@ -1,5 +1,6 @@
 import { spawn, takeEvery } from 'typed-redux-saga';
 import { removeMessage, superadminDeleteMessage } from '../../message/workflows/removal';
+import { uploadFilesSaga } from '../../upload/uploadFiles';
 import {
   changeRoomUsersRequest,
   connectRoomToExternal,
@@ -20,7 +21,6 @@ import { pinRoomSaga, unpinRoomSaga } from './pins';
 import { addCreatedRoomLocationSaga, changeRoomEmojiSaga, updateRoomSaga, updateRoomVisibilitySaga } from './settings';
 import { connectRoomToExternalSaga, disconnectRoomToExternalSaga } from './sharepoint';
 import { subscribeToPoolRoomsSaga, subscribeToRoomSaga, subscribeToRoomUsersSaga } from './subscriptions';
-import { uploadFilesSaga } from './uploadFiles';
 
 export function* roomSagas() {
   yield* spawn(subscribeToPoolRoomsSaga);
