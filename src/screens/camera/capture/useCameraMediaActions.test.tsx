@@ -91,7 +91,7 @@ async function openCamera({ microphone = 'granted' as PermissionStatus } = {}) {
       actions.flatMap(({ type, payload }) =>
         type === 'ADD_FILES_SENDER_BUCKET' ? (payload as { files: { contentType: string }[] }).files : [],
       ),
-    getAlerts: () => actions.flatMap(({ type, payload }) => (type === '@alert/ERROR_SHOW' ? [payload] : [])),
+    getAlerts: (kind = '@alert/ERROR_SHOW') => actions.flatMap(({ type, payload }) => (type === kind ? [payload] : [])),
   };
 }
 
@@ -130,6 +130,23 @@ test('a finger that leaves before the film has begun leaves none running, and th
   expect(camera.state.isRecording.value).toBe(false);
   await camera.startRecording();
   expect(camera.state.isRecording.value).toBe(true);
+});
+
+test('a film that was let go at once has no picture, which is no error, and the next one waits for its end', async () => {
+  const camera = await openCamera();
+  jest.mocked(fileAllocator.size).mockResolvedValueOnce(0);
+  camera.handle.stopRecording.mockResolvedValueOnce(undefined);
+  await camera.startRecording();
+  await camera.stopRecording();
+  await camera.startRecording();
+  expect(camera.handle.startRecording).toHaveBeenCalledTimes(1);
+
+  camera.handle.startRecording.mock.lastCall?.[1](film);
+  await settle();
+  expect(camera.getAlerts('@alert/INFO_SHOW')).toEqual([{ title: 'camera.recordVideoHint' }]);
+  expect(camera.getFiles()).toHaveLength(0);
+  await camera.startRecording();
+  expect(camera.handle.startRecording).toHaveBeenCalledTimes(2);
 });
 
 test.each<[PermissionStatus, { films: number; requests: number }]>([
