@@ -13,8 +13,22 @@ const browserPermissions: Partial<Record<PermissionType, PermissionName>> = {
 /** "prompt": the browser will ask when the app does. */
 const statuses = { granted: 'granted', prompt: 'denied', denied: 'blocked' } as const;
 
+/** What there has to be before a permission means anything. */
+const neededDevices: Partial<Record<PermissionType, MediaDeviceKind>> = {
+  camera: 'videoinput',
+  audio_recording: 'audioinput',
+};
+
+async function hasDevice(wanted: MediaDeviceKind): Promise<boolean> {
+  // Missing on pages that came without encryption from another machine.
+  const devices = (await navigator.mediaDevices?.enumerateDevices()) ?? [];
+  return devices.some(({ kind }) => kind === wanted);
+}
+
 async function statusOf(type: PermissionType): Promise<PermissionStatus> {
   if (type === 'photo_library') return 'granted';
+  const neededDevice = neededDevices[type];
+  if (neededDevice && !(await hasDevice(neededDevice))) return 'unavailable';
   const name = browserPermissions[type];
   if (!name || !navigator.permissions) return 'unavailable';
   try {
@@ -40,10 +54,13 @@ const questions: Partial<Record<PermissionType, () => Promise<unknown>>> = {
 export const devicePermissions: DevicePermissions = {
   statusOf,
   async request(type) {
+    const status = await statusOf(type);
+    // Only an open question is worth the time that it takes to open a camera.
+    if (status !== 'denied') return status;
     try {
       await questions[type]?.();
-    } catch (error) {
-      if (error instanceof DOMException && error.name === 'NotFoundError') return 'unavailable';
+    } catch {
+      // The answer was no. The status knows whether for good.
     }
     return statusOf(type);
   },

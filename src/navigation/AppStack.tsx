@@ -10,7 +10,17 @@ const HomeStack = () => (
   <View style={styles.fill}>
     <ScreenStack
       navigator={HomeStackNavigator}
-      routes={['Home', 'Conversation', 'ModularFolders', 'ModularFolderDetails', 'ModularFolderHistory', 'WebView']}
+      routes={[
+        'Home',
+        'Conversation',
+        'Camera',
+        'MediaSender',
+        'ShareMediaSender',
+        'ModularFolders',
+        'ModularFolderDetails',
+        'ModularFolderHistory',
+        'WebView',
+      ]}
     />
     {/* Covers the headers too. */}
     <View style={StyleSheet.absoluteFill} pointerEvents="box-none">

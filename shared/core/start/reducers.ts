@@ -25,6 +25,7 @@ import { roomCardReducers } from '../modules/roomCard';
 import { roomSchemaVisibilityReducers } from '../modules/roomSchemaVisibility';
 import { schemaReducers } from '../modules/schema';
 import { schemaTemplateReducers } from '../modules/schemaTemplate';
+import { uploadReducers } from '../modules/upload';
 import { userReducers } from '../modules/user';
 import { UserContactInfosSlice } from '../modules/userContactInfos';
 import { userPoolReducers } from '../modules/userPool';
@@ -55,6 +56,7 @@ export const commonReducers = {
   permissionRequestStrategy: permissionRequestStrategyReducers,
   roomCard: roomCardReducers,
   offlineMessage: offlineMessageReducers,
+  upload: uploadReducers,
   userContactInfos: UserContactInfosSlice.reducer,
   login: loginReducer,
   emoji: emojiReducer,

@@ -22,6 +22,7 @@ import { roomSchemaVisibilitySagas } from '../modules/roomSchemaVisibility';
 import { schemaSagas } from '../modules/schema';
 import { schemaTemplateSaga } from '../modules/schemaTemplate';
 import { intercomSaga } from '../modules/supportChat';
+import { uploadSagas } from '../modules/upload';
 import { userSagas } from '../modules/user';
 import { userContactInfoSaga } from '../modules/userContactInfos';
 import { userPoolSagas } from '../modules/userPool';
@@ -38,6 +39,7 @@ const featureRoots = [
   poolSagas,
   messageSagas,
   offlineMessageSagas,
+  uploadSagas,
   memorySagas,
   schemaSagas,
   modularFolderSagas,

@@ -2,8 +2,10 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { newConfirmationAlert } from 'shared/components/confirmationAlert';
+import { useMedia } from 'shared/components/media';
 import type { ModularDetailsAttachmentContext } from 'shared/components/modular/details';
 import { ModularRecordUtils } from 'shared/core/domain/record';
+import type { SchemaColumn } from 'shared/core/domain/schema';
 import { filePicker, fileSaver } from 'shared/core/files';
 import { showError } from 'shared/core/modules/alert';
 import { getModularFolderLoadingId, selectLoaderState } from 'shared/core/modules/loader';
@@ -13,25 +15,40 @@ import {
   OfflineModularFolderActions,
 } from 'shared/core/modules/modularFolder';
 import { selectRoomTitle } from 'shared/core/modules/room';
-import { filterAttachments, getModularTranslationKey } from 'shared/core/runtime/helpers';
+import { filterAttachments, getModularTranslationKey, type MediaSenderContext } from 'shared/core/runtime/helpers';
 
 /** Nothing can be dragged onto a phone's screen. */
 const ignoreDrop = () => () => {};
 
 /** What the attachment columns of a record do. */
-export function useModularDetailsAttachmentContext(roomId: string, folderId: string): ModularDetailsAttachmentContext {
+export function useModularDetailsAttachmentContext(
+  roomId: string,
+  schemaId: string,
+  folderId: string,
+): ModularDetailsAttachmentContext {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const { getState } = useStore<ModularFolderSlice>();
   const folderTitle = useSelector(ModularFolderSelectors.selectModularFolderTitle(folderId));
   const roomTitle = useSelector(selectRoomTitle(roomId)) ?? '';
   const loaders = useSelector(selectLoaderState);
-  return useMemo(
-    () => ({
+  const { openCamera, openGallery } = useMedia();
+  return useMemo(() => {
+    const toSenderContext = ({ key, photoQualityHD = false }: SchemaColumn<'attachment'>): MediaSenderContext => ({
+      type: 'modularFolder',
+      roomId,
+      schemaId,
+      modularFolderId: folderId,
+      columnKey: key,
+      isPhotoQualityHD: photoQualityHD,
+    });
+    return {
       folderTitle,
       roomTitle,
       onDrop: ignoreDrop,
       onDropFiles: ignoreDrop,
+      openCamera: (column) => () => void openCamera(toSenderContext(column)),
+      onPickImages: (column) => () => void openGallery(toSenderContext(column)),
       onPickDocuments:
         ({ key }) =>
         () =>
@@ -69,7 +86,6 @@ export function useModularDetailsAttachmentContext(roomId: string, folderId: str
             ),
         });
       },
-    }),
-    [t, dispatch, getState, roomId, folderId, folderTitle, roomTitle, loaders],
-  );
+    };
+  }, [t, dispatch, getState, roomId, schemaId, folderId, folderTitle, roomTitle, loaders, openCamera, openGallery]);
 }
