@@ -38,22 +38,29 @@ async function keepMedia(picked: PickedMedia): Promise<ModernImage | ModernVideo
   }
 }
 
-/** The ones that can't be read cost the others nothing, and the user is told their names. */
-async function pickFromLibrary(options: { withVideos: boolean; multiple: boolean }) {
+/** What can't be had costs the others nothing, but people have to know what is missing. */
+function reportLost(picked: readonly PickedMedia[], kept: readonly unknown[]): void {
   const { dispatch } = getStore();
+  const unreadable = picked.filter(({ kind }) => kind === 'unreadable');
+  const lostCount = kept.filter((file) => !file).length;
+  if (lostCount > unreadable.length) {
+    dispatch(showError({ title: i18n.t('errorSending'), message: i18n.t('noSpaceLeft') }));
+  } else if (lostCount > 0) {
+    const message = unreadable.map(({ name }) => name).join(', ');
+    dispatch(showError({ title: i18n.t('fileServiceUnreadableTitle'), message }));
+  }
+}
+
+async function pickFromLibrary(options: { withVideos: boolean; multiple: boolean }) {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const announce = () => dispatch(showInfo({ title: i18n.t('fileServicePrepareFiles') }));
+  const announce = () => getStore().dispatch(showInfo({ title: i18n.t('fileServicePrepareFiles') }));
   const onChosen = () => {
     timer = setTimeout(announce, PATIENCE_MS);
   };
   const picked = await devicePicker.pickMedias({ ...options, onChosen });
   const kept = await Promise.all(picked.map(keepMedia));
   clearTimeout(timer);
-
-  const lost = picked.filter((_, index) => !kept[index]).map(({ name }) => name);
-  if (lost.length > 0) {
-    dispatch(showError({ title: i18n.t('fileServiceUnreadableTitle'), message: lost.join(', ') }));
-  }
+  reportLost(picked, kept);
   const files = kept.filter((file) => file !== undefined);
   return files.length > 0 ? files : undefined;
 }
