@@ -42,8 +42,8 @@ test('who refuses the camera can change their mind, and another app may take it 
     const { getUserMedia } = mediaDevices;
     mediaDevices.getUserMedia = () => Promise.reject(new DOMException('In use', 'NotReadableError'));
     Object.assign(window, { giveBack: () => Object.assign(mediaDevices, { getUserMedia }) });
-    const [track] = (document.querySelector('video')?.srcObject as MediaStream).getTracks();
-    track?.dispatchEvent(new Event('ended'));
+    const stream = document.querySelector('video')?.srcObject;
+    if (stream instanceof MediaStream) stream.getVideoTracks()[0]?.dispatchEvent(new Event('ended'));
   });
   const note = page.getByText('Another app is using the camera');
   await expect(note).toBeVisible();
