@@ -12,10 +12,11 @@ import {
   type Unsubscribe,
 } from 'firebase/firestore';
 import type { DocumentDatabase, ReadSource, SnapshotListener } from './contract';
+import { copies } from './copies';
 import { buildQuery } from './query';
 import { getFirestore, sessionEnd } from './session';
 import { forgetQuestion, noteAnswer, noteWaiting } from './silence';
-import { toDocumentSnapshot, toQuerySnapshot } from './snapshots';
+import { type DocumentCopy, fromCopy, toCopy, toDocumentSnapshot, toQuerySnapshot } from './snapshots';
 import { noteQuestion, untilOthersAreAnswered } from './turns';
 
 export * from './contract';
@@ -31,7 +32,7 @@ type SourceListener<Snapshot> = {
 function watch<Snapshot>(
   { next, error: onError = console.error }: SnapshotListener<Snapshot>,
   start: (firestore: Firestore, listener: SourceListener<Snapshot>) => Unsubscribe,
-  isPatient = false,
+  { isPatient = false, readCopy }: { isPatient?: boolean; readCopy?: () => Snapshot | undefined } = {},
 ) {
   const question = {};
   let isStopped = false;
@@ -69,6 +70,8 @@ function watch<Snapshot>(
       unsubscribe();
       forget();
     };
+    const copy = readCopy?.();
+    if (copy) next(copy);
   }
   open().catch((error) => {
     answered();
@@ -96,20 +99,30 @@ const isConfirmation = (before: SourceDocument, after: SourceDocument) =>
 
 export const documentDatabase: DocumentDatabase = {
   watchDocument: (path, listener) =>
-    watch(listener, (firestore, { hear, next, error }) => {
-      let last: SourceDocument | undefined;
-      return onSnapshot(
-        doc(firestore, path),
-        { includeMetadataChanges: true },
-        (source) => {
-          hear(source.metadata);
-          const isNews = !last || !snapshotEqual(last, source) || isConfirmation(last, source);
-          last = source;
-          if (isNews || listener.includeMetadataChanges) next(toDocumentSnapshot(source));
+    watch(
+      listener,
+      (firestore, { hear, next, error }) => {
+        let last: SourceDocument | undefined;
+        return onSnapshot(
+          doc(firestore, path),
+          { includeMetadataChanges: true },
+          (source) => {
+            hear(source.metadata);
+            const isNews = !last || !snapshotEqual(last, source) || isConfirmation(last, source);
+            last = source;
+            if (isNews || listener.includeMetadataChanges) next(toDocumentSnapshot(source));
+            if (listener.isForFirstScreen && !source.metadata.fromCache) copies.keep(path, toCopy(source));
+          },
+          error,
+        );
+      },
+      {
+        readCopy() {
+          const copy = listener.isForFirstScreen && copies.read<DocumentCopy>(path);
+          return copy ? fromCopy(copy) : undefined;
         },
-        error,
-      );
-    }),
+      },
+    ),
   watchQuery: (query, listener) =>
     watch(
       listener,
@@ -123,11 +136,20 @@ export const documentDatabase: DocumentDatabase = {
             const isNews = isFirst || source.docChanges().length > 0;
             isFirst = false;
             if (isNews || listener.includeMetadataChanges) next(toQuerySnapshot(source));
+            if (listener.isForFirstScreen && !source.metadata.fromCache) {
+              copies.keep(JSON.stringify(query), source.docs.map(toCopy));
+            }
           },
           error,
         );
       },
-      query.isPatient,
+      {
+        isPatient: query.isPatient,
+        readCopy() {
+          const copy = listener.isForFirstScreen && copies.read<DocumentCopy[]>(JSON.stringify(query));
+          return copy ? { docs: copy.map(fromCopy), size: copy.length, metadata: { fromCache: true } } : undefined;
+        },
+      },
     ),
   readDocument: (path, source = 'default') =>
     read(source, async (firestore) => {

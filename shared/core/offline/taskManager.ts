@@ -237,8 +237,18 @@ export class TaskManager {
     this.doneIds.add(task.id);
     this.answersToStore.push({ ...task, result, answeredAt: Date.now() });
     await this.tell(this.onTaskSucceeded.trigger(task, result));
-    if (Date.now() - this.storedAt >= STORING_INTERVAL_MS) await this.storeProgress();
+    if (Date.now() - this.storedAt >= STORING_INTERVAL_MS) this.storeMeanwhile();
     return 'go-on';
+  }
+
+  /** The next task doesn't wait for the storage. What can't be written down now is at the next time, or as the run ends. */
+  private storeMeanwhile(): void {
+    this.storedAt = Number.POSITIVE_INFINITY;
+    this.storeProgress()
+      .catch((error) => this.logger.error('Cannot write down what was done', error))
+      .finally(() => {
+        this.storedAt = Date.now();
+      });
   }
 
   /** Writes down what was done since the last time. */
