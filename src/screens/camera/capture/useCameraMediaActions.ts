@@ -15,7 +15,7 @@ type CameraMediaActionsOptions = {
 };
 
 /** In milliseconds. A phone may need so long for the first picture of a film. */
-const SHORTEST_FILM = 1000;
+const SHORTEST_FILM = 2000;
 
 /** What a held shutter leads to. */
 type Film = { startedAt?: number; isTooShort: boolean };
