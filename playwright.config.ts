@@ -1,8 +1,10 @@
 import { defineConfig } from '@playwright/test';
+import { cameraFilm } from './e2e/support/cameraFilm';
 
 /** A phone in a person's hand: touch, its pixel density, a camera and a position that answer. */
 export default defineConfig({
   testDir: 'e2e',
+  globalSetup: './e2e/support/cameraFilm',
   timeout: 60_000,
   expect: { timeout: 10_000 },
   workers: 4,
@@ -22,7 +24,12 @@ export default defineConfig({
     screenshot: 'only-on-failure',
     launchOptions: {
       executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-      args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream', '--disable-background-networking'],
+      args: [
+        '--use-fake-device-for-media-stream',
+        `--use-file-for-fake-video-capture=${cameraFilm}`,
+        '--use-fake-ui-for-media-stream',
+        '--disable-background-networking',
+      ],
     },
   },
 });

@@ -33,7 +33,7 @@ const outlined = `
   menu-01 menu-2, message-circle-01 message-circle, microphone-01 microphone, microphone-off-01 microphone-off,
   navigation-pointer-01 location, navigation-pointer-off-01 location-off, pdf-icon file-type-pdf, person user, phone,
   pin-02 pin, play player-play, plus, power-01 power, puzzle-piece puzzle, question-marker map-pin-question,
-  radio-off circle, recording-01 wave-saw-tool, recording-02 microphone, refresh-ccw-01 refresh, refresh-cw-01 reload,
+  radio-off circle, recording-01 wave-saw-tool, recording-02 wave-sine, refresh-ccw-01 refresh, refresh-cw-01 reload,
   reverse-left arrow-back-up, round-checkbox-unchecked circle, search-md search, settings-03 settings,
   shake-hands heart-handshake, share-01 share-2, share-02 share, share-07 share-3, shield-tick shield-check, square,
   star-06 sparkles, table, tag-01 tag, tool-01 tool, tool-02 tools, tools, trash-01 trash, trash-03 trash,

@@ -2,6 +2,8 @@
  * Components are tested without a phone. Its parts do nothing unless a test puts something else in their place, by a
  * `jest.mock` of its own.
  */
+jest.mock('platform/audioPlayer', () => ({}));
+jest.mock('platform/audioRecorder', () => ({}));
 jest.mock('platform/contacts', () => ({}));
 jest.mock('platform/documents', () => ({}));
 jest.mock('platform/foregroundService', () => ({}));

@@ -46,9 +46,8 @@ export const test = base.extend<Fixtures>({
     if (errors.length > 0) throw errors[0];
   },
   signIn: ({ backEnd, page }, use) => use((userId) => enter(page, backEnd, userId)),
-  openAs: ({ backEnd, browser }, use) =>
+  openAs: ({ backEnd, browser, permissions }, use) =>
     use(async (userId) => {
-      const permissions = ['notifications'];
       const context = await browser.newContext({ baseURL: backEnd.url, hasTouch: true, permissions });
       const page = await context.newPage();
       await enter(page, backEnd, userId);

@@ -5,6 +5,8 @@ export interface Device {
   readonly operatingSystem: 'android' | 'ios';
   /** Whether the phone app is drawn by a browser. */
   readonly isBrowser: boolean;
+  /** Whether the phone is only drawn on a computer. */
+  readonly isEmulator: boolean;
   /** Upper-case ISO code of the device's locale settings. */
   getCountry(): string;
   /** Preferred language tag, such as "fr-FR". */

@@ -2,6 +2,7 @@ import { applicationId, nativeApplicationVersion } from 'expo-application';
 import { getIsoCountryCodeAsync } from 'expo-cellular';
 import Constants from 'expo-constants';
 import { randomUUID } from 'expo-crypto';
+import { isDevice } from 'expo-device';
 import { getCalendars, getLocales } from 'expo-localization';
 import { Platform } from 'react-native';
 import { expo } from '../../app.json';
@@ -17,6 +18,7 @@ export const device: Device = {
   version: nativeApplicationVersion ?? expo.version,
   operatingSystem: Platform.OS === 'ios' ? 'ios' : 'android',
   isBrowser: false,
+  isEmulator: !isDevice,
   getCountry: () => (getLocales()[0].regionCode ?? 'FR').toUpperCase(),
   getLanguage: () => getLocales()[0].languageTag,
   getTimeZone: () => getCalendars()[0].timeZone ?? 'UTC',

@@ -18,6 +18,7 @@ export const device: Device = {
   version: expo.version,
   operatingSystem: 'android',
   isBrowser: true,
+  isEmulator: false,
   getCountry: () => new Intl.Locale(navigator.language).maximize().region ?? 'FR',
   getLanguage: () => navigator.language,
   getTimeZone: () => Intl.DateTimeFormat().resolvedOptions().timeZone,

@@ -41,3 +41,13 @@ export function readExifForCopy(picture: Uint8Array): Uint8Array<ArrayBuffer> {
     return new Uint8Array();
   }
 }
+
+/** The JPEG copy with what was noted beside the picture that it was made from. */
+export function takeOverExif(picture: Uint8Array, copy: Uint8Array): Uint8Array<ArrayBuffer> {
+  const exif = readExifForCopy(picture);
+  const whole = new Uint8Array(copy.length + exif.length);
+  whole.set(copy.subarray(0, 2));
+  whole.set(exif, 2);
+  whole.set(copy.subarray(2), 2 + exif.length);
+  return whole;
+}

@@ -1,7 +1,7 @@
 import { File } from 'expo-file-system';
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import type { Images } from './contract';
-import { readExifForCopy } from './exif';
+import { takeOverExif } from './exif';
 import { fitInto } from './fitInto';
 import { inTurn } from './inTurn';
 
@@ -10,17 +10,10 @@ export type * from './contract';
 const load = (path: string) => ImageManipulator.manipulate(path).renderAsync();
 
 /** The library drops what the camera noted. A copy without it is better than none. */
-async function takeOverExif(path: string, copyPath: string): Promise<void> {
+async function keepExif(path: string, copyPath: string): Promise<void> {
   try {
-    const exif = readExifForCopy(await new File(path).bytes());
-    if (exif.length === 0) return;
     const copy = new File(copyPath);
-    const content = await copy.bytes();
-    const whole = new Uint8Array(content.length + exif.length);
-    whole.set(content.subarray(0, 2));
-    whole.set(exif, 2);
-    whole.set(content.subarray(2), 2 + exif.length);
-    copy.write(whole);
+    copy.write(takeOverExif(await new File(path).bytes(), await copy.bytes()));
   } catch (error) {
     console.warn('Cannot keep what the camera noted', error);
   }
@@ -44,7 +37,7 @@ export const images: Images = {
         .finally(() => original.release());
       try {
         const { uri } = await resized.saveAsync({ format: SaveFormat.JPEG, compress: quality / 100 });
-        await takeOverExif(path, uri);
+        await keepExif(path, uri);
         return uri;
       } finally {
         resized.release();

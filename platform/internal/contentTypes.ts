@@ -35,3 +35,10 @@ export function contentTypeOf(path: string): string {
   const extension = /\.([^./]+)$/.exec(path)?.[1]?.toLowerCase() ?? '';
   return (Object.hasOwn(contentTypes, extension) && contentTypes[extension]) || plainBytes;
 }
+
+/** Of those that mean the same, the usual one; without a type that the app knows, the one that the file's name has. */
+export function extensionFor(contentType: string, name: string): string {
+  const [type] = contentType.split(';');
+  const usual = Object.keys(contentTypes).findLast((extension) => contentTypes[extension] === type);
+  return usual ?? /\.(\w+)$/.exec(name)?.[1] ?? '';
+}

@@ -1,6 +1,8 @@
+import { File, Paths } from 'expo-file-system';
 import { useCallback, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { WebView } from 'react-native-webview';
+import { takeOverExif } from '../images/exif';
 import type { Drawing, UsePictureCanvas } from './contract';
 import { drawPictureScript } from './drawPictureScript';
 
@@ -17,14 +19,32 @@ const page = `<!DOCTYPE html><script>${drawPictureScript}
   }).catch((error) => answer('!' + error));
 </script>`;
 
-type Job = { drawing: Drawing; resolve: (base64: string) => void; reject: (error: Error) => void };
+/** The page lies among the photos as a file of its own: no other may read them. */
+function writePage(): string {
+  const file = new File(Paths.cache, 'pictureCanvas.html');
+  file.write(page);
+  return file.uri;
+}
 
-function HiddenCanvas({ drawing, resolve, reject }: Job) {
+function decode(base64: string): Uint8Array {
+  const characters = atob(base64);
+  const bytes = new Uint8Array(characters.length);
+  // A photo has millions of them, and anything that calls back for each takes seconds.
+  for (let index = 0; index < bytes.length; index += 1) bytes[index] = characters.charCodeAt(index);
+  return bytes;
+}
+
+type Job = { uri: string; drawing: Drawing; resolve: (base64: string) => void; reject: (error: Error) => void };
+
+function HiddenCanvas({ uri, drawing, resolve, reject }: Job) {
   const view = useRef<WebView>(null);
   return (
     <WebView
       ref={view}
-      source={{ html: page }}
+      source={{ uri }}
+      originWhitelist={['file://*']}
+      allowFileAccess
+      allowFileAccessFromFileURLs
       style={styles.hidden}
       onLoadEnd={() => view.current?.injectJavaScript(`save(${JSON.stringify(drawing)}); true`)}
       onMessage={({ nativeEvent: { data } }) =>
@@ -40,9 +60,10 @@ function HiddenCanvas({ drawing, resolve, reject }: Job) {
 export const usePictureCanvas: UsePictureCanvas = () => {
   const [job, setJob] = useState<Job>();
   const drawJpeg = useCallback(async (drawing: Drawing) => {
-    const drawn = new Promise<string>((resolve, reject) => setJob({ drawing, resolve, reject }));
-    const base64 = await drawn.finally(() => setJob(undefined));
-    return Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
+    const uri = writePage();
+    const drawn = new Promise<string>((resolve, reject) => setJob({ uri, drawing, resolve, reject }));
+    const picture = decode(await drawn.finally(() => setJob(undefined)));
+    return 'photo' in drawing ? takeOverExif(await new File(drawing.photo).bytes(), picture) : picture;
   }, []);
   return { drawJpeg, element: job && <HiddenCanvas {...job} /> };
 };

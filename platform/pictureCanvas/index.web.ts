@@ -1,3 +1,4 @@
+import { takeOverExif } from '../images/exif';
 import type { Drawing, UsePictureCanvas } from './contract';
 import { drawPictureScript } from './drawPictureScript';
 
@@ -6,18 +7,38 @@ export type * from './contract';
 const script = `${drawPictureScript}
 onmessage = ({ data }) => drawPicture(data).then(postMessage, (error) => postMessage(String(error)));`;
 
-async function drawJpeg(drawing: Drawing): Promise<Uint8Array> {
+/** A drawing whose files are there: nobody else answers for those of the device. */
+type Job = Omit<Drawing, 'photo' | 'fonts'> & { photo?: Blob; fonts?: Record<string, Blob> };
+
+async function readFile(path: string): Promise<Blob> {
+  const answer = await fetch(path);
+  if (!answer.ok) throw new Error(`Not a file: ${path}`);
+  return answer.blob();
+}
+
+async function readFonts(files: Drawing['fonts'] = {}): Promise<Record<string, Blob>> {
+  const fonts = Object.entries(files).map(async ([family, file]) => [family, await readFile(file)] as const);
+  return Object.fromEntries(await Promise.all(fonts));
+}
+
+async function draw(job: Job): Promise<Blob> {
   const address = URL.createObjectURL(new Blob([script], { type: 'text/javascript' }));
   const worker = new Worker(address);
-  const picture = await new Promise<Blob>((resolve, reject) => {
+  return new Promise<Blob>((resolve, reject) => {
     worker.onerror = (event) => reject(new Error(event.message || 'The picture could not be drawn.'));
     worker.onmessage = ({ data }) => (data instanceof Blob ? resolve(data) : reject(new Error(String(data))));
-    worker.postMessage(drawing);
+    worker.postMessage(job);
   }).finally(() => {
     worker.terminate();
     URL.revokeObjectURL(address);
   });
-  return new Uint8Array(await picture.arrayBuffer());
+}
+
+async function drawJpeg(drawing: Drawing): Promise<Uint8Array> {
+  const photo = 'photo' in drawing ? await readFile(drawing.photo) : undefined;
+  const picture = await draw({ ...drawing, photo, fonts: await readFonts(drawing.fonts) });
+  const bytes = new Uint8Array(await picture.arrayBuffer());
+  return photo ? takeOverExif(new Uint8Array(await photo.arrayBuffer()), bytes) : bytes;
 }
 
 const canvas = { drawJpeg, element: null };

@@ -160,7 +160,15 @@ export { BOTTOM_SHEET_ANIMATION_DURATION, Sheet, SheetScrollView as ScrollView, 
 export { Skeleton } from './skeleton';
 export { Slider, usePossiblySharedValue } from './slider';
 export { Stepper, Transition, withDependencyWrapper } from './steps';
-export { AnimatedText, NonAccessibleText, StyledNestedText, Text, type TextProps } from './text';
+export {
+  AnimatedText,
+  NonAccessibleText,
+  StyledNestedText,
+  Text,
+  type TextProps,
+  TextTimer,
+  type TextTimerHandle,
+} from './text';
 export {
   BaseTextInputComponent,
   CompactTextInput,

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PortalHost } from 'shared/uiKit';
+import { StackCarousels } from 'src/screens/conversation/carousels';
 import { AppMenu } from 'src/screens/menu';
 import type { DrawerNavigation } from './drawer';
 import { DevScreenNavigator, DrawerNavigator, HomeStackNavigator } from './navigators';
@@ -10,8 +11,19 @@ const HomeStack = () => (
   <View style={styles.fill}>
     <ScreenStack
       navigator={HomeStackNavigator}
-      routes={['Home', 'Conversation', 'ModularFolders', 'ModularFolderDetails', 'ModularFolderHistory', 'WebView']}
+      routes={[
+        'Home',
+        'Conversation',
+        'Camera',
+        'MediaSender',
+        'ShareMediaSender',
+        'ModularFolders',
+        'ModularFolderDetails',
+        'ModularFolderHistory',
+        'WebView',
+      ]}
     />
+    <StackCarousels />
     {/* Covers the headers too. */}
     <View style={StyleSheet.absoluteFill} pointerEvents="box-none">
       <PortalHost hostname="HOME_STACK" />

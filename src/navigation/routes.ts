@@ -1,6 +1,8 @@
+import { type CameraRoutes, cameraScreens } from 'src/screens/camera';
 import { type ConversationRoutes, conversationScreens } from 'src/screens/conversation';
 import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
 import { type HomeRoutes, homeScreens } from 'src/screens/home';
+import { type MediaSenderRoutes, mediaSenderScreens } from 'src/screens/mediaSender';
 import { type OnboardingRoutes, onboardingScreens } from 'src/screens/onboarding';
 import { type ModularFolderDetailsRoutes, modularFolderDetailsScreens } from 'src/screens/records/details';
 import { type ModularFolderHistoryRoutes, modularFolderHistoryScreens } from 'src/screens/records/history';
@@ -13,9 +15,11 @@ import type { ScreenRecords } from './types';
  * Every screen of the app by the name of its route. A feature joins in by a line in each of the two records; the stack
  * that shows the route names it too.
  */
-export type AppRoutes = ConversationRoutes &
+export type AppRoutes = CameraRoutes &
+  ConversationRoutes &
   DeveloperRoutes &
   HomeRoutes &
+  MediaSenderRoutes &
   ModularFolderDetailsRoutes &
   ModularFolderHistoryRoutes &
   ModularFoldersRoutes &
@@ -24,9 +28,11 @@ export type AppRoutes = ConversationRoutes &
   WebViewRoutes;
 
 export const screens: ScreenRecords<AppRoutes> = {
+  ...cameraScreens,
   ...conversationScreens,
   ...developerScreens,
   ...homeScreens,
+  ...mediaSenderScreens,
   ...modularFolderDetailsScreens,
   ...modularFolderHistoryScreens,
   ...modularFoldersScreens,

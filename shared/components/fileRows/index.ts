@@ -3,4 +3,4 @@ export { DocumentDeleter, FileRow, FileRowFactory } from './FileRow';
 export { FilesList } from './FilesList';
 export { AttachmentThumbnail, ImageThumbnail } from './thumbnails';
 export { extractDocumentTitle, extractImageTitle, type FileTitleContext } from './titles';
-export { useLocalPathFromFilePath } from './useLocalPathFromFilePath';
+export { useLocalCopy, useLocalPathFromFilePath } from './useLocalPathFromFilePath';

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { type PermissionStatus, type PermissionType, permissions } from 'shared/core/runtime/permissions';
-import { Button, PixelSize, Spacing, Text } from 'shared/uiKit';
+import { Button, PixelSize, Spacing, Text, type TextProps } from 'shared/uiKit';
 import { usePermissionStatusOf } from './usePermissionStatusOf';
 
 export type PermissionRequesterFooterProps = {
@@ -12,10 +12,17 @@ export type PermissionRequesterFooterProps = {
   onRequestPromise?: (answer: Promise<PermissionStatus>) => void;
   /** Puts the explainer away, where that is possible. */
   onDecline?: () => void;
+  /** Of the words, where the ground is dark. */
+  color?: TextProps['color'];
 };
 
 /** The one thing to do about a permission: ask the phone for it, or open the settings where it is blocked. */
-export function PermissionRequesterFooter({ type, onRequestPromise, onDecline }: PermissionRequesterFooterProps) {
+export function PermissionRequesterFooter({
+  type,
+  onRequestPromise,
+  onDecline,
+  color,
+}: PermissionRequesterFooterProps) {
   const { t } = useTranslation();
   const lastRead = usePermissionStatusOf(type);
   const [answer, setAnswer] = useState<{ result: PermissionStatus; lastRead?: PermissionStatus }>();
@@ -62,7 +69,11 @@ export function PermissionRequesterFooter({ type, onRequestPromise, onDecline }:
           {onDecline && <Button variant="TERTIARY" text={t('permissions.notNow')} onPress={() => onDecline()} />}
         </>
       )}
-      {status === 'unavailable' && <Text style={styles.note}>{t('permissions.deviceNotCapable')}</Text>}
+      {status === 'unavailable' && (
+        <Text color={color} style={styles.note}>
+          {t('permissions.deviceNotCapable')}
+        </Text>
+      )}
     </View>
   );
 }

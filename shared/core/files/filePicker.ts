@@ -1,22 +1,89 @@
-import { filePicker as devicePicker, type PickedFile } from 'platform/filePicker';
-import { getExtension, replaceUriComponents } from '../runtime/helpers';
+import { filePicker as devicePicker, type PickedFile, type PickedMedia } from 'platform/filePicker';
+import { i18n } from '../localisation';
+import { showError, showInfo } from '../modules/alert/actions';
+import { replaceUriComponents } from '../runtime/helpers';
+import { getStore } from '../runtime/store';
 import { fileAllocator } from './fileAllocator';
-import { type ModernDocument, ModernFileHelper } from './modernFile';
+import { imageHelper } from './imageHelper';
+import { type ModernDocument, ModernFileHelper, type ModernImage, type ModernVideo } from './modernFile';
 
-const accessor = { name: 'NativeFilePicker.pickDocument' };
+/** Most choices are ready before anybody could read that they are being prepared. */
+const PATIENCE_MS = 500;
 
-async function keep({ path, name, size }: PickedFile): Promise<ModernDocument> {
-  const kept = await fileAllocator.permanentFromExternallyAllocatedDevicePath(path, accessor, getExtension(name));
-  return ModernFileHelper.document(replaceUriComponents(name), kept, { size });
+/** Of a name that comes from anywhere, only the end counts, and the extension says what the file really holds. */
+function generateFilename({ name, extension }: PickedFile): string {
+  const base = name.slice(name.search(/[^/\\]*$/)).replace(/\.\w+$/, '');
+  return replaceUriComponents(`${base}.${extension}`);
 }
 
-/** Files that people choose on their phone. They may delete their own: what is handed out are permanent copies. */
-export class NativeFilePicker {
-  /** Nothing when the user changes their mind. */
-  async pickDocuments(): Promise<ModernDocument[] | undefined> {
-    const picked = await devicePicker.pickDocuments();
-    return picked.length > 0 ? Promise.all(picked.map(keep)) : undefined;
+const keep = ({ path, extension }: PickedFile, operation: string) =>
+  fileAllocator.permanentFromExternallyAllocatedDevicePath(path, { name: `NativeFilePicker.${operation}` }, extension);
+
+async function keepDocument(picked: PickedFile): Promise<ModernDocument> {
+  const path = await keep(picked, 'pickDocument');
+  return ModernFileHelper.document(generateFilename(picked), path, { size: picked.size });
+}
+
+async function keepMedia(picked: PickedMedia): Promise<ModernImage | ModernVideo | undefined> {
+  if (picked.kind === 'unreadable') return undefined;
+  try {
+    const path = await keep(picked, 'pickMedia');
+    const filename = generateFilename(picked);
+    const { size } = picked;
+    if (picked.kind === 'video') return ModernFileHelper.video(filename, path, { size });
+    return ModernFileHelper.image(filename, path, { size, quality: imageHelper.getQualityFromDimension(picked) });
+  } catch (error) {
+    console.error('Cannot keep a picked file', error);
+    return undefined;
   }
+}
+
+/** What can't be had costs the others nothing, but people have to know what is missing. */
+function reportLost(picked: readonly PickedMedia[], kept: readonly unknown[]): void {
+  const { dispatch } = getStore();
+  const unreadable = picked.filter(({ kind }) => kind === 'unreadable');
+  const lostCount = kept.filter((file) => !file).length;
+  if (lostCount > unreadable.length) {
+    dispatch(showError({ title: i18n.t('errorSending'), message: i18n.t('noSpaceLeft') }));
+  } else if (lostCount > 0) {
+    const message = unreadable.map(({ name }) => name).join(', ');
+    dispatch(showError({ title: i18n.t('fileServiceUnreadableTitle'), message }));
+  }
+}
+
+async function pickFromLibrary(options: { withVideos: boolean; multiple: boolean }) {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const announce = () => getStore().dispatch(showInfo({ title: i18n.t('fileServicePrepareFiles') }));
+  const onChosen = () => {
+    timer = setTimeout(announce, PATIENCE_MS);
+  };
+  const picked = await devicePicker.pickMedias({ ...options, onChosen });
+  const kept = await Promise.all(picked.map(keepMedia));
+  clearTimeout(timer);
+  reportLost(picked, kept);
+  const files = kept.filter((file) => file !== undefined);
+  return files.length > 0 ? files : undefined;
+}
+
+async function pickDocuments(multiple: boolean): Promise<ModernDocument[] | undefined> {
+  const picked = await devicePicker.pickDocuments({ multiple });
+  return picked.length > 0 ? Promise.all(picked.map(keepDocument)) : undefined;
+}
+
+const pickImages = (multiple: boolean) =>
+  pickFromLibrary({ withVideos: false, multiple }) as Promise<ModernImage[] | undefined>;
+
+/**
+ * Files that people choose on their phone. They may delete their own: what is handed out are permanent copies. All
+ * operations answer nothing when the user changes their mind.
+ */
+export class NativeFilePicker {
+  pickImage = async () => (await pickImages(false))?.[0];
+  pickImages = () => pickImages(true);
+  pickMedia = async () => (await pickFromLibrary({ withVideos: true, multiple: false }))?.[0];
+  pickMedias = () => pickFromLibrary({ withVideos: true, multiple: true });
+  pickDocument = async () => (await pickDocuments(false))?.[0];
+  pickDocuments = () => pickDocuments(true);
 }
 
 export const filePicker = new NativeFilePicker();

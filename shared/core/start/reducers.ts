@@ -13,6 +13,7 @@ import { loginReducer } from '../modules/login';
 import { memoryReducers } from '../modules/memory';
 import { messageReducers } from '../modules/message';
 import { messageDataReducer } from '../modules/messageData';
+import { miniMediaReducers, photoTabSlice } from '../modules/miniMedia';
 import { modularFolderReducers } from '../modules/modularFolder';
 import { modularFolderHistoryReducers } from '../modules/modularFolderHistory';
 import { offlineMessageReducers } from '../modules/offlineMessage';
@@ -25,6 +26,7 @@ import { roomCardReducers } from '../modules/roomCard';
 import { roomSchemaVisibilityReducers } from '../modules/roomSchemaVisibility';
 import { schemaReducers } from '../modules/schema';
 import { schemaTemplateReducers } from '../modules/schemaTemplate';
+import { uploadReducers } from '../modules/upload';
 import { userReducers } from '../modules/user';
 import { UserContactInfosSlice } from '../modules/userContactInfos';
 import { userPoolReducers } from '../modules/userPool';
@@ -41,6 +43,8 @@ export const commonReducers = {
   message: messageReducers,
   messageData: messageDataReducer,
   fileBucket: fileBucketReducers,
+  miniMedia: miniMediaReducers,
+  photoTab: photoTabSlice.reducer,
   loader: loaderReducers,
   memory: memoryReducers,
   schema: schemaReducers,
@@ -55,6 +59,7 @@ export const commonReducers = {
   permissionRequestStrategy: permissionRequestStrategyReducers,
   roomCard: roomCardReducers,
   offlineMessage: offlineMessageReducers,
+  upload: uploadReducers,
   userContactInfos: UserContactInfosSlice.reducer,
   login: loginReducer,
   emoji: emojiReducer,

@@ -3,9 +3,11 @@ import { dummySaga } from '../modules/dummy';
 import { featureFlagSagas } from '../modules/featureFlag';
 import { fileBucketSagas } from '../modules/fileBucket';
 import { filterSagas } from '../modules/filter';
+import { carouselSagas, mediaSagas } from '../modules/media';
 import { memorySagas } from '../modules/memory';
 import { messageSagas } from '../modules/message';
 import { messageDataSagas } from '../modules/messageData';
+import { miniMediaSagas } from '../modules/miniMedia';
 import { modularFolderSagas } from '../modules/modularFolder';
 import { modularFolderHistorySagas } from '../modules/modularFolderHistory';
 import { datadogSagas } from '../modules/monitoring';
@@ -22,6 +24,7 @@ import { roomSchemaVisibilitySagas } from '../modules/roomSchemaVisibility';
 import { schemaSagas } from '../modules/schema';
 import { schemaTemplateSaga } from '../modules/schemaTemplate';
 import { intercomSaga } from '../modules/supportChat';
+import { uploadSagas } from '../modules/upload';
 import { userSagas } from '../modules/user';
 import { userContactInfoSaga } from '../modules/userContactInfos';
 import { userPoolSagas } from '../modules/userPool';
@@ -38,6 +41,7 @@ const featureRoots = [
   poolSagas,
   messageSagas,
   offlineMessageSagas,
+  uploadSagas,
   memorySagas,
   schemaSagas,
   modularFolderSagas,
@@ -46,6 +50,8 @@ const featureRoots = [
   userPoolSagas,
   roomSchemaVisibilitySagas,
   fileBucketSagas,
+  miniMediaSagas,
+  mediaSagas,
   featureFlagSagas,
   messageDataSagas,
   modularFolderHistorySagas,
@@ -57,6 +63,7 @@ const featureRoots = [
   dummySaga,
   permissionRequestStrategySagas,
   offlineBundleSagas,
+  carouselSagas,
   roomCardSaga,
 ];
 

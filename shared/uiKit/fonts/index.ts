@@ -12,3 +12,6 @@ const files: Readonly<Record<string, string>> = {
 export async function loadFonts(): Promise<void> {
   StyleSheet.setStyleAttributePreprocessor('fontFamily', (family: string) => files[family] ?? family);
 }
+
+/** Where a typeface lies, for who draws it without the kit. */
+export const getFontFile = (family: string): string => `file:///android_asset/fonts/${files[family] ?? family}.ttf`;

@@ -19,3 +19,6 @@ export async function loadFonts(): Promise<void> {
   });
   await Promise.race([Promise.allSettled(faces), new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT))]);
 }
+
+/** Where a typeface lies, for who draws it without the kit. */
+export const getFontFile = (family: string): string => String(files[family]);

@@ -1,5 +1,5 @@
 import { type StyleProp, StyleSheet, TextInput, type TextStyle } from 'react-native';
-import Animated, { type SharedValue, useAnimatedProps } from 'react-native-reanimated';
+import Animated, { type AnimatedStyle, type SharedValue, useAnimatedProps } from 'react-native-reanimated';
 import { adaptText } from '../phone/textScale';
 import { ColorStyle, FontSize } from '../theme';
 import { getFontFamilyFromWeight } from './typeface';
@@ -7,7 +7,13 @@ import { getFontFamilyFromWeight } from './typeface';
 const AnimatedTextInput = Animated.createAnimatedComponent(TextInput);
 
 /** A short text that changes too often to be drawn anew each time. Only a text field lets the UI thread write into it. */
-export function AnimatedText({ text, style }: { text: SharedValue<string>; style?: StyleProp<TextStyle> }) {
+export function AnimatedText({
+  text,
+  style,
+}: {
+  text: SharedValue<string>;
+  style?: StyleProp<AnimatedStyle<TextStyle>>;
+}) {
   // Text fields have this property on every platform, but the types know only of its other names.
   const animatedProps = useAnimatedProps(() => ({ text: text.get() }) as object);
   return (

@@ -17,9 +17,15 @@ import { getSenderId, oncePerMessage, queueMessage } from './queueMessage';
 
 type SendFileMessage = ReturnType<typeof sendFileMessage>;
 
+/** On a full device there is no room for a smaller copy: then the picture leaves as it is. */
 async function reduceImage(image: ModernImage): Promise<ModernImage> {
-  const path = await imageHelper.resize(image.path, image.quality ?? 'standard');
-  return { ...image, path, size: await fileAllocator.size(path) };
+  try {
+    const path = await imageHelper.resize(image.path, image.quality ?? 'standard');
+    return { ...image, path, size: await fileAllocator.size(path) };
+  } catch (error) {
+    console.error('Cannot make a picture smaller', error);
+    return image;
+  }
 }
 
 const measureImage = (path: string): Promise<ImageSize> =>

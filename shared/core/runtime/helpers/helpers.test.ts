@@ -44,7 +44,11 @@ test.each<[string, unknown, unknown]>([
   ['only blanks', stringContainsCharacters('   '), false],
   ['keys tell 1 from "1"', lodashKeyResolver('a', 1) === lodashKeyResolver('a', '1'), false],
   ['sharing between rooms', generateContextId({ type: 'share', previousRoomId: 'A', roomId: 'B' }), 'A-B'],
-  ['a directory gathers with its room', generateContextId({ type: 'directory', roomId: 'R', directoryId: 'D' }), 'R'],
+  [
+    'a directory gathers with its room',
+    generateContextId({ type: 'directory', roomId: 'R', directoryId: 'D', loaderId: 'L', source: 'file' }),
+    'R',
+  ],
   [
     'an attachment column',
     getModularTranslationKey('add', { type: 'attachment', mode: 'list' }),

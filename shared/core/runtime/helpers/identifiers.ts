@@ -9,12 +9,20 @@ const emptyArray: readonly never[] = Object.freeze([]);
 /** Always the same list: a selector that answers it again changes nothing for its components. */
 export const getEmptyArray = (): readonly never[] => emptyArray;
 
-/** Where photos and files are gathered before they are sent. */
+/** Where photos and files are gathered before they are sent, and where they go then. */
 export type MediaSenderContext =
-  | { type: 'room' | 'shareExtension'; roomId: string }
-  | { type: 'directory'; roomId: string; directoryId: string }
+  | { type: 'room'; roomId: string; answerTo?: string }
+  | { type: 'shareExtension'; roomId: string; optimisticId: string }
   | { type: 'share'; previousRoomId: string; roomId: string }
-  | { type: 'modularFolder'; modularFolderId: string; columnKey: string };
+  | {
+      type: 'modularFolder';
+      roomId: string;
+      schemaId: string;
+      modularFolderId: string;
+      columnKey: string;
+      isPhotoQualityHD: boolean;
+    }
+  | { type: 'directory'; roomId: string; directoryId: string; loaderId: string; source: 'camera' | 'file' };
 
 /** Keeps the files gathered for a record's column, or for sharing into another room, apart from a room's own. */
 export function generateContextId(context: MediaSenderContext): string {

@@ -1,5 +1,7 @@
 import type { ComponentType } from 'react';
 import { NewRecordButton } from 'src/screens/records/newRecord';
+import { CameraButton, MoreButton } from './moreActions';
+import { RecordButton } from './recording';
 
 type InRoom = { roomId: string };
 
@@ -13,4 +15,7 @@ type ComposerElements = {
 };
 
 /** What the composer offers besides writing. Each joins in here and nowhere else. */
-export const composerElements: ComposerElements = { leading: [], trailing: [NewRecordButton] };
+export const composerElements: ComposerElements = {
+  leading: [MoreButton],
+  trailing: [NewRecordButton, CameraButton, RecordButton],
+};

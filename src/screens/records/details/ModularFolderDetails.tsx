@@ -96,7 +96,7 @@ function Content({
     ...useWriters(modularFolderId, noteAnswer),
     editorContext,
     columnsContext: useDefaultModularColumnContext(lockLookup, columns),
-    attachmentContext: useModularDetailsAttachmentContext(roomId, modularFolderId),
+    attachmentContext: useModularDetailsAttachmentContext(roomId, schemaId, modularFolderId),
     offsetIndices: CHILDREN_BEFORE_SECTIONS,
   });
   return (

@@ -1,5 +1,6 @@
 import { spawn, takeEvery } from 'typed-redux-saga';
 import { removeMessage, superadminDeleteMessage } from '../../message/workflows/removal';
+import { uploadFilesSaga } from '../../upload/uploadFiles';
 import {
   changeRoomUsersRequest,
   connectRoomToExternal,
@@ -12,6 +13,7 @@ import {
   superadminDeleteMessageRequest,
   updateRoomRecord,
   updateRoomVisibility,
+  uploadFilesRequest,
 } from '../actions';
 import { changeRoomUsers, importRooms } from './members';
 import { changeArchivedSaga, changeNotificationFilter, markRoomReadSaga, markRoomUnreadSaga } from './ownView';
@@ -24,6 +26,7 @@ export function* roomSagas() {
   yield* spawn(subscribeToPoolRoomsSaga);
   yield* spawn(subscribeToRoomSaga);
   yield* spawn(subscribeToRoomUsersSaga);
+  yield* takeEvery(uploadFilesRequest, uploadFilesSaga);
   yield* takeEvery(changeRoomUsersRequest, changeRoomUsers);
   yield* takeEvery(importRoomsAction, importRooms);
   yield* takeEvery(removeMessageRequest, removeMessage);

@@ -64,15 +64,17 @@ export function TextMessageInput({
   };
   return (
     <View style={styles.row} {...keepFocus}>
-      <TextInputWithMentions
-        {...props}
-        nativeID="room-text-message-input"
-        placeholder={placeholder ?? t('messageInputPlaceholder')}
-        returnKeyType={returnKeyType}
-        editable={!isLoading}
-        onSubmit={publish}
-        containerStyle={[styles.field, large && styles.largeField]}
-      />
+      <View style={styles.input}>
+        <TextInputWithMentions
+          {...props}
+          nativeID="room-text-message-input"
+          placeholder={placeholder ?? t('messageInputPlaceholder')}
+          returnKeyType={returnKeyType}
+          editable={!isLoading}
+          onSubmit={publish}
+          containerStyle={[styles.field, large && styles.largeField]}
+        />
+      </View>
       <RoundButton
         large={large}
         icon={isEditingMessage ? 'check' : 'send-03-fill'}
@@ -87,13 +89,13 @@ export function TextMessageInput({
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'flex-end' },
+  input: { flex: 1 },
   field: {
-    flexGrow: 1,
     maxHeight: TEXT_INPUT_MAX_HEIGHT,
     borderRadius: 20,
     backgroundColor: ColorStyle.BACKGROUND_STANDARD,
   },
-  largeField: { minHeight: 44, flexShrink: 1, borderRadius: 22 },
+  largeField: { minHeight: 44, borderRadius: 22 },
   button: {
     width: 36,
     height: 36,

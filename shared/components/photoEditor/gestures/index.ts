@@ -1,0 +1,1 @@
+export { Gestures } from './Gestures';

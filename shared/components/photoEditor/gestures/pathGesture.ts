@@ -1,0 +1,104 @@
+import { device } from 'platform/device';
+import { type ComposedGesture, Gesture, type GestureStateManager } from 'react-native-gesture-handler';
+import { scheduleOnUI } from 'react-native-worklets';
+import { touchClaims } from 'shared/uiKit/phone/touchClaims';
+import type { Point } from '../engine';
+import type { Capture, GestureContext } from '../machinery';
+import { DeltaState } from './deltaState';
+
+/** In pixels. On Android a finger that means to stay where it is wanders more. */
+const [TAP_DISTANCE, PAN_DISTANCE] = device.operatingSystem === 'android' ? [20, 21] : [0, 1];
+
+type Handler = (event: Point) => void;
+type EndHandler = (event: Point, success: boolean) => void;
+
+/** A phone keeps the states of gestures on the UI thread, a browser has only this one. */
+function request(manager: GestureStateManager, change: 'activate' | 'fail'): void {
+  if (device.isBrowser) manager[change]();
+  else scheduleOnUI(manager[change]);
+}
+
+/**
+ * What a touch on the canvas means. A tap selects the element that it hits first, or else selects nothing. A drag moves
+ * the selected element, if it begins there, and otherwise draws. Captures decide by themselves whether they are selected.
+ */
+export function createPathGesture(
+  captures: { readonly current: readonly Capture[] },
+  callbackContext: { readonly current: GestureContext },
+  onStart: Handler,
+  onActive: Handler,
+  onEnd: EndHandler,
+  onTapEnd: EndHandler,
+  log = false,
+): ComposedGesture {
+  const infos: { clicked?: Capture; moved?: Capture } = {};
+  const delta = new DeltaState();
+  const find = (touch: Point) => captures.current.find(({ hitbox }) => hitbox.check(touch));
+  const fail = (manager: GestureStateManager, key: keyof typeof infos, reason: string) => {
+    if (log) console.log('FAIL', key, infos[key]?.hitbox.name, reason);
+    request(manager, 'fail');
+  };
+
+  const selectTap = Gesture.Tap()
+    .maxDistance(TAP_DISTANCE)
+    .maxDuration(Number.MAX_SAFE_INTEGER)
+    .runOnJS(true)
+    .onTouchesDown(({ changedTouches: [touch] }, manager) => {
+      infos.clicked = touch && find(touch);
+      if (!infos.clicked) fail(manager, 'clicked', touch ? 'hitbox miss' : 'no touch found');
+    })
+    .onTouchesMove((_event, manager) => fail(manager, 'clicked', 'moved during click'))
+    .onEnd((event, success) => {
+      const { clicked } = infos;
+      infos.clicked = undefined;
+      if (clicked && success) clicked.callbacks.current.singlePress?.(callbackContext.current);
+      // A phone may end the tap before it hears that it has hit nothing.
+      if (!clicked) onTapEnd(event, success);
+    });
+
+  const deselectTap = Gesture.Tap()
+    .maxDistance(TAP_DISTANCE)
+    .maxDuration(Number.MAX_SAFE_INTEGER)
+    .runOnJS(true)
+    .onEnd(onTapEnd);
+
+  const move = (dx: number, dy: number) =>
+    infos.moved?.callbacks.current.move?.(callbackContext.current, dx, dy) ?? false;
+
+  const movePan = Gesture.Pan()
+    // It becomes active once its element agrees, and never by itself.
+    .manualActivation(true)
+    .maxPointers(1)
+    .runOnJS(true)
+    .onTouchesDown(({ changedTouches: [touch] }, manager) => {
+      infos.moved = touch && find(touch);
+      if (!touch || !infos.moved) return fail(manager, 'moved', touch ? 'hitbox miss' : 'no touch found');
+      if (!move(0, 0)) return fail(manager, 'moved', 'user cancelled');
+      delta.update(touch.absoluteX, touch.absoluteY);
+    })
+    .onTouchesMove(({ allTouches: [touch], numberOfTouches }, manager) => {
+      if (numberOfTouches > 1) return fail(manager, 'moved', 'More than 1 finger');
+      if (!touch) return;
+      const { dx, dy } = delta.compute(touch.absoluteX, touch.absoluteY);
+      delta.update(touch.absoluteX, touch.absoluteY);
+      if (!move(dx, dy)) return fail(manager, 'moved', 'user cancelled');
+      request(manager, 'activate');
+    })
+    .onEnd((_event, success) => {
+      if (log && success) console.log('MOVE Success', infos.moved?.hitbox.name);
+      if (success) infos.moved?.callbacks.current.end?.(callbackContext.current);
+      infos.moved = undefined;
+    });
+
+  const drawPan = Gesture.Pan()
+    .minDistance(PAN_DISTANCE)
+    .maxPointers(2)
+    .runOnJS(true)
+    // Whatever comes of it, a browser has nothing to do with a touch of the canvas.
+    .onTouchesDown(() => touchClaims.claim())
+    .onStart(onStart)
+    .onUpdate(onActive)
+    .onEnd(onEnd);
+
+  return Gesture.Race(Gesture.Exclusive(selectTap, deselectTap), Gesture.Exclusive(movePan, drawPan));
+}

@@ -1,0 +1,2 @@
+export { fontFamilies } from './look';
+export { Text } from './Text';

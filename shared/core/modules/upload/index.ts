@@ -1,0 +1,3 @@
+export { uploadSagas } from './preparation';
+export { uploadReducers } from './state';
+export type * from './types';

@@ -1,0 +1,59 @@
+import { call, put, select, takeEvery } from 'typed-redux-saga';
+import { fileAllocator } from '../../files/fileAllocator';
+import { waitForRestored } from '../../runtime/persistence';
+import { waitFor } from '../../runtime/sagaHelpers';
+import { checkFileSize } from '../message/utils';
+import { addOfflineMessage } from '../offlineMessage/actions';
+import { selectOfflineMessageByOptimisticId } from '../offlineMessage/selectors';
+import { waitForRestoredQueue, waitUntilStored } from '../offlineMessage/storedQueue';
+import { sendFileMessage } from '../sending/actions';
+import { selectCurrentUserId } from '../user/selectors';
+import type { UserSlice } from '../user/types';
+import { UploadStateActions } from './actions';
+import { UPLOAD_STORAGE_KEY } from './state';
+import type { FileMessage, UploadSlice } from './types';
+
+const selectPrepared = ({ upload }: UploadSlice) => upload.prepared;
+
+/** Sends each file as a message. From here on they outlive the app. */
+export function* sendFileMessages(messages: readonly FileMessage[]) {
+  yield* waitForRestored(UPLOAD_STORAGE_KEY);
+  const senderId = yield* select(selectCurrentUserId);
+  if (senderId) yield* put(UploadStateActions.prepare(messages.map((message) => ({ senderId, message }))));
+  for (const message of messages) yield* put(sendFileMessage(message));
+}
+
+function* forgetQueued({ payload: { optimisticId } }: ReturnType<typeof addOfflineMessage>) {
+  const prepared = yield* select(selectPrepared);
+  if (!prepared.some(({ message }) => message.optimisticId === optimisticId)) return;
+  yield* waitUntilStored(optimisticId);
+  yield* put(UploadStateActions.forget(optimisticId));
+}
+
+/** Whether the queue has the message, or had it, or has refused it. */
+function* isSettled({ optimisticId, file }: FileMessage) {
+  if (yield* select(selectOfflineMessageByOptimisticId(optimisticId))) return true;
+  if (file.contentType !== 'image' && !checkFileSize(file).isBelowMaxSize) return true;
+  return !(yield* call([fileAllocator, 'exists'], file.path));
+}
+
+/** Goes on with what was being prepared when the app was closed. The back end tells a message that it has already. */
+function* resumeUploads() {
+  yield* waitForRestored(UPLOAD_STORAGE_KEY);
+  const interrupted = yield* select(selectPrepared);
+  yield* waitForRestoredQueue();
+  for (;;) {
+    const userId = yield* waitFor(selectCurrentUserId);
+    for (const { senderId, message } of interrupted) {
+      if (senderId !== userId) continue;
+      if (yield* isSettled(message)) yield* put(UploadStateActions.forget(message.optimisticId));
+      else yield* put(sendFileMessage(message));
+    }
+    yield* waitFor((state: UserSlice) => selectCurrentUserId(state) !== userId);
+  }
+}
+
+export function* uploadSagas() {
+  yield* takeEvery(addOfflineMessage, forgetQueued);
+  yield* resumeUploads();
+}

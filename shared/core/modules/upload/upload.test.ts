@@ -1,0 +1,149 @@
+import type { ModernFile } from '../../files/modernFile';
+import type { MediaSenderContext } from '../../runtime/helpers';
+import type { AlertSlice } from '../alert/types';
+import type { FileBucketSlice } from '../fileBucket/types';
+import { TestDevice } from '../sending/testDevice';
+
+let mockDevice: TestDevice;
+jest.mock('platform/storage', () => ({
+  storage: mockDevice.storage,
+  legacyStorage: { getItem: async () => undefined },
+}));
+jest.mock('platform/files', () => ({ files: mockDevice.deviceFiles }));
+jest.mock('platform/images', () => ({ images: mockDevice.images }));
+jest.mock('platform/videoThumbnails', () => ({ videoThumbnails: { create: () => new Promise(() => {}) } }));
+jest.mock('platform/identity', () => ({
+  identity: { currentIdentity: () => ({ uid: 'ann' }), onIdentityChange: () => {} },
+}));
+jest.mock('platform/analytics', () => ({ productAnalytics: { track: async () => {} } }));
+jest.mock('../../localisation', () => ({ i18n: { t: (key: string) => key } }));
+jest.mock('../room/selectors', () => ({ selectRoom: () => () => undefined }));
+jest.mock('../../backend/callApi', () => {
+  const call = async (name: string, payload: object) => ({ data: await mockDevice.call(name, payload, {} as never) });
+  return {
+    httpsCallable: (name: string) => (payload: object) => call(name, payload),
+    httpsCallableUnprefixed: () => undefined,
+    httpsCallableRaw: (name: string) => (form: FormData) => call(name, JSON.parse(String(form.get('data')))),
+  };
+});
+
+const files: readonly (ModernFile & { optimisticId: string })[] = [
+  {
+    contentType: 'image',
+    filename: 'crack.jpg',
+    path: 'file:///documents/a.jpg',
+    quality: 'hd',
+    coordinates: { latitude: 48, longitude: 2 },
+    optimisticId: 'first',
+  },
+  {
+    contentType: 'image',
+    filename: 'wall.jpg',
+    path: 'file:///documents/b.jpg',
+    quality: 'hd',
+    optimisticId: 'second',
+  },
+  {
+    contentType: 'video',
+    filename: 'crane.mp4',
+    path: 'file:///documents/c.mp4',
+    caption: [{ type: 'text', content: 'Look' }],
+    optimisticId: 'film',
+  },
+];
+
+/** Starts the app, which ends the process before it. */
+function launch(steps?: number) {
+  jest.resetModules();
+  mockDevice.startProcess(steps);
+  const { getStore, injectReducer, injectSaga } =
+    require('../../runtime/store') as typeof import('../../runtime/store');
+  const { UserActions } = require('../user/actions') as typeof import('../user/actions');
+  const { sendFileMessages } = require('./preparation') as typeof import('./preparation');
+  const sending = require('../sending') as typeof import('../sending');
+  injectReducer('app', require('../app').appReducers);
+  injectReducer('alert', require('../alert').alertReducers);
+  injectReducer('user', require('../user/state').userReducers);
+  injectReducer('fileBucket', require('../fileBucket').fileBucketReducers);
+  injectReducer('messageData', require('../messageData/state').messageDataReducer);
+  injectReducer('offlineMessage', require('../offlineMessage').offlineMessageReducers);
+  injectReducer('upload', require('.').uploadReducers);
+  injectSaga(require('../offlineMessage').offlineMessageSagas);
+  injectSaga(sending.sendMessageSagas);
+  injectSaga(sending.deleteOptimisticMessageSaga);
+  injectSaga(require('.').uploadSagas);
+  const store = getStore<AlertSlice & FileBucketSlice>();
+  store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } }));
+  return {
+    store,
+    sendFiles: () =>
+      injectSaga(() =>
+        sendFileMessages(files.map((file) => ({ roomId: 'site', file, optimisticId: file.optimisticId }))),
+      ),
+    request(context: MediaSenderContext) {
+      const { uploadFilesSaga } = require('./uploadFiles') as typeof import('./uploadFiles');
+      const { uploadFilesRequest } = require('../room/actions') as typeof import('../room/actions');
+      const { addFilesSenderBucket } = require('../fileBucket') as typeof import('../fileBucket');
+      store.dispatch(addFilesSenderBucket({ id: 'site', files }));
+      injectSaga(() => uploadFilesSaga(uploadFilesRequest({ context, files })));
+    },
+  };
+}
+
+const settle = () => jest.advanceTimersByTimeAsync(1_000);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  mockDevice = new TestDevice();
+  for (const { path } of files) mockDevice.files.set(path, 20_000_000);
+  jest.spyOn(console, 'error').mockImplementation();
+});
+
+test('each file becomes a message with what belongs to it, and the bucket is empty', async () => {
+  const app = launch();
+  app.request({ type: 'room', roomId: 'site', answerTo: 'question' });
+  await settle();
+  const sent = mockDevice.calls.filter(({ payload }) => payload.content).map(({ payload }) => payload);
+  expect(sent).toMatchObject([
+    {
+      roomId: 'site',
+      answerTo: 'question',
+      content: { optimisticId: 'first', coords: { latitude: 48, longitude: 2 } },
+    },
+    { answerTo: 'question', content: { optimisticId: 'second' } },
+    { answerTo: 'question', content: { optimisticId: 'film', caption: [{ type: 'text', content: 'Look' }] } },
+  ]);
+  expect(app.store.getState().fileBucket.fileSenderBucketList.site?.list).toEqual([]);
+  expect(mockDevice.files.size).toBe(0);
+});
+
+test('a photo leaves as it is when the device has no room for a smaller copy, and one that is gone is named', async () => {
+  mockDevice.images.resizeToJpeg = async () => {
+    throw new Error('Quota exceeded');
+  };
+  mockDevice.files.delete('file:///documents/b.jpg');
+  const app = launch();
+  app.sendFiles();
+  await settle();
+  expect(mockDevice.delivered).toEqual(['first', 'film']);
+  expect(app.store.getState().alert).toMatchObject({ title: 'fileServiceSendingErrorTitle', message: 'wall.jpg' });
+});
+
+test('closing the app at any moment after files were sent loses none of them and sends none twice', async () => {
+  let hasFinished = false;
+  for (let steps = 1; !hasFinished; steps += 3) {
+    mockDevice = new TestDevice();
+    for (const { path } of files) mockDevice.files.set(path, 20_000_000);
+    const first = launch(steps);
+    first.sendFiles();
+    await settle();
+    hasFinished = mockDevice.isProcessAlive;
+    const isKept = mockDevice.entries.get('persist:upload')?.includes('film') || mockDevice.delivered.length > 0;
+
+    launch();
+    await settle();
+    if (isKept) expect(mockDevice.delivered).toEqual(['first', 'second', 'film']);
+  }
+  expect(mockDevice.delivered).toEqual(['first', 'second', 'film']);
+  expect(mockDevice.entries.get('persist:upload')).not.toContain('film');
+});

@@ -1,0 +1,48 @@
+import { put } from 'typed-redux-saga';
+import { ModernFileHelper } from '../../files/modernFile';
+import { BatchActions } from '../../runtime/batching';
+import { generateContextId, type MediaSenderContext } from '../../runtime/helpers';
+import { removeFilesSenderBucket } from '../fileBucket/actions';
+import { OfflineModularFolderActions } from '../modularFolder';
+import { uploadFilesFailure, type uploadFilesRequest } from '../room/actions';
+import { sendFileMessages } from './preparation';
+
+type FileToSend = ReturnType<typeof uploadFilesRequest>['payload']['files'][number];
+
+/** Hands the files to whoever brings them to that place. */
+function* deliver(context: MediaSenderContext, files: readonly FileToSend[]) {
+  switch (context.type) {
+    case 'room':
+    case 'share':
+    case 'shareExtension': {
+      const { type: _, ...place } = context;
+      const messages = files.map((file) => {
+        const media = ModernFileHelper.isMedia(file) ? { coords: file.coordinates, caption: file.caption } : {};
+        return { ...place, file, ...media, optimisticId: file.optimisticId };
+      });
+      yield* sendFileMessages(messages);
+      break;
+    }
+    case 'modularFolder': {
+      const { roomId, modularFolderId: id, columnKey } = context;
+      const actions = files.map((file) =>
+        OfflineModularFolderActions.addAttachment({ roomId, id, columnKey, files: [file] }),
+      );
+      yield* put(BatchActions({ actions }));
+      break;
+    }
+    case 'directory':
+      throw new Error('Directories take no files');
+  }
+}
+
+/** Sends what was gathered for a place, and empties its bucket. */
+export function* uploadFilesSaga({ payload: { context, files } }: ReturnType<typeof uploadFilesRequest>) {
+  try {
+    yield* deliver(context, files);
+    yield* put(removeFilesSenderBucket({ id: generateContextId(context), emptyAll: true }));
+  } catch (error) {
+    console.error('Cannot upload files', error);
+    yield* put(uploadFilesFailure(error));
+  }
+}

@@ -1,0 +1,1 @@
+export { GeolocationService, geolocationService } from './geolocationService';

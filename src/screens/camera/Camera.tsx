@@ -1,0 +1,66 @@
+import { useTranslation } from 'react-i18next';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { Color, DefaultLayoutHeader, HeaderIconButton, HeaderSide } from 'shared/uiKit';
+import { useNavigationService } from 'src/navigation';
+import { useCameraImplementation } from './implementations';
+import { CameraLayout } from './layout';
+import { NeedCameraPermission, useRequestCameraPermissions, useWatchGeolocationWithinCamera } from './permissions';
+import {
+  CameraImplementationContext,
+  PermissionSignalContext,
+  useSafeContext,
+  useSignalValue,
+  withCameraParamsSignalContext,
+  withSignalContext,
+} from './state';
+
+function BackHeader() {
+  const { t } = useTranslation();
+  const navigationService = useNavigationService();
+  const back = (
+    <HeaderSide>
+      <HeaderIconButton
+        icon="chevron-left"
+        contentColor="WHITE"
+        accessibilityLabel={t('camera.goBack')}
+        onPress={() => navigationService.goBack()}
+      />
+    </HeaderSide>
+  );
+  return <DefaultLayoutHeader noDivider backgroundColor={Color.BLACK} headerLeft={back} />;
+}
+
+function CameraScreenBody() {
+  const hasCameraPermission = useSignalValue(useSafeContext(PermissionSignalContext).hasCameraPermission);
+  useCameraImplementation();
+  useRequestCameraPermissions();
+  useWatchGeolocationWithinCamera();
+  return (
+    <View style={styles.screen}>
+      <StatusBar backgroundColor={Color.BLACK} barStyle="light-content" />
+      {hasCameraPermission ? (
+        <CameraLayout />
+      ) : (
+        <>
+          <BackHeader />
+          {hasCameraPermission === false && <NeedCameraPermission />}
+        </>
+      )}
+    </View>
+  );
+}
+
+/** Takes photos and films for whatever place opened it. */
+export default withSignalContext(
+  CameraImplementationContext,
+  { implementation: undefined, implementationKey: undefined },
+  withCameraParamsSignalContext(
+    withSignalContext(
+      PermissionSignalContext,
+      { hasCameraPermission: undefined, hasAudioRecordingPermission: undefined, hasLocationPermission: undefined },
+      CameraScreenBody,
+    ),
+  ),
+);
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: Color.BLACK } });

@@ -1,0 +1,31 @@
+import { lazy, Suspense } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Color } from 'shared/uiKit';
+import type { ScreenRecord } from 'src/navigation';
+import type { CameraParams } from './state';
+
+const Camera = lazy(() => import('./Camera'));
+
+const CameraRoute = () => (
+  <Suspense fallback={<View style={styles.screen} />}>
+    <Camera />
+  </Suspense>
+);
+
+const animations = { default: 'slide_from_bottom', disabled: 'none', fromPreview: 'slide_from_left' } as const;
+
+export const CameraScreen: ScreenRecord = {
+  Component: CameraRoute,
+  // Follows the parameters of the open screen: it may leave by another way than it came.
+  NavigationOptions({ route }) {
+    const { transition = 'default' } = route.params as CameraParams;
+    return {
+      headerShown: false,
+      gestureEnabled: false,
+      gestureDirection: transition === 'fromPreview' ? 'horizontal-inverted' : 'horizontal',
+      animation: animations[transition],
+    };
+  },
+};
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: Color.BLACK } });

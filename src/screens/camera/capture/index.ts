@@ -1,0 +1,2 @@
+export { useCameraMediaActions } from './useCameraMediaActions';
+export { useOpenMediaGallery } from './useOpenMediaGallery';

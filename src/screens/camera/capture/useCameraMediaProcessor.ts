@@ -1,0 +1,31 @@
+import { useDispatch } from 'react-redux';
+import { fileAllocator, galleryHandler, imageHelper, type ModernFile, ModernFileHelper } from 'shared/core/files';
+import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
+import { geolocationService } from 'shared/core/positionWatcher';
+import { uuid } from 'shared/core/runtime/device';
+import { generateContextId, getExtension, type MediaSenderContext } from 'shared/core/runtime/helpers';
+import type { CapturedMedia } from '../implementations';
+
+async function describe({ type, path }: CapturedMedia): Promise<ModernFile> {
+  const filename = `${uuid()}.${getExtension(path)}`;
+  const size = await fileAllocator.size(path);
+  // A film that ended before its first picture.
+  if (size === 0) throw new Error('The capture is empty');
+  // Where it was taken may take a while to be known. Whoever sends the file asks for it by this id.
+  const locate = () => ({ coordinatesRequestId: geolocationService.getWatchedPositionRequestId() });
+  if (type === 'video') return { ...ModernFileHelper.video(filename, path, { size }), ...locate() };
+  const quality = await imageHelper.getQuality(path);
+  return { ...ModernFileHelper.image(filename, path, { size, quality }), ...locate() };
+}
+
+/** Gives the function that puts a capture among the files that wait to be sent. */
+export function useCameraMediaProcessor({ uploadAttachmentContext }: { uploadAttachmentContext: MediaSenderContext }) {
+  const dispatch = useDispatch();
+  return async (media: CapturedMedia): Promise<void> => {
+    const file = await describe(media);
+    galleryHandler
+      .autoSaveToGallery(media.path)
+      .catch((error) => console.error('Cannot copy a capture to the gallery', error));
+    dispatch(addFilesSenderBucket({ id: generateContextId(uploadAttachmentContext), files: [file] }));
+  };
+}

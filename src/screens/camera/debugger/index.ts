@@ -1,0 +1,1 @@
+export { CameraDebugger } from './CameraDebugger';

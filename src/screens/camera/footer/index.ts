@@ -1,0 +1,3 @@
+export { CameraLayoutFooter } from './CameraLayoutFooter';
+export { AudioRecordingPermissionIndicator, LocationPermissionIndicator } from './permissionIndicators';
+export { RecordingTimer } from './RecordingTimer';

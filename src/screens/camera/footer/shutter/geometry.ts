@@ -1,0 +1,2 @@
+/** In points, across. */
+export const CAMERA_BUTTON_SIZE = 80;

@@ -1,0 +1,3 @@
+export { CameraLayoutHeader } from './CameraLayoutHeader';
+export { CameraLayoutHeaderButton } from './CameraLayoutHeaderButton';
+export { HEADER_HEIGHT } from './geometry';

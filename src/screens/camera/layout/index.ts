@@ -1,0 +1,1 @@
+export { CameraLayout } from './CameraLayout';

@@ -1,0 +1,3 @@
+export { RotateWithDevice } from './RotateWithDevice';
+export type * from './types';
+export { useCameraOrientationFromDeviceOrientation, useDeviceOrientationFromSensors } from './useCameraOrientation';

@@ -1,0 +1,3 @@
+export { NeedCameraPermission } from './NeedCameraPermission';
+export { useRequestCameraPermissions } from './useRequestCameraPermissions';
+export { useWatchGeolocationWithinCamera } from './useWatchGeolocationWithinCamera';

@@ -1,0 +1,3 @@
+export { CameraWithBounds } from './CameraWithBounds';
+export type * from './types';
+export { withAspectRatioLabel, withCameraPosition } from './withCameraSelection';

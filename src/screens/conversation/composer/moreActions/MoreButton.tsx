@@ -1,0 +1,49 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { ActionSheetLayoutContent, ActionSheetOptionGroup, FreeActionSheet } from 'shared/uiKit';
+import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
+import { ActionButton } from '../ActionButton';
+import { useOpenCamera, useSendDocuments, useSendFromLibrary } from './useSendingActions';
+
+/** All that can be sent besides words. */
+function ConversationMoreActionSheetContent({ roomId, onClose }: { roomId: string; onClose: () => void }) {
+  const { t } = useTranslation();
+  const openCamera = useOpenCamera(roomId);
+  const sendFromLibrary = useSendFromLibrary(roomId);
+  const sendDocuments = useSendDocuments(roomId);
+  return (
+    <ActionSheetLayoutContent>
+      <ActionSheetOptionGroup
+        onClose={onClose}
+        options={[
+          { label: t('fromCamera'), icon: 'camera-01', onPress: openCamera },
+          { label: t('sendImage'), icon: 'image-03', onPress: sendFromLibrary },
+          { label: t('sendDocument'), icon: 'file-04', onPress: sendDocuments },
+        ]}
+      />
+    </ActionSheetLayoutContent>
+  );
+}
+
+export function MoreButton({ roomId }: { roomId: string }) {
+  const { t } = useTranslation();
+  const [isOpen, setOpen] = useState(false);
+  const close = () => setOpen(false);
+  return (
+    <View>
+      <ActionButton
+        id="ide2e-more-action"
+        icon="plus"
+        accessibilityLabel={t('moreOptions')}
+        onPress={() => {
+          dismissNativeKeyboard();
+          setOpen(true);
+        }}
+      />
+      <FreeActionSheet open={isOpen} onClose={close}>
+        <ConversationMoreActionSheetContent roomId={roomId} onClose={close} />
+      </FreeActionSheet>
+    </View>
+  );
+}

@@ -1,0 +1,3 @@
+export { CameraButton } from './CameraButton';
+export { MoreButton } from './MoreButton';
+export { useOpenCamera } from './useSendingActions';

@@ -1,0 +1,89 @@
+import { type RefObject, useCallback, useEffect, useRef, useState } from 'react';
+import { usePermissionRequester } from 'shared/components/permissionRequester';
+import { HapticService } from 'shared/core/modules/notifications';
+import { Permissions, permissions } from 'shared/core/runtime/permissions';
+import type { TextTimerHandle } from 'shared/uiKit';
+import { useLatest } from 'shared/uiKit/hooks';
+
+/** `holded`: the finger has been down for long enough to mean it. */
+export type RecordPressState = 'default' | 'holding' | 'holded';
+export type RecordingState = 'starting' | 'started' | 'stopping' | 'stopped';
+
+export type RecordingSteps = {
+  /** Resolves to whether it is recording. */
+  startRecording: () => Promise<boolean>;
+  stopRecording: () => Promise<void>;
+  discardRecord: () => Promise<void>;
+};
+
+export type RecordButtonOptions = RecordingSteps & {
+  /** How long a finger is down before it counts as holding, in milliseconds. */
+  longPressTimer: number;
+  /** What is shorter was a mistake, in milliseconds. */
+  minimumRecordLength: number;
+};
+
+const log = (error: unknown) => console.error('Voice recording', error);
+
+/** Recording lasts for as long as a finger is held down, wherever it wanders meanwhile. */
+export function useRecordButton(options: RecordButtonOptions, timer: RefObject<TextTimerHandle | null>) {
+  const requestPermission = usePermissionRequester();
+  const latest = useLatest(options);
+  const [pressState, setPressState] = useState<RecordPressState>('default');
+  const [recordingState, setRecordingState] = useState<RecordingState>('stopped');
+  const isDown = useRef(false);
+  const holdTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  const touchDown = useCallback(async () => {
+    isDown.current = true;
+    const status = await permissions.statusOf('audio_recording').catch(log);
+    if (!Permissions.convertStatusToBoolean(status ?? undefined)) {
+      requestPermission('audio_recording', 'conversation-press-record-audio-message').catch(log);
+      return;
+    }
+    if (!isDown.current) return;
+    setPressState('holding');
+    HapticService.renderFeedback('info-light').catch(log);
+    clearTimeout(holdTimer.current);
+    holdTimer.current = setTimeout(() => setPressState('holded'), latest.current.longPressTimer);
+  }, [latest, requestPermission]);
+
+  const touchUp = useCallback(() => {
+    isDown.current = false;
+    clearTimeout(holdTimer.current);
+    setPressState('default');
+    if (recordingState !== 'starting') return;
+    latest.current.discardRecord().catch(log);
+    setRecordingState('stopped');
+  }, [latest, recordingState]);
+
+  const start = useCallback(async () => {
+    setRecordingState('starting');
+    try {
+      // Otherwise the finger has left, and the button is at rest.
+      if (!(await latest.current.startRecording())) return;
+      HapticService.renderFeedback('info-medium').catch(log);
+      setRecordingState('started');
+    } catch (error) {
+      log(error);
+      setRecordingState('stopped');
+    }
+  }, [latest]);
+
+  const stop = useCallback(async () => {
+    setRecordingState('stopping');
+    const { minimumRecordLength, discardRecord, stopRecording } = latest.current;
+    const isMistake = (timer.current?.currentMilliseconds ?? 0) < minimumRecordLength;
+    await (isMistake ? discardRecord() : stopRecording()).catch(log);
+    setRecordingState('stopped');
+  }, [latest, timer]);
+
+  useEffect(() => {
+    if (pressState === 'holded' && recordingState === 'stopped') void start();
+    if (pressState !== 'holded' && recordingState === 'started') void stop();
+  }, [pressState, recordingState, start, stop]);
+
+  useEffect(() => () => clearTimeout(holdTimer.current), []);
+
+  return { pressState, recordingState, touchDown, touchUp };
+}

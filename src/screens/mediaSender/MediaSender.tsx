@@ -1,0 +1,131 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StatusBar, View } from 'react-native';
+import { useEnsurePermission } from 'shared/components/permissionRequester';
+import { InputPartitionHelper } from 'shared/core/domain/inputPartition';
+import { useMentionAwareTextState } from 'shared/core/modules/sending';
+import { generateContextId } from 'shared/core/runtime/helpers';
+import { DefaultLayoutHeader, KeyboardAvoidingView, Pressable, Spacing } from 'shared/uiKit';
+import { dismissNativeKeyboard, useAndroidBackHandler, useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { navigationService, useRouteService } from 'src/navigation';
+import { MentionPortalRenderer, TextMessageInput } from 'src/screens/conversation/composer';
+import { MediaSenderCarousel } from './MediaSenderCarousel';
+import { PreviewActionButton } from './PreviewActionButton';
+import { MediaPreviews } from './previews';
+import { ImageQualityActionButton, useMediaSenderDefaultImageQuality } from './quality';
+import { HEADER_FOOTER_BACKGROUND_COLOR, MEDIA_PREVIEW_LIST_HEIGHT, styles } from './styles';
+import type { MediaSenderParams } from './types';
+import { useLeave } from './useLeave';
+import { usePhotoEditing } from './usePhotoEditing';
+import { usePublish } from './usePublish';
+import { useStagedFiles } from './useStagedFiles';
+
+/** Shows photos and films before they leave, and takes what is to be said about them. */
+export default function MediaSender() {
+  const { t } = useTranslation();
+  const { bottom } = useSafeAreaInsets();
+  const params = useRouteService<MediaSenderParams>().getParams() as MediaSenderParams;
+  const { context, savedCaption, shouldDeleteFilesOnBack } = params;
+  const staged = useStagedFiles(generateContextId(context));
+  const { files, focusedFile } = staged;
+  const { uniqueHash, isEditing, editPhoto, editorElement } = usePhotoEditing();
+  const defaultQuality = useMediaSenderDefaultImageQuality();
+  const [quality, setQuality] = useState(defaultQuality);
+  const { mentionAwareText, availableMentions } = useMentionAwareTextState(context.roomId, savedCaption);
+  const { publish, isPublishing } = usePublish(context, mentionAwareText, quality);
+
+  const leave = useLeave(params);
+  useAndroidBackHandler(() => {
+    if (!isPublishing) leave();
+    return true;
+  });
+  const addMore = useEnsurePermission(
+    () =>
+      navigationService.navigate('Camera', {
+        context,
+        savedCaption: InputPartitionHelper.segmentsToInputPartitions(mentionAwareText.getSegments()),
+        transition: 'fromPreview',
+        uploadQuality: quality,
+        preventRecording: context.type === 'modularFolder',
+      }),
+    'camera',
+    'take-picture',
+  );
+
+  return (
+    // What is being sent stays as it is.
+    <View style={[styles.screen, isPublishing && styles.busy]}>
+      <StatusBar backgroundColor="black" barStyle="light-content" />
+      <MediaSenderCarousel
+        context={context}
+        initialIndex={staged.initialIndex}
+        uniqueHash={uniqueHash}
+        onFocusedChange={staged.onFocusedChange}
+        handle={staged.carousel}
+      />
+      <Pressable accessibilityRole="none" focusable={false} onPress={dismissNativeKeyboard} style={styles.header}>
+        <DefaultLayoutHeader
+          noDivider
+          backgroundColor={HEADER_FOOTER_BACKGROUND_COLOR}
+          headerLeft={
+            <PreviewActionButton
+              accessibilityLabel={t('close')}
+              icon={shouldDeleteFilesOnBack ? 'x-close' : 'chevron-left'}
+              onPress={leave}
+            />
+          }
+          headerRight={
+            <View style={styles.headerRight}>
+              <ImageQualityActionButton defaultQuality={defaultQuality} onChange={setQuality} />
+              {focusedFile?.contentType === 'image' && (
+                <PreviewActionButton
+                  accessibilityLabel={t('editPhoto')}
+                  icon="edit-04"
+                  disabled={isEditing}
+                  onPress={() => editPhoto(focusedFile)}
+                />
+              )}
+            </View>
+          }
+        />
+      </Pressable>
+      <KeyboardAvoidingView style={styles.footerArea}>
+        <View style={{ paddingBottom: bottom }}>
+          <View style={styles.footerBand} />
+          <View style={styles.footer}>
+            {focusedFile && (
+              <View style={styles.previews}>
+                <MediaPreviews
+                  fwdRef={staged.previewsRef}
+                  items={files}
+                  selectedItems={[focusedFile]}
+                  onSelectionChange={([file]) => file && staged.focus(file)}
+                  allowDeletion={files.length > 1}
+                  onDeleteItem={staged.remove}
+                  onAddMorePress={addMore}
+                  elementHeight={MEDIA_PREVIEW_LIST_HEIGHT}
+                  uniqueHash={uniqueHash}
+                  paddingHorizontal={Spacing.S8}
+                />
+              </View>
+            )}
+            <View>
+              <MentionPortalRenderer style={styles.mentions} />
+              <View style={styles.caption}>
+                <TextMessageInput
+                  large
+                  placeholder={t('captionInputPlaceholder')}
+                  mentionAwareText={mentionAwareText}
+                  availableMentions={availableMentions}
+                  isLoading={isPublishing}
+                  onPublish={publish}
+                />
+              </View>
+            </View>
+          </View>
+        </View>
+      </KeyboardAvoidingView>
+      {editorElement}
+    </View>
+  );
+}

@@ -1,0 +1,3 @@
+export { ImageQualityActionButton } from './ImageQualityActionButton';
+export { ImageQualitySelectionSheet } from './ImageQualitySelectionSheet';
+export { useMediaSenderDefaultImageQuality } from './useMediaSenderDefaultImageQuality';

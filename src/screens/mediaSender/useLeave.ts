@@ -1,0 +1,27 @@
+import { useDispatch, useStore } from 'react-redux';
+import {
+  type FileBucketSlice,
+  removeFilesSenderBucket,
+  selectFilesInSenderBucket,
+} from 'shared/core/modules/fileBucket';
+import { generateContextId } from 'shared/core/runtime/helpers';
+import { navigationService } from 'src/navigation';
+import { discardFile } from './discardFile';
+import type { MediaSenderParams } from './types';
+
+/** What the leave button and the phone's back button do. */
+export function useLeave({ context, shouldDeleteFilesOnBack, backButton }: MediaSenderParams): () => void {
+  const dispatch = useDispatch();
+  const store = useStore<FileBucketSlice>();
+  return () => {
+    if (shouldDeleteFilesOnBack) {
+      const id = generateContextId(context);
+      const { list } = selectFilesInSenderBucket(id)(store.getState());
+      dispatch(removeFilesSenderBucket({ id, emptyAll: true }));
+      // Nobody else knows of them, and films fill a phone.
+      for (const { path } of list) void discardFile(path);
+    }
+    if (backButton === 'back') navigationService.goBack();
+    else navigationService.replace(backButton.name, backButton.options);
+  };
+}

@@ -1,0 +1,58 @@
+import { useRef, useState } from 'react';
+import { useDispatch, useStore } from 'react-redux';
+import { InputPartitionHelper, type MentionAwareText } from 'shared/core/domain/inputPartition';
+import { type ModernFile, ModernFileHelper, type UploadQuality } from 'shared/core/files';
+import { type FileBucketSlice, selectFilesInSenderBucket } from 'shared/core/modules/fileBucket';
+import { geolocationService } from 'shared/core/positionWatcher';
+import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/helpers';
+import { type ScreenNavigationService, useNavigationService } from 'src/navigation';
+import { sendFiles } from './sendFiles';
+
+/** Adds where a capture was made, which may still be on its way. */
+async function locate(file: ModernFile): Promise<ModernFile> {
+  if (!ModernFileHelper.isMedia(file) || file.coordinatesRequestId === undefined) return file;
+  const coordinates = await geolocationService.resolveWatchedPositionRequestId(file.coordinatesRequestId);
+  return { ...file, coordinates };
+}
+
+/** Leads to the place where the files went. */
+function followFiles(navigation: ScreenNavigationService, context: MediaSenderContext) {
+  const { roomId } = context;
+  switch (context.type) {
+    case 'room':
+    case 'shareExtension':
+      return navigation.navigate('Conversation', { roomId });
+    case 'share':
+      return navigation.replace('Conversation', { roomId });
+    case 'modularFolder':
+      return navigation.navigate('ModularFolderDetails', {
+        roomId,
+        schemaId: context.schemaId,
+        folderId: context.modularFolderId,
+      });
+    case 'directory':
+      return navigation.afterAttachInDirectory(roomId, context.directoryId);
+  }
+}
+
+/** Sends all files of the place, once: from then on the screen is busy until it's left. */
+export function usePublish(context: MediaSenderContext, mentionAwareText: MentionAwareText, quality: UploadQuality) {
+  const dispatch = useDispatch();
+  const store = useStore<FileBucketSlice>();
+  const navigation = useNavigationService();
+  const [isPublishing, setIsPublishing] = useState(false);
+  const hasBegun = useRef(false);
+
+  const publish = async () => {
+    if (hasBegun.current) return;
+    hasBegun.current = true;
+    setIsPublishing(true);
+    const partitions = InputPartitionHelper.segmentsToInputPartitions(mentionAwareText.getSegments());
+    const caption = InputPartitionHelper.trimInputPartitions(partitions);
+    const { list } = selectFilesInSenderBucket(generateContextId(context))(store.getState());
+    const files = list.map((file) => (file.contentType === 'image' ? { ...file, quality } : file));
+    sendFiles(dispatch, context, await Promise.all(files.map(locate)), caption);
+    followFiles(navigation, context);
+  };
+  return { publish, isPublishing };
+}
