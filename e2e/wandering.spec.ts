@@ -204,6 +204,8 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       const change = (payload: object) => callAs(backEnd, 'owner', 'changeRoomUsers', { roomId, ...payload });
       expect(await change({ removedUserIds: [userId] })).toMatchObject({ status: 200 });
       await untilHome();
+      // Nobody is taken back while the conversation still slides away.
+      await page.waitForTimeout(1000);
       expect(await change({ addedUserIds: [userId] })).toMatchObject({ status: 200 });
     },
     async followInvitation() {
