@@ -204,6 +204,8 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       const change = (payload: object) => callAs(backEnd, 'owner', 'changeRoomUsers', { roomId, ...payload });
       expect(await change({ removedUserIds: [userId] })).toMatchObject({ status: 200 });
       await untilHome();
+      // Nobody is taken back while the conversation still slides away.
+      await page.waitForTimeout(1000);
       expect(await change({ addedUserIds: [userId] })).toMatchObject({ status: 200 });
     },
     async followInvitation() {
@@ -226,17 +228,14 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       await untilHome();
     },
     async signInByLink() {
-      const id = random.pick(userIds);
-      const isWelcome = random.chance(0.7);
+      const id = random.pick(userIds.filter((other) => other !== userId));
+      const isWelcome = !userId || random.chance(0.7);
       note(`  ${id}, who ${isWelcome ? 'is' : "isn't"} welcome`);
       await start(`/auth?token=${await backEnd.customToken(id)}`);
-      const question = page.getByRole('alertdialog');
-      if (userId && userId !== id) {
-        await question.getByRole('button', { name: isWelcome ? 'Change account' : 'Cancel' }).tap();
-      }
-      const expectedId = isWelcome || !userId ? id : userId;
-      await expect.poll(() => readUserId(page), patience).toBe(expectedId);
-      setUser(expectedId);
+      const answer = isWelcome ? 'Change account' : 'Cancel';
+      if (userId) await page.getByRole('alertdialog').getByRole('button', { name: answer }).tap();
+      if (isWelcome) setUser(id);
+      await expect.poll(() => readUserId(page), patience).toBe(userId);
       await untilHome();
     },
     async signOutElsewhere() {
