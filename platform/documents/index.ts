@@ -28,6 +28,9 @@ type SourceListener<Snapshot> = {
   error(error: Error): void;
 };
 
+/** From then on the library answers at once, and knows more than the copies do. */
+let hasAnswered = false;
+
 /** Starts once the database is open, unless it was stopped before that, and ends with the user's sign-in. */
 function watch<Snapshot>(
   { next, error: onError = console.error }: SnapshotListener<Snapshot>,
@@ -52,6 +55,7 @@ function watch<Snapshot>(
     if (!isPatient) noteWaiting(question);
     const unsubscribe = start(firestore, {
       hear({ fromCache }) {
+        hasAnswered = true;
         if (!fromCache) noteAnswer(question);
         else if (!isPatient) noteWaiting(question);
       },
@@ -70,7 +74,7 @@ function watch<Snapshot>(
       unsubscribe();
       forget();
     };
-    const copy = readCopy?.();
+    const copy = hasAnswered ? undefined : readCopy?.();
     if (copy) next(copy);
   }
   open().catch((error) => {
