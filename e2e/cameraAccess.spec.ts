@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 import { expect, test } from './support/app';
-import { button } from './support/page';
+import { button, waitUntilKept } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
 const takePicture = (page: Page) => button(page, 'Take a picture').first();
@@ -66,4 +66,14 @@ test('a computer without a camera says so', async ({ make, page, signIn }) => {
   await openRoom(page);
   await takePicture(page).tap();
   await expect(page.getByText('Your device does not have this feature')).toBeVisible();
+});
+
+test('in a basement, the camera opens for the first time', async ({ context, make, page, signIn }) => {
+  await make(makeSite);
+  await signIn('ann');
+  await openRoom(page);
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  await takePicture(page).tap();
+  await expectPicture(page);
 });
