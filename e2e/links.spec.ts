@@ -42,7 +42,22 @@ test('a link to a conversation waits for the sign-in', async ({ page, backEnd })
   await expect(menu(page)).toBeVisible();
 });
 
-test('a notification leads out from behind menus and panels, and from room to room', async ({
+test('a link that somebody could not follow yet leads nobody else', async ({ page, backEnd, signIn }) => {
+  await backEnd.write('users/ben', { ...(await backEnd.read('users/ben')), job: '' });
+  await backEnd.createAccount({ userId: 'ann', email: 'ann@acme.example', password: 'secret1' });
+  await signIn('ben');
+  await page.goto('/conversations/roof');
+  await page.getByRole('heading', { name: 'What is your job?' }).waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).tap();
+  await button(page, 'Start').tap();
+  await page.getByRole('link', { name: 'Use my email address' }).tap();
+  await signInByMail(page);
+  await expect(menu(page)).toBeInViewport();
+  await expect(message(page, 'roof')).toHaveCount(0);
+});
+
+test('a notification leads out from behind menus and panels, from room to room, and on from a start', async ({
   page,
   signIn,
   finger,
@@ -66,6 +81,9 @@ test('a notification leads out from behind menus and panels, and from room to ro
   await expect(message(page, 'roof')).toBeInViewport();
   await clickNotification(page, 'cellar');
   await expect(message(page, 'cellar')).toBeInViewport();
+  await page.goto('/');
+  await clickNotification(page, 'roof');
+  await expect(message(page, 'roof')).toBeInViewport();
 });
 
 test('the "back" of the browser is the one of the phone', async ({ page, signIn }) => {

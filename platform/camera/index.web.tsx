@@ -117,9 +117,13 @@ export function CameraPreview({ device, isActive, zoom, style, ref, ...rest }: C
       async record({ isLit }) {
         const { video, track } = getCamera();
         const { filmBitRate: bitRate, withSound } = latest.current;
-        if (isLit) await lightUp(track, true);
+        const start = async () => {
+          if (isLit) await lightUp(track, true);
+          return startFilm(video, getFraming, { bitRate, withSound });
+        };
         try {
-          recording.current = startFilm(video, getFraming, { bitRate, withSound });
+          // Known at once: who ends the film while the light comes on must find it.
+          recording.current = start();
           const { film } = await recording.current;
           return await film;
         } finally {

@@ -4,7 +4,14 @@ import type { VideoViewProps } from './contract';
 
 const frame = 1 / 60;
 
-export function PhoneVideoView({ uri, autoplay = false, style, ref, ...callbacks }: VideoViewProps) {
+export function PhoneVideoView({
+  uri,
+  autoplay = false,
+  contentFit = 'contain',
+  style,
+  ref,
+  ...callbacks
+}: VideoViewProps) {
   const latest = useRef(callbacks);
   latest.current = callbacks;
   const player = useVideoPlayer({ uri }, (created) => {
@@ -61,7 +68,7 @@ export function PhoneVideoView({ uri, autoplay = false, style, ref, ...callbacks
       style={style}
       pointerEvents="none"
       nativeControls={false}
-      contentFit="contain"
+      contentFit={contentFit}
       // The other kind stands still while the view around it moves and fades.
       surfaceType="textureView"
       onFirstFrameRender={() => {

@@ -19,6 +19,8 @@ export type VideoHandle = {
 export type VideoViewProps = {
   uri: string;
   autoplay?: boolean;
+  /** "cover" fills the box and cuts what lies beyond it. By default the video is whole in it. */
+  contentFit?: 'contain' | 'cover';
   style?: StyleProp<ViewStyle>;
   ref?: Ref<VideoHandle>;
   /** Comes with every frame while the video plays, and with whatever else changes. Never before it has loaded. */
@@ -28,5 +30,5 @@ export type VideoViewProps = {
   onError?: () => void;
 };
 
-/** Shows a video whole in its box, without controls and without taking touches. */
+/** Shows a video without controls and without taking touches. */
 export type VideoView = ComponentType<VideoViewProps>;

@@ -23,7 +23,7 @@ async function findDuration(video: HTMLVideoElement): Promise<void> {
 
 const events = ['play', 'pause', 'ended', 'seeked', 'timeupdate', 'durationchange'];
 
-export function VideoView({ uri, autoplay = false, style, ref, ...callbacks }: VideoViewProps) {
+export function VideoView({ uri, autoplay = false, contentFit = 'contain', style, ref, ...callbacks }: VideoViewProps) {
   const element = useRef<HTMLVideoElement>(null);
   const latest = useRef(callbacks);
   latest.current = callbacks;
@@ -99,7 +99,7 @@ export function VideoView({ uri, autoplay = false, style, ref, ...callbacks }: V
         ref={element}
         playsInline
         preload="auto"
-        style={{ position: 'absolute', inset: 0, width: '100%', height: '100%', objectFit: 'contain' }}
+        style={{ position: 'absolute', inset: 0, width: '100%', height: '100%', objectFit: contentFit }}
       />
     </View>
   );

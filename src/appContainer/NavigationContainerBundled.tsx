@@ -27,11 +27,15 @@ const isInApp = () => navigationService.getRootState()?.routeNames.includes('Hom
 
 /**
  * Links lead straight to their screens, the one that opened the app as well as those that come later. One that finds
- * nobody signed in waits for whoever signs in next.
+ * nobody signed in waits for whoever signs in next. One that somebody opened before the app was theirs, as when they
+ * still had to say what their job is, is gone with them.
  */
 function useLinkedScreens() {
   const awaited = useRef<NavigationAction>(undefined);
-  const [start, setStart] = useState<{ initialState?: ReturnType<typeof getStateFromLink> }>();
+  const [start, setStart] = useState<{
+    action?: NavigationAction;
+    initialState?: ReturnType<typeof getStateFromLink>;
+  }>();
 
   const follow = useCallback(() => {
     if (!awaited.current || !isInApp()) return;
@@ -43,21 +47,32 @@ function useLinkedScreens() {
   useEffect(() => {
     const read = async () => {
       const url = await links.getInitialUrl();
-      awaited.current = getActionFromLink(url);
-      return getStateFromLink(url);
+      const action = getActionFromLink(url);
+      // Another one may have come since.
+      awaited.current ??= action;
+      return { action, initialState: getStateFromLink(url) };
     };
     read()
       .catch(console.error)
-      .then((initialState) => setStart({ initialState: initialState ?? undefined }));
+      .then((found) => setStart(found ?? {}));
     return links.onUrl((url) => {
       awaited.current = getActionFromLink(url) ?? awaited.current;
       follow();
     });
   }, [follow]);
 
+  const userId = useSelector(selectCurrentUserId);
+  useEffect(() => {
+    if (!userId) return;
+    return () => {
+      awaited.current = undefined;
+    };
+  }, [userId]);
+
   const onReady = () => {
-    // The app has begun with the screen of the link.
-    if (isInApp()) awaited.current = undefined;
+    // The app has begun with the screen of the link that opened it, though not of one that came while it started.
+    if (isInApp() && awaited.current === start?.action) awaited.current = undefined;
+    follow();
   };
   return { start, onReady, onStateChange: follow };
 }

@@ -1,15 +1,20 @@
 import { useCallback, useEffect, useState } from 'react';
 import { fileAllocator } from 'shared/core/files';
+import { useNetworkReturn } from 'shared/uiKit/hooks';
 
 type LocalCopy = { source: string; path: string };
 
-/** Has a copy of the file on the device as soon as possible. `fetchAgain` is for when that failed, as without network. */
+/**
+ * Has a copy of the file on the device as soon as possible, also if the network comes later. `fetchAgain` is for whoever
+ * can't wait.
+ */
 export function useLocalCopy(filePath?: string) {
   const [copy, setCopy] = useState<LocalCopy>();
   const [attempt, setAttempt] = useState(0);
+  const isThere = copy?.source === filePath;
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt fetches again
   useEffect(() => {
-    if (!filePath) return;
+    if (!filePath || isThere) return;
     let isWanted = true;
     fileAllocator.temporaryIfNeeded(filePath).then(
       (path) => isWanted && setCopy({ source: filePath, path }),
@@ -18,10 +23,11 @@ export function useLocalCopy(filePath?: string) {
     return () => {
       isWanted = false;
     };
-  }, [filePath, attempt]);
+  }, [filePath, isThere, attempt]);
   const fetchAgain = useCallback(() => setAttempt((count) => count + 1), []);
+  useNetworkReturn(() => !isThere && fetchAgain());
   // Never another file's, not even for a moment.
-  return { path: filePath && copy?.source === filePath ? copy.path : undefined, fetchAgain };
+  return { path: isThere ? copy?.path : undefined, fetchAgain };
 }
 
 /** Where the device has the file, once it has it. */

@@ -1,6 +1,6 @@
 import { filePicker as devicePicker, type PickedFile, type PickedMedia } from 'platform/filePicker';
 import { i18n } from '../localisation';
-import { showError, showInfo } from '../modules/alert/actions';
+import { hideAlert, showError, showInfo } from '../modules/alert/actions';
 import { replaceUriComponents } from '../runtime/helpers';
 import { getStore } from '../runtime/store';
 import { fileAllocator } from './fileAllocator';
@@ -38,22 +38,42 @@ async function keepMedia(picked: PickedMedia): Promise<ModernImage | ModernVideo
   }
 }
 
-/** The ones that can't be read cost the others nothing, and the user is told their names. */
-async function pickFromLibrary(options: { withVideos: boolean; multiple: boolean }) {
+/** What can't be had costs the others nothing, but people have to know what is missing. */
+function reportLost(picked: readonly PickedMedia[], kept: readonly unknown[]): void {
   const { dispatch } = getStore();
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const announce = () => dispatch(showInfo({ title: i18n.t('fileServicePrepareFiles') }));
+  const unreadable = picked.filter(({ kind }) => kind === 'unreadable');
+  const lostCount = kept.filter((file) => !file).length;
+  if (lostCount > unreadable.length) {
+    dispatch(showError({ title: i18n.t('errorSending'), message: i18n.t('noSpaceLeft') }));
+  } else if (lostCount > 0) {
+    const message = unreadable.map(({ name }) => name).join(', ');
+    dispatch(showError({ title: i18n.t('fileServiceUnreadableTitle'), message }));
+  }
+}
+
+/** Says that the chosen files are on their way, until the answer is called. */
+function announcePreparation(): () => void {
+  const { dispatch } = getStore();
+  let isAnnounced = false;
+  const timer = setTimeout(() => {
+    isAnnounced = true;
+    dispatch(showInfo({ title: i18n.t('fileServicePrepareFiles') }));
+  }, PATIENCE_MS);
+  return () => {
+    clearTimeout(timer);
+    if (isAnnounced) dispatch(hideAlert());
+  };
+}
+
+async function pickFromLibrary(options: { withVideos: boolean; multiple: boolean }) {
+  let endAnnouncement = () => {};
   const onChosen = () => {
-    timer = setTimeout(announce, PATIENCE_MS);
+    endAnnouncement = announcePreparation();
   };
   const picked = await devicePicker.pickMedias({ ...options, onChosen });
   const kept = await Promise.all(picked.map(keepMedia));
-  clearTimeout(timer);
-
-  const lost = picked.filter((_, index) => !kept[index]).map(({ name }) => name);
-  if (lost.length > 0) {
-    dispatch(showError({ title: i18n.t('fileServiceUnreadableTitle'), message: lost.join(', ') }));
-  }
+  endAnnouncement();
+  reportLost(picked, kept);
   const files = kept.filter((file) => file !== undefined);
   return files.length > 0 ? files : undefined;
 }

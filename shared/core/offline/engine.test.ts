@@ -290,6 +290,32 @@ test('a refused creation takes along what can only work with it, with one error 
   expectToAgree();
 });
 
+test('the answers to a long queue change the store a few times, and none is forgotten', async () => {
+  const count = 200;
+  const id = server.add('');
+  client.receive(server.snapshot);
+  server.isReachable = false;
+  for (let number = 0; number < count; number += 1) client.dispatch(client.Actions.append({ id, text: '.' }));
+  await settle();
+
+  const change = server.change.bind(server);
+  server.change = (...args) => {
+    const answer = change(...args);
+    // No other comes after the last answer.
+    if (server.served.length === count - 1) client.receive(server.snapshot);
+    return answer;
+  };
+  let changes = 0;
+  client.subscribe(() => {
+    changes += 1;
+  });
+  await sync();
+  await new Promise((resolve) => setTimeout(resolve, 150));
+  expect(client.getNotes()).toEqual(server.notes);
+  expect(client.getPending()).toEqual([]);
+  expect(changes).toBeLessThan(count / 4);
+});
+
 describe('a snapshot', () => {
   test('that comes before the answer counts', async () => {
     const id = server.add('a');

@@ -34,11 +34,20 @@ type Ports = {
 type News =
   | { kind: 'received'; aggregates: Aggregates }
   | { kind: 'missing'; ids: readonly string[] }
-  | { kind: 'succeeded'; task: OfflineTask; answer: UnknownAction[] }
+  | { kind: 'answered' }
   | { kind: 'skipped' | 'failed'; task: OfflineTask; error: unknown }
   | { kind: 'cleared' };
 
 type OperationAction = { type: string; payload: Payload };
+
+/** What the store has to know of a task that is done. */
+type Answer = { task: OfflineTask; changes: UnknownAction[] };
+
+/**
+ * A queue that has waited for a day gets hundreds of answers in a row, and to note one takes the store as long as the next
+ * call. So the first is noted at once, and those that follow it closely are noted together.
+ */
+const GATHERING_MS = 100;
 
 /** What a snapshot says, less what is known better. */
 function siftSnapshot(snapshot: Aggregates, received: Aggregates, shown: Aggregates): Aggregates {
@@ -66,6 +75,9 @@ export function createEngineWorkflow(ports: Ports) {
   const receivedIds = new Set<string>();
   /** Whose earlier work is among the pending operations. */
   let restoredUserId: string | undefined;
+  /** Those that the store doesn't know yet. */
+  let answers: Answer[] = [];
+  let notedAt = 0;
 
   /** What the store has to know of an answer. The ids are kept at once, for edits that are dispatched from now on. */
   function noteAnswer(task: OfflineTask, result: unknown): UnknownAction[] {
@@ -78,10 +90,17 @@ export function createEngineWorkflow(ports: Ports) {
     return [answer, actions.replaceOperationTargetId({ feature, ids, by })];
   }
 
+  function gatherAnswer(task: OfflineTask, result: unknown): void {
+    const changes = noteAnswer(task, result);
+    answers.push({ task, changes });
+    // With new ids there is no time to lose: what is done from now on is about them.
+    const pause = changes.length > 1 ? 0 : notedAt + GATHERING_MS - Date.now();
+    if (pause <= 0) news.put({ kind: 'answered' });
+    else if (answers.length === 1) setTimeout(() => news.put({ kind: 'answered' }), pause);
+  }
+
   function watchQueue(): void {
-    taskManager.onTaskSucceeded.register((task, result) => {
-      news.put({ kind: 'succeeded', task, answer: noteAnswer(task, result) });
-    });
+    taskManager.onTaskSucceeded.register(gatherAnswer);
     taskManager.onTaskSkipped.register((task, error) => news.put({ kind: 'skipped', task, error }));
     taskManager.onTaskFailed.register((task, error) => news.put({ kind: 'failed', task, error }));
     taskManager.onReset.register(() => news.put({ kind: 'cleared' }));
@@ -183,21 +202,26 @@ export function createEngineWorkflow(ports: Ports) {
     yield* acknowledgeSaga(true);
   }
 
-  function* succeedSaga(task: OfflineTask, answer: UnknownAction[]) {
+  /** Before anything else that happened: a snapshot or a refusal finds the store as the queue has left it. */
+  function* noteAnswersSaga() {
     const { operations: pending } = yield* select(ports.selectFeature);
-    if (!pending.some(({ task: { id } }) => id === task.id)) return;
-    yield* put(BatchActions({ actions: answer }));
-    // The snapshot may have been faster than the answer, and no other may come.
-    if (yield* isShownSaga(task.id)) yield* acknowledgeSaga(false);
+    const pendingIds = new Set(pending.map(({ task }) => task.id));
+    const noted = answers.filter(({ task }) => pendingIds.has(task.id));
+    answers = [];
+    if (noted.length === 0) return;
+    notedAt = Date.now();
+    yield* put(BatchActions({ actions: noted.flatMap(({ changes }) => changes) }));
+    // The snapshot may have been faster than the answers, and no other may come.
+    if (yield* areShownSaga(new Set(noted.map(({ task }) => task.id)))) yield* acknowledgeSaga(false);
   }
 
   /**
-   * Whether the answer to this one task can take operations out of the list. Those answered before were looked at with
-   * the same aggregates: after a day in the basement, hundreds of answers come in a row.
+   * Whether the answers to these tasks can take operations out of the list. Those answered before were looked at with the
+   * same aggregates.
    */
-  function* isShownSaga(taskId: string) {
+  function* areShownSaga(taskIds: ReadonlySet<string>) {
     const { operations: pending } = yield* select(ports.selectFeature);
-    const answered = pending.filter(({ task }) => task.id === taskId);
+    const answered = pending.filter(({ task }) => taskIds.has(task.id));
     if (answered.some(({ task }) => operations[task.name]?.isDeletion)) return true;
     const results = yield* select(ports.selectMutateResults);
     const aggregates = yield* select(ports.selectReceived);
@@ -212,8 +236,6 @@ export function createEngineWorkflow(ports: Ports) {
       case 'missing':
         for (const id of item.ids) receivedIds.add(id);
         return yield* acknowledgeSaga(false);
-      case 'succeeded':
-        return yield* succeedSaga(item.task, item.answer);
       case 'skipped': {
         const isOrphan = OptimisticHelper.createOrphanTest(operations, item.task);
         yield* dropSaga((task) => task.id === item.task.id || isOrphan(task));
@@ -249,6 +271,7 @@ export function createEngineWorkflow(ports: Ports) {
     for (;;) {
       const item = yield* take(news);
       try {
+        if (answers.length > 0) yield* noteAnswersSaga();
         yield* handleSaga(item);
       } catch (error) {
         registeredLogger.current.error('Cannot handle', item.kind, 'of', feature, error);

@@ -181,6 +181,19 @@ test('a reset during a run clears what was there, and nothing that comes after i
   expect([sent, await queuedIds()]).toEqual([['a', 'after'], []]);
 });
 
+test('a storage that fails during a run holds up no task', async () => {
+  const ids = Array.from({ length: 100 }, (_, index) => `task-${index}`);
+  jest.spyOn(console, 'error').mockImplementation();
+  const setItem = storage.setItem.bind(storage);
+  answer = ({ id }) => {
+    // Only what is written down during the run.
+    storage.setItem = id === ids.at(-1) ? setItem : () => Promise.reject(new Error('Storage is busy'));
+  };
+  await enqueue(...ids.map((id) => makeTask(id)));
+  await settle();
+  expect([sent, await queuedIds()]).toEqual([ids, []]);
+});
+
 test('a burst of a thousand edits is stored in a few writes', async () => {
   answer = () => {
     throw noNetwork();

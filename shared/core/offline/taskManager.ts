@@ -131,9 +131,8 @@ export class TaskManager {
   async getOwnWork(): Promise<{ answered: AnsweredTask[]; queued: OfflineTask[] }> {
     await this.user.restored;
     await this.storeProgress();
-    // In this order, so that a task that is answered in between is in both lists rather than in none.
-    const queued = await this.getQueue();
-    const answered = await this.answeredStore.loadAll();
+    // Asked in this order, so that a task that is answered in between is in both lists rather than in none.
+    const [queued, answered] = await Promise.all([this.getQueue(), this.answeredStore.loadAll()]);
     if (!this.user.getId()) return { answered: [], queued: [] };
 
     const isOutdated = ({ answeredAt }: AnsweredTask) => answeredAt < Date.now() - ANSWERED_LIMIT_MS;
@@ -237,8 +236,18 @@ export class TaskManager {
     this.doneIds.add(task.id);
     this.answersToStore.push({ ...task, result, answeredAt: Date.now() });
     await this.tell(this.onTaskSucceeded.trigger(task, result));
-    if (Date.now() - this.storedAt >= STORING_INTERVAL_MS) await this.storeProgress();
+    if (Date.now() - this.storedAt >= STORING_INTERVAL_MS) this.storeMeanwhile();
     return 'go-on';
+  }
+
+  /** The next task doesn't wait for the storage. What can't be written down now is at the next time, or as the run ends. */
+  private storeMeanwhile(): void {
+    this.storedAt = Number.POSITIVE_INFINITY;
+    this.storeProgress()
+      .catch((error) => this.logger.error('Cannot write down what was done', error))
+      .finally(() => {
+        this.storedAt = Date.now();
+      });
   }
 
   /** Writes down what was done since the last time. */

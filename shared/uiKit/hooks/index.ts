@@ -14,5 +14,6 @@ export {
 export { useAndroidBackHandler } from './useAndroidBackHandler';
 export { useBooleanFromSharedValue } from './useBooleanFromSharedValue';
 export { dismissOverlays, useDismissal, useIsCovered } from './useDismissal';
+export { useNetworkReturn } from './useNetworkReturn';
 export { useToday } from './useToday';
 export { useCallbackRealtime, useDebounce, useEffectRealtime, useLatest } from './values';

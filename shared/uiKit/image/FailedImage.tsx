@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type ImageStyle, type StyleProp, StyleSheet, View } from 'react-native';
-import { useLatest } from '../hooks';
+import { useLatest, useNetworkReturn } from '../hooks';
 import { Icon } from '../icons';
 import { dimmedWhilePressed, Pressable } from '../pressable';
 import { alphaHex, Color, PixelSize, Radius } from '../theme';
@@ -30,15 +30,7 @@ export function FailedImage({ failures, onRetry, style, children }: FailedImageP
     const timer = setTimeout(() => latest.current(), FIRST_PAUSE_MS * 2 ** (failures - 1));
     return () => clearTimeout(timer);
   }, [failures, latest]);
-  useEffect(() => {
-    // Only now: whoever imports it begins to watch the network.
-    const { reachability } = require('platform/network') as typeof import('platform/network');
-    let wasLost = false;
-    return reachability.onReport(({ isInternetReachable }) => {
-      if (isInternetReachable && wasLost) latest.current();
-      wasLost = isInternetReachable === false;
-    });
-  }, [latest]);
+  useNetworkReturn(onRetry);
   return (
     <View
       style={[styles.box, !children && styles.empty, style]}

@@ -91,12 +91,13 @@ async function openCamera({ microphone = 'granted' as PermissionStatus } = {}) {
       actions.flatMap(({ type, payload }) =>
         type === 'ADD_FILES_SENDER_BUCKET' ? (payload as { files: { contentType: string }[] }).files : [],
       ),
-    getAlerts: () => actions.flatMap(({ type, payload }) => (type === '@alert/ERROR_SHOW' ? [payload] : [])),
+    getAlerts: (kind = '@alert/ERROR_SHOW') => actions.flatMap(({ type, payload }) => (type === kind ? [payload] : [])),
   };
 }
 
-test('two quick taps are one photo, described for the one who sends it', async () => {
+test('two quick taps are one photo, also before the camera is ready, described for the one who sends it', async () => {
   const camera = await openCamera();
+  camera.handle.takePhoto.mockRejectedValueOnce(new Error('The camera shows nothing'));
   await Promise.all([camera.takePhoto(), camera.takePhoto()]);
   expect(camera.getFiles()).toEqual([
     expect.objectContaining({
@@ -132,6 +133,23 @@ test('a finger that leaves before the film has begun leaves none running, and th
   expect(camera.state.isRecording.value).toBe(true);
 });
 
+test('a film that was let go at once has no picture, which is no error, and the next one waits for its end', async () => {
+  const camera = await openCamera();
+  jest.mocked(fileAllocator.size).mockResolvedValueOnce(0);
+  camera.handle.stopRecording.mockResolvedValueOnce(undefined);
+  await camera.startRecording();
+  await camera.stopRecording();
+  await camera.startRecording();
+  expect(camera.handle.startRecording).toHaveBeenCalledTimes(1);
+
+  camera.handle.startRecording.mock.lastCall?.[1](film);
+  await settle();
+  expect(camera.getAlerts('@alert/INFO_SHOW')).toEqual([{ title: 'camera.recordVideoHint' }]);
+  expect(camera.getFiles()).toHaveLength(0);
+  await camera.startRecording();
+  expect(camera.handle.startRecording).toHaveBeenCalledTimes(2);
+});
+
 test.each<[PermissionStatus, { films: number; requests: number }]>([
   ['denied', { films: 0, requests: 1 }],
   ['blocked', { films: 1, requests: 0 }],
@@ -148,7 +166,9 @@ test.each<[PermissionStatus, { films: number; requests: number }]>([
 test('a lost capture is told, and the shutter works again', async () => {
   const camera = await openCamera();
   camera.handle.takePhoto.mockRejectedValueOnce(new FileStorageError('No space left'));
+  const clock = jest.spyOn(performance, 'now').mockReturnValueOnce(0).mockReturnValueOnce(10_000);
   await camera.takePhoto();
+  clock.mockRestore();
   await camera.startRecording();
   camera.handle.startRecording.mock.lastCall?.[2](new Error('Interrupted'));
   expect(camera.state.isRecording.value).toBe(false);

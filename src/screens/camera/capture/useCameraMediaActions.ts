@@ -5,7 +5,7 @@ import { Permissions, permissions } from 'shared/core/runtime/permissions';
 import type { CameraHandle, CapturedMedia } from '../implementations';
 import { CameraSignalContext, PermissionSignalContext, useSafeContext } from '../state';
 import { useCameraMediaProcessor } from './useCameraMediaProcessor';
-import { useReportLostCapture } from './useReportLostCapture';
+import { useCaptureReports } from './useCaptureReports';
 
 type CameraMediaActionsOptions = {
   uploadContext: MediaSenderContext;
@@ -13,6 +13,31 @@ type CameraMediaActionsOptions = {
   /** Called once the capture is among the files that wait to be sent. */
   onNavigateToPreview: () => void;
 };
+
+/** In milliseconds. A phone may need so long for the first picture of a film. */
+const SHORTEST_FILM = 2000;
+
+/** In milliseconds. Cameras that were just opened, or have changed their lens, need a moment. */
+const PATIENCE = 2500;
+const PAUSE = 150;
+
+const sleep = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+/** Whoever taps too soon gets the first picture that there is. */
+async function takeAsSoonAsPossible(take: () => Promise<CapturedMedia>): Promise<CapturedMedia> {
+  const tappedAt = performance.now();
+  for (;;) {
+    try {
+      return await take();
+    } catch (error) {
+      if (performance.now() - tappedAt > PATIENCE) throw error;
+    }
+    await sleep(PAUSE);
+  }
+}
+
+/** What a held shutter leads to. */
+type Film = { startedAt?: number; isTooShort: boolean };
 
 /**
  * Takes photos and films. What follows a capture depends on how things were when it began, so each of them keeps the
@@ -27,9 +52,9 @@ export function useCameraMediaActions({
   const { hasAudioRecordingPermission } = useSafeContext(PermissionSignalContext);
   const requestPermission = usePermissionRequester();
   const process = useCameraMediaProcessor({ uploadAttachmentContext: uploadContext });
-  const reportLostCapture = useReportLostCapture();
-  /** The press that wants a film, for as long as it lasts. */
-  const press = useRef<symbol>(undefined);
+  const { reportLostCapture, explainRecording } = useCaptureReports();
+  /** Nothing while no finger holds the shutter: a film may still be on its way then. */
+  const heldFilm = useRef<Film>(undefined);
 
   const getHandle = (): CameraHandle => {
     const handle = camera.peek().current;
@@ -41,7 +66,7 @@ export function useCameraMediaActions({
     if (isProcessing.peek()) return;
     isProcessing.value = true;
     try {
-      const photo = await getHandle().takePhoto(selectedFlashMode.peek());
+      const photo = await takeAsSoonAsPossible(async () => getHandle().takePhoto(selectedFlashMode.peek()));
       onPictureTaken();
       await process(photo);
     } catch (error) {
@@ -53,29 +78,34 @@ export function useCameraMediaActions({
     onNavigateToPreview();
   };
 
-  const keepFilm = async (film: CapturedMedia) => {
-    isRecording.value = false;
+  const keepFilm = async (film: Film, media: CapturedMedia) => {
     isProcessing.value = true;
     try {
-      await process(film);
+      await process(media);
     } catch (error) {
-      loseFilm(error);
+      loseFilm(film, error);
       return;
     }
     onNavigateToPreview();
   };
 
-  const loseFilm = (error: unknown) => {
+  const loseFilm = (film: Film, error: unknown) => {
     console.error('Error :: onRecordingError :', error);
-    isRecording.value = false;
     isProcessing.value = false;
-    reportLostCapture('cameraRecordError', error);
+    if (film.isTooShort) explainRecording();
+    else reportLostCapture('cameraRecordError', error);
   };
 
   const startRecording = async () => {
     if (isProcessing.peek()) return;
-    const thisPress = Symbol('press');
-    press.current = thisPress;
+    const film: Film = { isTooShort: false };
+    heldFilm.current = film;
+    // It may end before the finger leaves: the phone rings, or has no space left.
+    const end = () => {
+      if (heldFilm.current !== film) return;
+      heldFilm.current = undefined;
+      isRecording.value = false;
+    };
     try {
       if ((await permissions.statusOf('audio_recording')) === 'denied') {
         const answer = await requestPermission('audio_recording', 'camera-long-press-record-video');
@@ -83,8 +113,19 @@ export function useCameraMediaActions({
         return;
       }
       // The finger has left meanwhile: nothing would end the film.
-      if (press.current !== thisPress) return;
-      getHandle().startRecording(selectedFlashMode.peek(), keepFilm, loseFilm);
+      if (heldFilm.current !== film) return;
+      getHandle().startRecording(
+        selectedFlashMode.peek(),
+        (media) => {
+          end();
+          void keepFilm(film, media);
+        },
+        (error) => {
+          end();
+          loseFilm(film, error);
+        },
+      );
+      film.startedAt = performance.now();
       isRecording.value = true;
     } catch (error) {
       console.error('Error :: startRecording :', error);
@@ -94,16 +135,18 @@ export function useCameraMediaActions({
   };
 
   const stopRecording = async () => {
-    press.current = undefined;
-    // The press has only asked for the microphone, was too short, or its film has ended by itself.
-    if (!isRecording.peek()) return;
+    const film = heldFilm.current;
+    heldFilm.current = undefined;
+    isRecording.value = false;
+    if (film?.startedAt === undefined) return;
+    film.isTooShort = performance.now() - film.startedAt < SHORTEST_FILM;
+    // Until the film is there. The camera can't begin another one meanwhile.
+    isProcessing.value = true;
     try {
       await getHandle().stopRecording();
     } catch (error) {
       console.error('Error :: stopRecording', error);
       isProcessing.value = false;
-    } finally {
-      isRecording.value = false;
     }
   };
 

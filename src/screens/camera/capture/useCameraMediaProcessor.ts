@@ -9,6 +9,8 @@ import type { CapturedMedia } from '../implementations';
 async function describe({ type, path }: CapturedMedia): Promise<ModernFile> {
   const filename = `${uuid()}.${getExtension(path)}`;
   const size = await fileAllocator.size(path);
+  // A film that ended before its first picture.
+  if (size === 0) throw new Error('The capture is empty');
   // Where it was taken may take a while to be known. Whoever sends the file asks for it by this id.
   const locate = () => ({ coordinatesRequestId: geolocationService.getWatchedPositionRequestId() });
   if (type === 'video') return { ...ModernFileHelper.video(filename, path, { size }), ...locate() };

@@ -1,7 +1,7 @@
 import type { CameraDevice } from 'platform/camera';
 import { useEffect } from 'react';
 import { useSelector } from 'react-redux';
-import { type CameraPosition, PREFERRED_ASPECT_RATIO_LABEL, selectCameraPreferences } from 'shared/core/modules/memory';
+import { type CameraPosition, selectCameraPreferences } from 'shared/core/modules/memory';
 import { CameraSignalContext, useSafeContext, useSignalEffect } from '../state';
 import { getAvailableAspectRatioLabelsForCameraDevice } from './aspectRatios';
 import { getSelectedAspectRatioLabelFromAvailable, getSelectedCameraPositionFromAvailable } from './selection';
@@ -19,7 +19,8 @@ export function usePushLegacyCharacteristics(): void {
     camera.canToggleFlash.value = true;
     camera.supportsFocus.value = false;
     camera.selectedFlashMode.value = saved.flashMode;
-    camera.availableAspectRatioLabels.value = [PREFERRED_ASPECT_RATIO_LABEL];
+    // Until those of the camera are known. Any other one would now be saved in place of the user's.
+    camera.availableAspectRatioLabels.value = [saved.aspectRatioLabel];
   });
   useSignalEffect(() => {
     const available = camera.availableCameraPositions.value;

@@ -27,5 +27,5 @@ const styles = StyleSheet.create({
     backgroundColor: alphaHex(Color.BLACK, 0.5),
   },
   // Wide enough for minutes: the pill mustn't jump with every second.
-  time: { width: 64, fontSize: FontSize.TITLE, color: Color.WHITE },
+  time: { width: 60, textAlign: 'center', fontSize: FontSize.TITLE, color: Color.WHITE },
 });

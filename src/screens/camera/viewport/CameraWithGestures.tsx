@@ -28,7 +28,8 @@ function GesturedCamera({ implementation: { CameraView }, ...selection }: Camera
   const zoom = useSignalValue(useSafeContext(CameraSignalContext).zoom);
   const pinch = useCameraPinchZoomGesture();
   const tap = useCameraTapFocusGesture();
-  const gesture = useMemo(() => Gesture.Exclusive(pinch, tap), [pinch, tap]);
+  // A pinch cancels the tap. One that had to wait for it would wait for ever in a browser, where no second finger came.
+  const gesture = useMemo(() => Gesture.Race(pinch, tap), [pinch, tap]);
   return (
     <>
       <GestureDetector gesture={gesture}>

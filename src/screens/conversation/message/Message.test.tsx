@@ -124,7 +124,7 @@ test.each<[string, string, Message]>([
   const parts: Record<string, boolean> = {
     Ben: screen.queryByText('Ben') !== null,
     Hello: screen.queryByText('Hello') !== null,
-    photo: screen.queryByText('photo') !== null,
+    photo: screen.queryByLabelText('openMedia') !== null,
     deleted: screen.queryByText('Ben removedMessage') !== null,
     log: screen.queryByTestId('ide2e-log-message') !== null,
     receipt: screen.queryByTestId('message-receipt') !== null,

@@ -6,10 +6,8 @@ import { MessageSummary } from './quote/MessageSummary';
 import { MessageWithHeader } from './quote/MessageWithHeader';
 import type { MessageBodyProps } from './types';
 
-const icons = { image: 'image-03', video: 'play', document: 'file-04', geolocation: 'map-04' } as const;
-
 /** Says in words what a message holds that has no look of its own. */
-export function MessageSummaryBubble({ message, answer, onLongPress, sizerWidth }: MessageBodyProps) {
+export function MessageSummaryBubble({ message, answer, onLongPress, sizerWidth }: MessageBodyProps<'geolocation'>) {
   const { isReply } = message;
   const { messageStyle, textContainerStyle, textStyle, textColor } = useMessageStyles({
     isReply,
@@ -25,8 +23,8 @@ export function MessageSummaryBubble({ message, answer, onLongPress, sizerWidth 
         withBubbleStyle={isFramed}
       >
         <View style={[!isFramed && messageStyle, textContainerStyle, styles.row]}>
-          {message.type in icons && <Icon name={icons[message.type as keyof typeof icons]} color={textColor} />}
-          <MessageSummary message={message} dark={isReply} textStyle={[textStyle, styles.text]} withFilename />
+          <Icon name="map-04" color={textColor} />
+          <MessageSummary message={message} dark={isReply} textStyle={[textStyle, styles.text]} />
         </View>
       </MessageWithHeader>
     </View>

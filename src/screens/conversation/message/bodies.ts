@@ -1,7 +1,10 @@
 import type { ComponentType } from 'react';
 import type { UserMessage } from 'shared/core/domain/message';
 import { MessageAudio } from './audio/MessageAudio';
+import { MessageDocument } from './document/MessageDocument';
 import { MessageSummaryBubble } from './MessageSummaryBubble';
+import { MessageImage } from './media/MessageImage';
+import { MessageVideo } from './media/MessageVideo';
 import { MessageText } from './text/MessageText';
 import type { MessageBodyProps } from './types';
 
@@ -12,10 +15,10 @@ type Bodies = {
 /** What draws each kind of message. */
 const bodies: Bodies = {
   text: MessageText,
-  image: MessageSummaryBubble,
-  video: MessageSummaryBubble,
+  image: MessageImage,
+  video: MessageVideo,
   audio: MessageAudio,
-  document: MessageSummaryBubble,
+  document: MessageDocument,
   geolocation: MessageSummaryBubble,
 };
 

@@ -1,0 +1,111 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './support/app';
+import type { Finger } from './support/finger';
+import { button } from './support/page';
+import { makeSite, openRoom } from './support/site';
+
+/** The conversation's way to the camera has the same name. */
+const shutter = (page: Page) => button(page, 'Take a picture');
+const shots = (page: Page) => button(page, 'Access media preview');
+const addMore = (page: Page) => button(page, 'add more medias');
+
+async function openCamera(page: Page): Promise<void> {
+  await shutter(page).tap();
+  await button(page, 'Choose from Gallery').waitFor();
+}
+/** Dark until then. */
+const untilItShows = (page: Page) =>
+  expect.poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0);
+
+/** Holds the shutter for as long as the step lasts. */
+async function hold(page: Page, finger: Finger, during: () => Promise<unknown>): Promise<void> {
+  const box = await shutter(page).boundingBox();
+  if (!box) throw new Error('There is no shutter to hold');
+  await finger.down({ x: box.x + box.width / 2, y: box.y + box.height / 2 });
+  await during();
+  await finger.up();
+}
+
+/** The zoom's buttons count in the same way. */
+const stopwatch = (page: Page) => page.locator('input[aria-hidden]:not([role=button] *)');
+const filmFor = (page: Page, finger: Finger) =>
+  hold(page, finger, () => expect(stopwatch(page)).toHaveValue(/^[1-9]\./));
+
+test.beforeEach(async ({ make, signIn, page }) => {
+  await make(makeSite);
+  await signIn('ann');
+  await openRoom(page);
+  await openCamera(page);
+});
+
+test('a photo taken in a hurry waits to be sent, upright and as large as the camera takes it', async ({ page }) => {
+  await shutter(page).tap();
+  await expect(addMore(page)).toBeVisible();
+  const photo = page.locator('img[src*="/device-files/"]').first();
+  const look = () =>
+    photo.evaluate((image: HTMLImageElement) => {
+      const canvas = Object.assign(document.createElement('canvas'), { width: 9, height: 16 });
+      const context = canvas.getContext('2d');
+      context?.drawImage(image, 0, 0, 9, 16);
+      const redAt = (y: number) => context?.getImageData(1, y, 1, 1).data[0] ?? 0;
+      return { width: image.naturalWidth, height: image.naturalHeight, isSkyAbove: redAt(0) > redAt(15) + 30 };
+    });
+  await expect.poll(look).toEqual({ width: 1080, height: 1920, isSkyAbove: true });
+});
+
+test('a held shutter films with sound until the finger leaves, also if it leaves too early', async ({
+  page,
+  finger,
+}) => {
+  await untilItShows(page);
+  // The phone takes its time to say whether the microphone may be used.
+  await page.evaluate(() => {
+    const { permissions } = navigator;
+    const query = permissions.query.bind(permissions);
+    permissions.query = async (descriptor) => {
+      await new Promise((resolve) => setTimeout(resolve, 1500));
+      return query(descriptor);
+    };
+  });
+  await hold(page, finger, () => page.waitForTimeout(1200));
+  await page.waitForTimeout(1500);
+  await expect(stopwatch(page)).toHaveCount(0);
+
+  await filmFor(page, finger);
+  await expect(addMore(page)).toBeVisible();
+  await expect(stopwatch(page)).toHaveCount(0);
+  const film = page.locator('video[src*="/device-files/"]');
+  const look = () =>
+    film.evaluate((video: HTMLVideoElement & { captureStream?(): MediaStream }) => ({
+      width: video.videoWidth,
+      height: video.videoHeight,
+      hasContent: video.duration > 0.3,
+      sounds: video.captureStream?.().getAudioTracks().length,
+    }));
+  await expect.poll(look).toEqual({ width: 480, height: 854, hasContent: true, sounds: 1 });
+});
+
+test('five shots in a row wait together, and are thrown away only when that is meant', async ({ page }) => {
+  await shutter(page).tap();
+  await addMore(page).tap();
+  for (const count of [2, 3, 4, 5]) {
+    await shutter(page).tap();
+    await expect(shots(page)).toHaveText(String(count));
+  }
+  await shots(page).tap();
+  await button(page, 'Delete').tap();
+  await button(page, 'Close').last().tap();
+  await expect(shots(page)).toHaveText('4');
+
+  const close = async (answer: string) => {
+    await button(page, 'Close').last().tap();
+    await expect(page.getByText("Your photos won't be sent")).toBeVisible();
+    await page.getByRole('alertdialog').getByRole('button', { name: answer }).tap();
+  };
+  await close('Cancel');
+  await expect(shots(page)).toHaveText('4');
+  await close('Confirm');
+  await expect(page.locator('video')).toHaveCount(0);
+  await openCamera(page);
+  await expect(shots(page)).toHaveCount(0);
+});

@@ -1,0 +1,195 @@
+import type { Page } from '@playwright/test';
+import sharp from 'sharp';
+import { drawScene } from '../service/images/drawScene';
+import { column, titleColumn } from '../service/makers';
+import { makeFilm } from '../service/sample/media/film';
+import type { BackEnd } from '../testing/backEnd';
+import { type Network, startNetwork } from '../testing/network';
+import { test as base, expect } from './support/app';
+import { button, waitForSignIn, waitForStart, waitUntilKept } from './support/page';
+
+type PickedFile = { name: string; mimeType: string; buffer: Buffer };
+
+const test = base.extend<{
+  /** A way to the back end, for calls and files, that fails on command. */
+  network: Network;
+}>({
+  network: async ({ backEnd }, use) => {
+    const network = await startNetwork(backEnd.url);
+    await backEnd.restart({ publicUrl: network.url });
+    await use(network);
+    await network.stop();
+  },
+});
+
+const draw = (scene: 'site' | 'crack', seed: number, size: { width: number; height: number }, progress?: number) =>
+  sharp(Buffer.from(drawScene(scene, seed, { ...size, progress }))).flatten();
+
+const photoSize = { width: 2400, height: 1800 };
+const takePhoto = async (name: string, seed: number): Promise<PickedFile> => ({
+  name,
+  mimeType: 'image/jpeg',
+  buffer: await draw('site', seed, photoSize).jpeg().toBuffer(),
+});
+
+const filmSize = { width: 320, height: 240, framesPerSecond: 8 };
+/** A short one, which is as large as asked for all the same. */
+async function takeFilm(name: string, bytes = 0): Promise<PickedFile> {
+  const frames = Array.from({ length: 8 }, (_, frame) =>
+    draw('site', 4, filmSize, frame / 8)
+      .webp()
+      .toBuffer(),
+  );
+  const film = makeFilm(await Promise.all(frames), filmSize);
+  return { name, mimeType: 'video/webm', buffer: Buffer.concat([film, Buffer.alloc(bytes)]) };
+}
+
+async function openRoom(page: Page, url = ''): Promise<void> {
+  await page.goto(`${url}/conversations/site`);
+  await waitForStart(page);
+  await expect(button(page, 'More options')).toBeVisible();
+}
+
+async function chooseFromLibrary(page: Page, files: readonly PickedFile[]): Promise<void> {
+  await button(page, 'More options').tap();
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByText('Photo & Video Library').tap();
+  await (await choosing).setFiles([...files]);
+}
+
+const tiles = (page: Page) => button(page, 'Select');
+const clocks = (page: Page) => page.locator('#message-sending-indicator');
+const caption = (page: Page) => page.getByPlaceholder('Add a comment…');
+const send = (page: Page) => button(page, 'Send').last();
+
+test.beforeEach(async ({ make }) => {
+  await make(({ makeMessages, makePool, makeRecord, makeRoom, makeSchema, makeUser }) => {
+    makePool({ id: 'acme', name: 'Acme Builders' });
+    makeUser({ id: 'ann', firstName: 'Ann', lastName: 'Baker', pools: { acme: 'standard' } });
+    makeUser({ id: 'zoe', firstName: 'Zoë', lastName: 'Martin', pools: { acme: 'standard' } });
+    makeRoom({ id: 'site', poolId: 'acme', title: 'Riverside', memberIds: ['ann', 'zoe'] });
+    const elements = [titleColumn(), column('photos', 'Photos', { type: 'attachment', mode: 'gallery' })];
+    makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags', elements });
+    makeRecord({ id: 'crack', schemaId: 'snags', roomId: 'site', values: { title: 'Pier' }, createdBy: 'zoe' });
+    const modularObjects = { snags: { isFlagged: true, modularFolders: { crack: true } } } as const;
+    makeMessages('site', [{ text: 'Look at the pier', senderId: 'zoe', modularObjects }]);
+  });
+});
+
+/** Names of the files that everybody gets, oldest first. */
+async function readNames(backEnd: BackEnd): Promise<string[]> {
+  type Sent = { createdAt: Date; attachment: { original: { filename: string } } };
+  const messages = (await backEnd.readAll('messages-projection-2n')) as unknown as Sent[];
+  return messages
+    .filter(({ attachment }) => attachment)
+    .sort((one, other) => Number(one.createdAt) - Number(other.createdAt))
+    .map(({ attachment }) => attachment.original.filename);
+}
+
+test('photos from the library are looked at, captioned with a mention, and seen by a colleague', async ({
+  backEnd,
+  openAs,
+  page,
+  signIn,
+}) => {
+  await signIn('ann');
+  await openRoom(page);
+  const broken = { name: 'broken.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('no picture') };
+  const photos = await Promise.all(['wall.jpg', 'roof.jpg', 'crack.png'].map(takePhoto));
+  await chooseFromLibrary(page, [...photos, broken]);
+  await expect(page.getByText('broken.jpg')).toBeVisible();
+  await expect(tiles(page)).toHaveCount(3);
+  await tiles(page).nth(1).tap();
+  await button(page, 'Delete').tap();
+  await expect(tiles(page)).toHaveCount(2);
+
+  await caption(page).tap();
+  await page.keyboard.type('Please look @zo');
+  await button(page, 'Zoë Martin').last().tap();
+  await send(page).tap();
+  await expect(page.getByText('Please look')).toBeVisible();
+  const zoes = await openAs('zoe');
+  await openRoom(zoes);
+  await expect(zoes.getByText('Please look')).toBeVisible();
+  expect(await readNames(backEnd)).toEqual(['wall.jpg', 'crack.jpg']);
+});
+
+test('photos and a film sent in a basement outlive the app and leave in order, each once', async ({
+  backEnd,
+  network,
+  page,
+}) => {
+  test.slow();
+  await backEnd.createAccount({ userId: 'ann' });
+  await page.goto(`${network.url}/auth?token=${await backEnd.customToken('ann')}`);
+  await waitForSignIn(page, 'ann');
+  await openRoom(page, network.url);
+  await waitUntilKept(page);
+  network.cut();
+  const names = ['1.jpg', '2.jpg', '3.jpg', '4.jpg', '5.jpg', 'film.webm'];
+  const photos = await Promise.all(names.slice(0, 5).map(takePhoto));
+  await chooseFromLibrary(page, [...photos, await takeFilm('film.webm', 40_000_000)]);
+  await expect(tiles(page)).toHaveCount(names.length);
+  await send(page).tap();
+  // The first of them are in the queue, the others not yet.
+  await expect(clocks(page)).not.toHaveCount(0);
+  const reopened = await page.context().newPage();
+  await page.close();
+  await openRoom(reopened, network.url);
+  await expect(clocks(reopened)).toHaveCount(names.length);
+
+  const sendingFilm = reopened.waitForRequest((request) => request.method() === 'PUT' && /webm/.test(request.url()));
+  network.restore();
+  await sendingFilm;
+  network.cut();
+  await expect(reopened.getByText('Waiting for network').last()).toBeVisible();
+  network.restore();
+  await expect(clocks(reopened)).toHaveCount(0, { timeout: 60_000 });
+  expect(await readNames(backEnd)).toEqual(names);
+});
+
+test('photos chosen for a record are looked at, and arrive in it', async ({ page, signIn }) => {
+  await signIn('ann');
+  await openRoom(page);
+  await button(page, 'Open folder').first().tap();
+  const photos = page.getByTestId('editorKey-photos');
+  await button(page, 'Photos').last().tap();
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByText('Import from device').tap();
+  await (await choosing).setFiles(await Promise.all(['wall.jpg', 'roof.jpg'].map(takePhoto)));
+  await expect(tiles(page)).toHaveCount(2);
+  await send(page).tap();
+  await expect(photos.locator('img')).toHaveCount(2);
+});
+
+test('on a full phone nobody loses a photo without a word', async ({ backEnd, page, signIn }) => {
+  await signIn('ann');
+  await openRoom(page);
+  await page.evaluate(() => {
+    const { put } = IDBObjectStore.prototype;
+    IDBObjectStore.prototype.put = function putIfThereIsSpace(...entry) {
+      const isOwn = this.transaction.db.name.startsWith('zelfor');
+      if (!isOwn || document.title !== 'full') return put.apply(this, entry);
+      throw new DOMException('There is no space left', 'QuotaExceededError');
+    };
+  });
+  const setFull = (isFull: boolean) =>
+    page.evaluate(
+      (title) => {
+        document.title = title;
+      },
+      isFull ? 'full' : '',
+    );
+  const photo = await takePhoto('wall.jpg', 1);
+  await setFull(true);
+  await chooseFromLibrary(page, [photo]);
+  await expect(page.getByText(/^Your phone is full/)).toBeVisible();
+  await expect(tiles(page)).toHaveCount(0);
+
+  await setFull(false);
+  await chooseFromLibrary(page, [photo]);
+  await expect(tiles(page)).toHaveCount(1);
+  await setFull(true);
+  await send(page).tap();
+  await expect.poll(() => readNames(backEnd)).toEqual(['wall.jpg']);
+});
