@@ -101,7 +101,7 @@ export default function PhotoEditor({ imageUri, onQuit, onValidate, portalHostna
     const path = size && (await save(size));
     if (path) onValidate(path);
   }
-  if (!size || !hasRoom) return <Preloader absoluteFill backgroundColor="GREY_JET" />;
+  if (!size || !hasRoom) return <Preloader absoluteFill backgroundColor="GREY_JET" color="WHITE" />;
   return (
     <LayoutContext value={layout}>
       <View style={styles.editor}>
@@ -120,7 +120,7 @@ export default function PhotoEditor({ imageUri, onQuit, onValidate, portalHostna
       </View>
       {isSaving && (
         <View style={StyleSheet.absoluteFill}>
-          <Preloader absoluteFill />
+          <Preloader absoluteFill color="WHITE" />
         </View>
       )}
       {element}

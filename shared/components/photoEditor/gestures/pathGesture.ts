@@ -96,7 +96,8 @@ export function createPathGesture(
     // Whatever comes of it, a browser has nothing to do with a touch of the canvas.
     .onTouchesDown(() => touchClaims.claim())
     .onStart(onStart)
-    .onUpdate(onActive)
+    // The place of two fingers is somewhere between them: a hand that is laid down must not draw the stroke there.
+    .onUpdate((event) => event.numberOfPointers === 1 && onActive(event))
     .onEnd(onEnd);
 
   return Gesture.Race(Gesture.Exclusive(selectTap, deselectTap), Gesture.Exclusive(movePan, drawPan));
