@@ -4,18 +4,18 @@ import type { Finger } from './support/finger';
 import { button } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
-/** The conversation behind the camera has a button of this name too. */
-const shutter = (page: Page) => button(page, 'Take a picture').last();
+/** The conversation's way to the camera has the same name. */
+const shutter = (page: Page) => button(page, 'Take a picture');
 const shots = (page: Page) => button(page, 'Access media preview');
 const addMore = (page: Page) => button(page, 'add more medias');
 
 async function openCamera(page: Page): Promise<void> {
-  await button(page, 'Take a picture').tap();
-  // Dark until its camera shows something.
-  await expect
-    .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth))
-    .toBeGreaterThan(0);
+  await shutter(page).tap();
+  await button(page, 'Choose from Gallery').waitFor();
 }
+/** Dark until then. */
+const untilItShows = (page: Page) =>
+  expect.poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0);
 
 /** Holds the shutter for as long as the step lasts. */
 async function hold(page: Page, finger: Finger, during: () => Promise<unknown>): Promise<void> {
@@ -26,7 +26,8 @@ async function hold(page: Page, finger: Finger, during: () => Promise<unknown>):
   await finger.up();
 }
 
-const stopwatch = (page: Page) => page.locator('input[aria-hidden]');
+/** The zoom's buttons count in the same way. */
+const stopwatch = (page: Page) => page.locator('input[aria-hidden]:not([role=button] *)');
 const filmFor = (page: Page, finger: Finger) =>
   hold(page, finger, () => expect(stopwatch(page)).toHaveValue(/^[1-9]\./));
 
@@ -37,7 +38,7 @@ test.beforeEach(async ({ make, signIn, page }) => {
   await openCamera(page);
 });
 
-test('a photo waits to be sent as the camera showed it', async ({ page }) => {
+test('a photo taken in a hurry waits to be sent, upright and as large as the camera takes it', async ({ page }) => {
   await shutter(page).tap();
   await expect(addMore(page)).toBeVisible();
   const photo = page.locator('img[src*="/device-files/"]').first();
@@ -56,6 +57,7 @@ test('a held shutter films with sound until the finger leaves, also if it leaves
   page,
   finger,
 }) => {
+  await untilItShows(page);
   // The phone takes its time to say whether the microphone may be used.
   await page.evaluate(() => {
     const { permissions } = navigator;

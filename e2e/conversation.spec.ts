@@ -136,7 +136,7 @@ test('what one person does, the other sees as it happens', async ({ finger, make
   await expect(page.getByText('Tomorrow at eight')).toBeInViewport();
 });
 
-test('somebody who is taken out of the conversation while reading is told so', async ({
+test('somebody who is taken out of the conversation is told so, also when they are in its folder', async ({
   backEnd,
   make,
   page,
@@ -150,6 +150,8 @@ test('somebody who is taken out of the conversation while reading is told so', a
   await signIn('ann');
   await openRoom(page);
   await expect(message(page, 4)).toBeInViewport();
+  await page.getByRole('tab', { name: 'Folder' }).tap();
+  await expect(message(page, 4)).not.toBeInViewport();
   await callAs(backEnd, 'ben', 'changeRoomUsers', { roomId: 'site', removedUserIds: ['ann'] });
   await expect(page.getByText("You'll no longer see its messages.")).toBeVisible();
   await expect(page.getByRole('button', { name: 'Menu' })).toBeVisible();

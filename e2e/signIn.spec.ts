@@ -252,8 +252,9 @@ test.describe('a company with its own sign-in', () => {
 
 test('what ships lets nobody in with a test account', async ({ page }) => {
   await page.goto('/');
-  const address = await page.locator('script[src*="/index-"]').getAttribute('src');
-  const script = await (await page.request.get(address ?? '')).text();
+  const parts = await page.locator('script[src*="/_expo/"]').all();
+  const texts = parts.map(async (part) => (await page.request.get((await part.getAttribute('src')) ?? '')).text());
+  const script = (await Promise.all(texts)).join('');
   expect(script).toContain('Onboarding Clicked Welcome');
   expect(script).not.toMatch(/Quick sign in|QUICK_SIGN_IN|\/QuickSignIn-/);
 });

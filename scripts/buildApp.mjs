@@ -3,13 +3,16 @@ import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { root } from './root.mjs';
+import { splitScript } from './splitScript.mjs';
 
 const sources = [
   'index.ts',
   'app.json',
   'app.config.js',
   'babel.config.js',
+  'metro.config.js',
   'package-lock.json',
+  'scripts/splitScript.mjs',
   'src',
   'shared',
   'platform',
@@ -28,7 +31,7 @@ function* filesOf(path) {
  * one that the app's start is measured against.
  */
 const targets = {
-  web: { platform: 'web', sources: [] },
+  web: { platform: 'web', sources: [], isLarge: true },
   android: { platform: 'android', sources: [] },
   gallery: { platform: 'web', sources: ['e2e/gallery'], entry: './e2e/gallery' },
   barePage: { platform: 'web', sources: ['bench/pages'], entry: './bench/pages/bare' },
@@ -44,7 +47,7 @@ function fingerprint(ownSources) {
 
 /** Bundles a target into dist/, unless the bundle there is of these very sources. Gives its folder. */
 export function buildApp(target) {
-  const { platform, sources: ownSources, entry } = targets[target];
+  const { platform, sources: ownSources, entry, isLarge } = targets[target];
   const folder = join(root, 'dist', target);
   const stamp = join(root, 'dist', `${target}.built-from`);
   const wanted = fingerprint(ownSources);
@@ -59,6 +62,7 @@ export function buildApp(target) {
     env: { ...process.env, CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...(entry && { APP_ENTRY: entry }) },
   });
   if (result.status !== 0) throw new Error(`${target} does not build:\n${result.stdout}\n${result.stderr}`);
+  if (isLarge) splitScript(folder);
   writeFileSync(stamp, wanted);
   return folder;
 }

@@ -48,6 +48,8 @@ export type SnapshotListener<Snapshot> = {
   error?(error: Error): void;
   /** Also report when only the metadata changed: a cached result confirmed by the network. */
   includeMetadataChanges?: boolean;
+  /** Also answers from a copy, long before the database does. For the little that the first screen waits for. */
+  isForFirstScreen?: boolean;
 };
 
 /** The live document database, as far as the client uses it: it only reads. */

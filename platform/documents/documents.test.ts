@@ -8,11 +8,13 @@ Object.defineProperty(navigator, 'locks', { value: { request: (_name: string, wo
 
 let backEnd: BackEnd;
 let platform: typeof import('../identity') & typeof import('.');
+let copies: typeof import('./copies').copies;
 
 beforeAll(async () => {
   backEnd = await startBackEnd();
   process.env.EXPO_PUBLIC_BACK_END = backEnd.url;
   platform = { ...require('../identity'), ...require('.') };
+  copies = require('./copies').copies;
 
   const { userId } = await backEnd.createAccount({ email: 'ana@example.com' });
   await platform.identity.signInWithCustomToken(await backEnd.customToken(userId));
@@ -71,10 +73,19 @@ test('a query that cannot be asked fails where answers are awaited, not where it
   expect(error).toBeInstanceOf(Error);
 });
 
-test('with the sign-out, documents leave the device', async () => {
+test('with the sign-out, documents leave the device, and so do the copies for the first screen', async () => {
+  const begin = new Date(2026, 4, 1);
+  await backEnd.write('dummy/first', { begin });
+  await new Promise((next) => {
+    platform.documentDatabase.watchDocument('dummy/first', { next, isForFirstScreen: true });
+  });
+  const copy = copies.read<{ data: { begin: { toDate(): Date } } }>('dummy/first');
+  expect(copy?.data.begin.toDate()).toEqual(begin);
+
   const countKept = async () =>
     (await indexedDB.databases()).filter(({ name }) => name?.startsWith('firestore/')).length;
   expect(await countKept()).toBe(1);
   await platform.identity.signOut();
   await eventually(async () => expect(await countKept()).toBe(0));
+  expect(copies.read('dummy/first')).toBeUndefined();
 });

@@ -12,10 +12,11 @@ import {
   type Unsubscribe,
 } from 'firebase/firestore';
 import type { DocumentDatabase, ReadSource, SnapshotListener } from './contract';
+import { copies } from './copies';
 import { buildQuery } from './query';
 import { getFirestore, sessionEnd } from './session';
 import { forgetQuestion, noteAnswer, noteWaiting } from './silence';
-import { toDocumentSnapshot, toQuerySnapshot } from './snapshots';
+import { type DocumentCopy, fromCopy, toCopy, toDocumentSnapshot, toQuerySnapshot } from './snapshots';
 import { noteQuestion, untilOthersAreAnswered } from './turns';
 
 export * from './contract';
@@ -27,11 +28,14 @@ type SourceListener<Snapshot> = {
   error(error: Error): void;
 };
 
+/** From then on the library answers at once, and knows more than the copies do. */
+let hasAnswered = false;
+
 /** Starts once the database is open, unless it was stopped before that, and ends with the user's sign-in. */
 function watch<Snapshot>(
   { next, error: onError = console.error }: SnapshotListener<Snapshot>,
   start: (firestore: Firestore, listener: SourceListener<Snapshot>) => Unsubscribe,
-  isPatient = false,
+  { isPatient = false, readCopy }: { isPatient?: boolean; readCopy?: () => Snapshot | undefined } = {},
 ) {
   const question = {};
   let isStopped = false;
@@ -51,6 +55,7 @@ function watch<Snapshot>(
     if (!isPatient) noteWaiting(question);
     const unsubscribe = start(firestore, {
       hear({ fromCache }) {
+        hasAnswered = true;
         if (!fromCache) noteAnswer(question);
         else if (!isPatient) noteWaiting(question);
       },
@@ -69,6 +74,8 @@ function watch<Snapshot>(
       unsubscribe();
       forget();
     };
+    const copy = hasAnswered ? undefined : readCopy?.();
+    if (copy) next(copy);
   }
   open().catch((error) => {
     answered();
@@ -96,20 +103,30 @@ const isConfirmation = (before: SourceDocument, after: SourceDocument) =>
 
 export const documentDatabase: DocumentDatabase = {
   watchDocument: (path, listener) =>
-    watch(listener, (firestore, { hear, next, error }) => {
-      let last: SourceDocument | undefined;
-      return onSnapshot(
-        doc(firestore, path),
-        { includeMetadataChanges: true },
-        (source) => {
-          hear(source.metadata);
-          const isNews = !last || !snapshotEqual(last, source) || isConfirmation(last, source);
-          last = source;
-          if (isNews || listener.includeMetadataChanges) next(toDocumentSnapshot(source));
+    watch(
+      listener,
+      (firestore, { hear, next, error }) => {
+        let last: SourceDocument | undefined;
+        return onSnapshot(
+          doc(firestore, path),
+          { includeMetadataChanges: true },
+          (source) => {
+            hear(source.metadata);
+            const isNews = !last || !snapshotEqual(last, source) || isConfirmation(last, source);
+            last = source;
+            if (isNews || listener.includeMetadataChanges) next(toDocumentSnapshot(source));
+            if (listener.isForFirstScreen && !source.metadata.fromCache) copies.keep(path, toCopy(source));
+          },
+          error,
+        );
+      },
+      {
+        readCopy() {
+          const copy = listener.isForFirstScreen && copies.read<DocumentCopy>(path);
+          return copy ? fromCopy(copy) : undefined;
         },
-        error,
-      );
-    }),
+      },
+    ),
   watchQuery: (query, listener) =>
     watch(
       listener,
@@ -123,11 +140,20 @@ export const documentDatabase: DocumentDatabase = {
             const isNews = isFirst || source.docChanges().length > 0;
             isFirst = false;
             if (isNews || listener.includeMetadataChanges) next(toQuerySnapshot(source));
+            if (listener.isForFirstScreen && !source.metadata.fromCache) {
+              copies.keep(JSON.stringify(query), source.docs.map(toCopy));
+            }
           },
           error,
         );
       },
-      query.isPatient,
+      {
+        isPatient: query.isPatient,
+        readCopy() {
+          const copy = listener.isForFirstScreen && copies.read<DocumentCopy[]>(JSON.stringify(query));
+          return copy ? { docs: copy.map(fromCopy), size: copy.length, metadata: { fromCache: true } } : undefined;
+        },
+      },
     ),
   readDocument: (path, source = 'default') =>
     read(source, async (firestore) => {

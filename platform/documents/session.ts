@@ -14,6 +14,7 @@ import { firebaseApp } from '../internal/firebaseApp';
 import { createListeners } from '../internal/listeners';
 import { reachability } from '../network';
 import { claimCache, createCache } from './cache';
+import { copies } from './copies';
 
 /** One user's access to the documents: it ends with the user's sign-in, and all its listeners with it. */
 type Session = { userId: string | undefined; firestore: Promise<Firestore> };
@@ -26,6 +27,7 @@ let closing: Promise<void> = Promise.resolve();
 
 async function open(userId: string | undefined): Promise<Firestore> {
   await closing;
+  copies.claim(userId);
   const firestore = initializeFirestore(firebaseApp, { localCache: createCache(userId) });
   if (environment.FIREBASE.EMULATOR.ENABLED) {
     const { hostname, port } = new URL(`http://${emulatorHost}`);

@@ -1,5 +1,5 @@
 import type { DocumentSnapshot as SourceDocument, QuerySnapshot as SourceQuery } from 'firebase/firestore';
-import type { DocumentSnapshot, QuerySnapshot } from './contract';
+import type { DocumentData, DocumentSnapshot, QuerySnapshot } from './contract';
 
 /** What a snapshot was made from: a query that continues after it needs the original. */
 const sources = new WeakMap<DocumentSnapshot, SourceDocument>();
@@ -14,6 +14,19 @@ export function toDocumentSnapshot(source: SourceDocument): DocumentSnapshot {
   sources.set(snapshot, source);
   return snapshot;
 }
+
+export type DocumentCopy = { id: string; data: DocumentData };
+
+/** What remains of a document in a copy. No query can continue after it. */
+export const toCopy = (source: SourceDocument): DocumentCopy | undefined =>
+  source.exists() ? { id: source.id, data: source.data() } : undefined;
+
+export const fromCopy = ({ id, data }: DocumentCopy): DocumentSnapshot => ({
+  id,
+  exists: true,
+  data: () => data,
+  metadata: { fromCache: true },
+});
 
 export function toQuerySnapshot(source: SourceQuery): QuerySnapshot {
   const { size, metadata } = source;

@@ -1,3 +1,4 @@
+import { createListeners } from '../internal/listeners';
 import type { DevicePermissions, PermissionStatus, PermissionType } from './contract';
 
 export type * from './contract';
@@ -13,6 +14,10 @@ const browserPermissions: Partial<Record<PermissionType, PermissionName>> = {
 /** "prompt": the browser will ask when the app does. */
 const statuses = { granted: 'granted', prompt: 'denied', denied: 'blocked' } as const;
 
+const changes = createListeners();
+/** The browser forgets to tell of a change when nobody holds the status. */
+const followed = new Map<PermissionName, globalThis.PermissionStatus>();
+
 /** What there has to be before a permission means anything. */
 const neededDevices: Partial<Record<PermissionType, MediaDeviceKind>> = {
   camera: 'videoinput',
@@ -25,6 +30,9 @@ async function hasDevice(wanted: MediaDeviceKind): Promise<boolean> {
   return devices.some(({ kind }) => kind === wanted);
 }
 
+/** Not every browser keeps a yes: it says that it would ask again, and doesn't while the page is open. */
+const agreed = new Set<PermissionType>();
+
 async function statusOf(type: PermissionType): Promise<PermissionStatus> {
   if (type === 'photo_library') return 'granted';
   const neededDevice = neededDevices[type];
@@ -32,7 +40,13 @@ async function statusOf(type: PermissionType): Promise<PermissionStatus> {
   const name = browserPermissions[type];
   if (!name || !navigator.permissions) return 'unavailable';
   try {
-    return statuses[(await navigator.permissions.query({ name })).state];
+    const status = await navigator.permissions.query({ name });
+    status.onchange = () => {
+      agreed.delete(type);
+      changes.notify();
+    };
+    followed.set(name, status);
+    return status.state === 'prompt' && agreed.has(type) ? 'granted' : statuses[status.state];
   } catch {
     return 'unavailable';
   }
@@ -59,6 +73,7 @@ export const devicePermissions: DevicePermissions = {
     if (status !== 'denied') return status;
     try {
       await questions[type]?.();
+      if (neededDevices[type]) agreed.add(type);
     } catch {
       // The answer was no. The status knows whether for good.
     }
@@ -66,4 +81,5 @@ export const devicePermissions: DevicePermissions = {
   },
   /** A page can't open the browser's settings: they are behind the sign beside the address. */
   async openSettings() {},
+  subscribe: changes.add,
 };

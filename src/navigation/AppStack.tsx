@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PortalHost } from 'shared/uiKit';
+import { StackCarousels } from 'src/screens/conversation/carousels';
 import { AppMenu } from 'src/screens/menu';
 import type { DrawerNavigation } from './drawer';
 import { DevScreenNavigator, DrawerNavigator, HomeStackNavigator } from './navigators';
@@ -22,6 +23,7 @@ const HomeStack = () => (
         'WebView',
       ]}
     />
+    <StackCarousels />
     {/* Covers the headers too. */}
     <View style={StyleSheet.absoluteFill} pointerEvents="box-none">
       <PortalHost hostname="HOME_STACK" />

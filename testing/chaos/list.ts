@@ -85,6 +85,7 @@ export function createList({ render, onView, onLostPlace }: Options) {
       goTo(() => findPlace({ id, anchor }));
     },
     isNearBottomOfList: isNearEnd,
+    isOnWayToBottom: () => false,
     doesFitAfter: (id) => rows.messagesToDisplay.findIndex(isShownBy(id)) < VIEW_LENGTH,
     findNewestInView: () => getView()[0],
   };

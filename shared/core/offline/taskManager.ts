@@ -131,9 +131,8 @@ export class TaskManager {
   async getOwnWork(): Promise<{ answered: AnsweredTask[]; queued: OfflineTask[] }> {
     await this.user.restored;
     await this.storeProgress();
-    // In this order, so that a task that is answered in between is in both lists rather than in none.
-    const queued = await this.getQueue();
-    const answered = await this.answeredStore.loadAll();
+    // Asked in this order, so that a task that is answered in between is in both lists rather than in none.
+    const [queued, answered] = await Promise.all([this.getQueue(), this.answeredStore.loadAll()]);
     if (!this.user.getId()) return { answered: [], queued: [] };
 
     const isOutdated = ({ answeredAt }: AnsweredTask) => answeredAt < Date.now() - ANSWERED_LIMIT_MS;

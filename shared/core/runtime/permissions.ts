@@ -8,6 +8,7 @@ export const permissionOrder = ['unavailable', 'blocked', 'denied', 'limited', '
 
 export class Permissions {
   private permissionRequestedListeners: (() => void)[] = [];
+  private isFollowing = false;
 
   /** The worst status of all. */
   static reduceMultiplePermissionStatus(statuses: Readonly<Record<string, PermissionStatus>>): PermissionStatus {
@@ -34,7 +35,10 @@ export class Permissions {
     return devicePermissions.openSettings();
   }
 
+  /** Also hears of what the user changes beside the app. */
   addOnPermissionRequestListener(listener: () => void): () => void {
+    if (!this.isFollowing) devicePermissions.subscribe?.(() => this.requestedPermissions());
+    this.isFollowing = true;
     this.permissionRequestedListeners.push(listener);
     return () => {
       const position = this.permissionRequestedListeners.indexOf(listener);

@@ -1,5 +1,5 @@
 import { combineReducers, createAction, type Reducer, type Store } from '@reduxjs/toolkit';
-import { take } from 'typed-redux-saga';
+import { delay, race, take } from 'typed-redux-saga';
 import { decodeEntry, EntryWriter, readEntry, type StoredState } from './persistedEntry';
 import { wait } from './sagaHelpers';
 
@@ -91,6 +91,13 @@ export async function startRestoreRun(store: Store, rootReducer: Reducer): Promi
 /** For workflows that read or fill a persisted slice: what enters it earlier gives way to what was stored. */
 export function* waitForRestored(key: string) {
   while (!restoredKeys.has(key)) yield* take(sliceRestored);
+}
+
+/** Where stored state decides what people see first. Storage that fails keeps nobody from the app. */
+export function* waitWhileRestoring(...keys: readonly string[]) {
+  const isUnderWay = () => keys.some((key) => begunKeys.has(key) && !restoredKeys.has(key));
+  const end = Date.now() + READ_LIMIT_MS;
+  while (isUnderWay() && Date.now() < end) yield* race([take(sliceRestored), delay(READ_LIMIT_MS)]);
 }
 
 async function restoreSlice(store: Store, { config, select }: PersistedSlice): Promise<void> {

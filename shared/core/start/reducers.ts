@@ -13,6 +13,7 @@ import { loginReducer } from '../modules/login';
 import { memoryReducers } from '../modules/memory';
 import { messageReducers } from '../modules/message';
 import { messageDataReducer } from '../modules/messageData';
+import { miniMediaReducers, photoTabSlice } from '../modules/miniMedia';
 import { modularFolderReducers } from '../modules/modularFolder';
 import { modularFolderHistoryReducers } from '../modules/modularFolderHistory';
 import { offlineMessageReducers } from '../modules/offlineMessage';
@@ -42,6 +43,8 @@ export const commonReducers = {
   message: messageReducers,
   messageData: messageDataReducer,
   fileBucket: fileBucketReducers,
+  miniMedia: miniMediaReducers,
+  photoTab: photoTabSlice.reducer,
   loader: loaderReducers,
   memory: memoryReducers,
   schema: schemaReducers,

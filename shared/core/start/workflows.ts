@@ -3,9 +3,11 @@ import { dummySaga } from '../modules/dummy';
 import { featureFlagSagas } from '../modules/featureFlag';
 import { fileBucketSagas } from '../modules/fileBucket';
 import { filterSagas } from '../modules/filter';
+import { carouselSagas, mediaSagas } from '../modules/media';
 import { memorySagas } from '../modules/memory';
 import { messageSagas } from '../modules/message';
 import { messageDataSagas } from '../modules/messageData';
+import { miniMediaSagas } from '../modules/miniMedia';
 import { modularFolderSagas } from '../modules/modularFolder';
 import { modularFolderHistorySagas } from '../modules/modularFolderHistory';
 import { datadogSagas } from '../modules/monitoring';
@@ -48,6 +50,8 @@ const featureRoots = [
   userPoolSagas,
   roomSchemaVisibilitySagas,
   fileBucketSagas,
+  miniMediaSagas,
+  mediaSagas,
   featureFlagSagas,
   messageDataSagas,
   modularFolderHistorySagas,
@@ -59,6 +63,7 @@ const featureRoots = [
   dummySaga,
   permissionRequestStrategySagas,
   offlineBundleSagas,
+  carouselSagas,
   roomCardSaga,
 ];
 

@@ -1,3 +1,4 @@
+import { parsePhoneNumberFromString } from 'libphonenumber-js';
 import type { StyleProp, TextStyle } from 'react-native';
 import type { TextMatch, TextPattern } from './findPieces';
 import { FRENCH_PHONE_NUMBER_REGEX, INTERNATIONAL_PHONE_NUMBER_REGEX, MAIL_REGEX, URL_REGEX } from './patterns';
@@ -21,8 +22,6 @@ const getPhoneText = (groups: MatchGroups) => `☏ ${getWhole(groups)}`;
 
 /** Sums and heights have a plus sign too, and what begins like a calling code may go on: "+4 350 000". */
 function findInternationalNumber(text: string): string | undefined {
-  // Read with the first number that somebody writes: the app's start doesn't wait for all countries' rules.
-  const { parsePhoneNumberFromString } = require('libphonenumber-js') as typeof import('libphonenumber-js');
   const number = parsePhoneNumberFromString(text);
   const [beginning = ''] = text.match(/\d+/) ?? [];
   return number?.isValid() && beginning.startsWith(number.countryCallingCode) ? number.number : undefined;

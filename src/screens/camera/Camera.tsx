@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { StatusBar, StyleSheet, View } from 'react-native';
+import { StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Color, DefaultLayoutHeader, HeaderIconButton, HeaderSide } from 'shared/uiKit';
 import { useNavigationService } from 'src/navigation';
 import { useCameraImplementation } from './implementations';
@@ -13,6 +13,9 @@ import {
   withCameraParamsSignalContext,
   withSignalContext,
 } from './state';
+
+/** Phones hold the screen upright. In a wide window it keeps their form: else the preview would be mostly out of sight. */
+const PHONE_RATIO = 9 / 16;
 
 function BackHeader() {
   const { t } = useTranslation();
@@ -35,17 +38,20 @@ function CameraScreenBody() {
   useCameraImplementation();
   useRequestCameraPermissions();
   useWatchGeolocationWithinCamera();
+  const { width, height } = useWindowDimensions();
   return (
     <View style={styles.screen}>
       <StatusBar backgroundColor={Color.BLACK} barStyle="light-content" />
-      {hasCameraPermission ? (
-        <CameraLayout />
-      ) : (
-        <>
-          <BackHeader />
-          {hasCameraPermission === false && <NeedCameraPermission />}
-        </>
-      )}
+      <View style={[styles.column, width > height && { width: height * PHONE_RATIO }]}>
+        {hasCameraPermission ? (
+          <CameraLayout />
+        ) : (
+          <>
+            <BackHeader />
+            {hasCameraPermission === false && <NeedCameraPermission />}
+          </>
+        )}
+      </View>
     </View>
   );
 }
@@ -63,4 +69,7 @@ export default withSignalContext(
   ),
 );
 
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: Color.BLACK } });
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: Color.BLACK, alignItems: 'center' },
+  column: { flex: 1, width: '100%' },
+});

@@ -25,7 +25,6 @@ import { conversationElements } from './elements';
 import { conversationNavigationOptions } from './header';
 import { ConversationMessageArea } from './messageArea/ConversationMessageArea';
 import type { ConversationParams } from './types';
-import { useLeaveWhenLost } from './useLeaveWhenLost';
 
 /** Keeps the room, its members and its messages live for as long as it's on screen. */
 function useLiveRoom(roomId: string): void {
@@ -81,7 +80,6 @@ function Conversation() {
   const backOptions = routeService.getParam('backOptions');
   useLiveRoom(roomId);
   useTrackConversation(roomId);
-  useLeaveWhenLost(roomId);
   useAndroidBackHandler(() => {
     leaveConversation({ backOptions });
     return true;

@@ -11,6 +11,7 @@ import { Preloader } from 'shared/uiKit';
 import { ConversationNavigationContext } from 'src/navigation';
 import { CHAT_TAB, conversationTabs, NavigationTabBar } from './tabs';
 import type { ConversationParams } from './types';
+import { useLeaveWhenLost } from './useLeaveWhenLost';
 
 const ConversationScreenTabNavigator = createMaterialTopTabNavigator();
 
@@ -37,6 +38,7 @@ export function ConversationTabNavigator() {
   const params = useRoute().params as ConversationParams;
   const isSwipeAllowed = useTabBarSwipeAllowed(params);
   useCheckKizeoFormData(params);
+  useLeaveWhenLost(params.roomId);
   const { Navigator, Screen } = ConversationScreenTabNavigator;
   return (
     <ConversationNavigationContext value={params}>

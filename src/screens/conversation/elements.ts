@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import type { UserMessage } from 'shared/core/domain/message';
+import { RoomCarousel } from './carousels';
 
 type InRoom = { roomId: string };
 
@@ -19,4 +20,4 @@ type ConversationElements = {
 };
 
 /** What the conversation shows besides its messages and the composer. Each joins in here and nowhere else. */
-export const conversationElements: ConversationElements = { panels: [], overlays: [] };
+export const conversationElements: ConversationElements = { panels: [], overlays: [RoomCarousel] };

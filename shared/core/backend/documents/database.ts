@@ -6,6 +6,7 @@ import {
   type Filter,
   type QuerySnapshot,
   type ReadSource,
+  type SnapshotListener,
 } from 'platform/documents';
 import type { Identified } from '../normalisers/reading';
 import type { RawCollections } from '../raw';
@@ -16,6 +17,9 @@ export type CollectionName = keyof RawCollections;
 export type CollectionQuery<Name extends CollectionName> = Omit<DocumentQuery, 'collection'> & { collection: Name };
 
 export type DocumentReference<Name extends CollectionName> = { collection: Name; id: string };
+
+/** The first screen may wait for what is watched. */
+export type Watched<Source> = Source & Pick<SnapshotListener<unknown>, 'isForFirstScreen'>;
 
 export type CollectionDocument<Name extends CollectionName> = Omit<DocumentSnapshot, 'data'> & {
   data(): RawCollections[Name] | undefined;

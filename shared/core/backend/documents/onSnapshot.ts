@@ -11,6 +11,7 @@ import {
   type DocumentReference,
   pathOf,
   readDocument,
+  type Watched,
   withId,
 } from './database';
 
@@ -68,7 +69,7 @@ function subscribe<Snapshot>(
  */
 export function onSnapshotDoc<Name extends CollectionName>(
   label: string,
-  reference: DocumentReference<Name>,
+  reference: Watched<DocumentReference<Name>>,
   next: (snapshot: CollectionDocument<Name>) => void,
   onError?: (error: Error) => void,
   includeMetadataChanges = false,
@@ -90,6 +91,7 @@ export function onSnapshotDoc<Name extends CollectionName>(
           );
         },
         includeMetadataChanges,
+        isForFirstScreen: reference.isForFirstScreen,
       }),
     next as (document: DocumentSnapshot) => void,
     onError,
@@ -102,14 +104,14 @@ export function onSnapshotDoc<Name extends CollectionName>(
 
 export const onSnapshotQuery = <Name extends CollectionName>(
   label: string,
-  query: CollectionQuery<Name>,
+  { isForFirstScreen, ...query }: Watched<CollectionQuery<Name>>,
   next: (snapshot: CollectionSnapshot<Name>) => void,
   onError?: (error: Error) => void,
   includeMetadataChanges = false,
 ): (() => void) =>
   subscribe(
     label,
-    (listener) => documentDatabase.watchQuery(query, { ...listener, includeMetadataChanges }),
+    (listener) => documentDatabase.watchQuery(query, { ...listener, includeMetadataChanges, isForFirstScreen }),
     next,
     onError,
   );

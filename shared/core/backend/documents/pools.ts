@@ -31,7 +31,7 @@ export const poolDocuments = {
   subscribeToPool: (poolId: string, callback: (pool: Pool) => void) =>
     onSnapshotDoc(
       'subscribeToPool',
-      { collection: 'pools', id: poolId },
+      { collection: 'pools', id: poolId, isForFirstScreen: true },
       whenExists((data) => callback(normalizePool(data.id, data))),
     ),
 

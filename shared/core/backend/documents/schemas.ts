@@ -27,7 +27,7 @@ export const schemaDocuments = {
   subscribeToRoomSchema: (poolId: string, callback: (schemas: Schema[]) => void) =>
     onSnapshotQuery(
       'subscribeToRoomSchema',
-      where('schemas-projection-48', { poolId, collection: 'room' }),
+      { ...where('schemas-projection-48', { poolId, collection: 'room' }), isForFirstScreen: true },
       ({ docs }) => callback(normalizeSchemas(docs)),
     ),
 

@@ -34,21 +34,29 @@ export const userDocuments = {
     const userId = identity.currentIdentity()?.uid;
     if (!userId) throw new Error('no current user');
     const isSimulated = takeFirewallSimulation();
-    return onSnapshotDoc('subscribeToCurrentUser', { collection: 'users', id: userId }, (document) => {
-      if (isSimulated) {
-        console.warn('Simulating Firewall blocking');
-        callback(normalizeCurrentUser(userId), true);
-      } else {
-        callback(normalizeCurrentUser(userId, document.data()), isBlockedByFirewall(document));
-      }
-    });
+    return onSnapshotDoc(
+      'subscribeToCurrentUser',
+      { collection: 'users', id: userId, isForFirstScreen: true },
+      (document) => {
+        if (isSimulated) {
+          console.warn('Simulating Firewall blocking');
+          callback(normalizeCurrentUser(userId), true);
+        } else {
+          callback(normalizeCurrentUser(userId, document.data()), isBlockedByFirewall(document));
+        }
+      },
+    );
   },
 
   subscribeToUserOnboardingState: (userId: string, callback: (state: UserOnboardingState | undefined) => void) =>
-    onSnapshotDoc('subscribeToUserOnboardingState', { collection: 'onboarding', id: userId }, (document) => {
-      const data = document.data();
-      callback(data && normalizeUserOnboardingState(data));
-    }),
+    onSnapshotDoc(
+      'subscribeToUserOnboardingState',
+      { collection: 'onboarding', id: userId, isForFirstScreen: true },
+      (document) => {
+        const data = document.data();
+        callback(data && normalizeUserOnboardingState(data));
+      },
+    ),
 
   /**
    * Every member of the pool, by user id, once all have come. The whole workspace may take a minute to arrive, so it comes

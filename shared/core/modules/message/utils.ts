@@ -30,6 +30,9 @@ const tellAgeLimit = (titleKey: string, contentKey: string): void =>
 export const openMessageEditingAgeLimitationAlert = (): void =>
   tellAgeLimit('messageCannotBeEditedAlertTitle', 'messageCannotBeEditedAlertContent');
 
+export const openMessageRemovalAgeLimitationAlert = (): void =>
+  tellAgeLimit('messageCannotBeRemovedAlertTitle', 'messageCannotBeRemovedAlertContent');
+
 export const canShowRemoveMessage = (message: Message, isSuperadmin: boolean, isPoolOwner: boolean): boolean =>
   isUserMessage(message) && (!message.isReply || isSuperadmin || isPoolOwner);
 
@@ -37,7 +40,7 @@ export const canShowRemoveMessage = (message: Message, isSuperadmin: boolean, is
 export function canRemoveMessage(message: Message, isSuperadmin: boolean, isPoolOwner: boolean): boolean {
   if (!canShowRemoveMessage(message, isSuperadmin, isPoolOwner)) return false;
   if (isSuperadmin || isPoolOwner || isMessageAgeOkToBeEdited(message)) return true;
-  tellAgeLimit('messageCannotBeRemovedAlertTitle', 'messageCannotBeRemovedAlertContent');
+  openMessageRemovalAgeLimitationAlert();
   return false;
 }
 

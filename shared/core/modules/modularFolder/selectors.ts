@@ -79,7 +79,7 @@ export const selectModularFolderGeolocation = weakMapMemoize(
   (id?: string) => (state: ModularFolderSlice) => selectOfflineModularFolder(id)(state)?.geolocation ?? undefined,
 );
 
-const selectModularFolderSchema =
+export const selectOfflineModularFolderSchema =
   (id?: string) =>
   (state: State): FolderSchema | undefined =>
     selectFolderSchema(selectModularFolderSchemaId(id)(state))(state);
@@ -89,7 +89,7 @@ const fromRecordAndSchema = <Result>(
   compute: (record: ModularFolder | undefined, schema: FolderSchema | undefined) => Result,
 ) =>
   weakMapMemoize((id?: string) =>
-    createSelector([selectOfflineModularFolder(id), selectModularFolderSchema(id)], compute),
+    createSelector([selectOfflineModularFolder(id), selectOfflineModularFolderSchema(id)], compute),
   );
 
 export const selectModularFolderIconAndColor = fromRecordAndSchema((record, schema) =>

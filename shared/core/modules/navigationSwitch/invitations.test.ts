@@ -57,8 +57,11 @@ test('nobody waits long for a silent network', async () => {
 
 test('a lost answer is asked for again, and the welcome is for the one who joined', async () => {
   const valid: InviteState = { ...describe('one'), key: 'one' };
-  store.dispatch(updateInviteState(valid));
   const lost = new NetworkError('lost', { path: '', elapsedDurationMs: 0, cause: undefined });
+  mockCheck.mockRejectedValueOnce(lost).mockResolvedValueOnce(describe('one'));
+  store.dispatch(updateInviteState({ status: 'pending_check', key: 'one' }));
+  await pass(2000);
+  expect(invitation()).toEqual(valid);
   mockJoin.mockRejectedValueOnce(lost).mockResolvedValueOnce();
   store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } }));
   const pools = { 'pool-one': { role: 'standard', joinedAt: new Date(0) } } as const;

@@ -19,7 +19,7 @@ const LONGEST_WAIT_MS = 10_000;
 const JOIN_LIMIT_MS = 30_000;
 
 function* checkSaga(key: string) {
-  const answer = yield* call(Api.checkInviteLink, { key });
+  const answer = yield* call(() => untilAnswered(() => Api.checkInviteLink({ key })));
   yield* waitFor((state: UserSlice) => selectAuthState(state) !== 'loading');
   return answer;
 }

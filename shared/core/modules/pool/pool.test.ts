@@ -8,6 +8,7 @@ import { alertReducers } from '../alert/state';
 import type { AlertSlice } from '../alert/types';
 import { loaderReducers } from '../loader/state';
 import type { LoaderSlice } from '../loader/types';
+import { memoryReducers, memorySagas } from '../memory';
 import { UserActions, UserStateActions } from '../user/actions';
 import { userReducers } from '../user/state';
 import type { UserSlice } from '../user/types';
@@ -36,6 +37,17 @@ jest.mock('../../backend/documents', () => ({
 }));
 jest.mock('../../backend/api', () => ({
   Api: new Proxy({}, { get: (_, name) => (name === 'createOwnWorkspace' ? mockCreateOwnWorkspace : async () => {}) }),
+}));
+
+/** What the device remembers, once it has been read. */
+let mockRemember = (_entry: string) => {};
+jest.mock('platform/storage', () => ({
+  storage: {
+    getItem: (key: string) =>
+      key === 'persist:memory' ? new Promise((resolve) => (mockRemember = resolve)) : Promise.resolve(),
+    async setItem() {},
+  },
+  legacyStorage: { async getItem() {} },
 }));
 
 const languages: Readonly<Record<string, string>> = { a: 'de-DE', b: 'fr-FR', italian: 'it-IT' };
@@ -215,6 +227,18 @@ test('a further workspace opens once its loader was seen, and its failure shows 
   create();
   await jest.advanceTimersByTimeAsync(3000);
   expect([status(), currentLocation()?.poolId]).toEqual(['success', 'c']);
+});
+
+test('until it is known where they were last, nobody sees another pool', async () => {
+  injectReducer('memory', memoryReducers);
+  injectSaga(memorySagas);
+  receive(both);
+  await jest.advanceTimersByTimeAsync(100);
+  expect(currentLocation()).toBeUndefined();
+  mockRemember(JSON.stringify({ startPoolId: '"a"', _persist: '{"version":0}' }));
+  await jest.advanceTimersByTimeAsync(0);
+  expect(actions.filter(PoolActions.switchPool.match).at(-1)?.payload.poolId).toBe('a');
+  expect(currentLocation()?.poolId).toBe('a');
 });
 
 test.each<[Record<string, number>, string | undefined, boolean]>([

@@ -20,6 +20,7 @@ import { getExistingRoomRecordField, getSubscribeToRoomLoaderId, hasRoomExternal
 
 const { ROOM_TITLE, ROOM_RESPONSIBLE } = ZSchemaRemarkableColumns;
 
+export const selectRoomCarousel = ({ room }: RoomSlice) => room.ui.roomCarousel;
 export const selectAllRooms = ({ room }: RoomSlice) => room.data.roomEntities.entities;
 export const selectAllRoomIds = ({ room }: RoomSlice) => room.data.roomEntities.ids;
 export const selectRoom = maybeId(

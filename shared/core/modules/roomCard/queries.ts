@@ -2,6 +2,7 @@ import { documentId, type Filter, type Place } from 'platform/documents';
 import { onSnapshotDoc, onSnapshotQuery, readQuery, where } from '../../backend/documents';
 import type { RawRoomCard } from '../../backend/raw';
 import { nullId, parseDate } from '../../runtime/helpers';
+import { getActiveFiltersCountAndText } from '../filter/selectors';
 import { type ReadingStatus, type RoomFilters, Visibility } from '../filter/types';
 import type { RoomCardCursor } from './types';
 
@@ -113,8 +114,14 @@ export const firestoreSubscribeToRoomCards = (
   limit: number,
   callback: RoomCardsCallback,
 ) =>
-  onSnapshotQuery('subscribeToRoomCards', createRoomCardsQuery(poolId, userId, filters, { limit }), ({ docs }) =>
-    callback(docs.flatMap((document) => document.data() ?? [])),
+  onSnapshotQuery(
+    'subscribeToRoomCards',
+    {
+      ...createRoomCardsQuery(poolId, userId, filters, { limit }),
+      // Few start with others, and each list would be kept.
+      isForFirstScreen: getActiveFiltersCountAndText(filters).activeFiltersCount === 0,
+    },
+    ({ docs }) => callback(docs.flatMap((document) => document.data() ?? [])),
   );
 
 export const firestoreSubscribeToPinnedRoomCards = (poolId: string, userId: string, callback: RoomCardsCallback) =>
@@ -123,6 +130,7 @@ export const firestoreSubscribeToPinnedRoomCards = (poolId: string, userId: stri
     {
       ...where(COLLECTION, { pinned: true, poolId, userId }),
       orders: [{ field: documentId, direction: 'descending' }],
+      isForFirstScreen: true,
     },
     ({ docs }) => callback(docs.flatMap((document) => document.data() ?? [])),
   );

@@ -95,8 +95,9 @@ async function openCamera({ microphone = 'granted' as PermissionStatus } = {}) {
   };
 }
 
-test('two quick taps are one photo, described for the one who sends it', async () => {
+test('two quick taps are one photo, also before the camera is ready, described for the one who sends it', async () => {
   const camera = await openCamera();
+  camera.handle.takePhoto.mockRejectedValueOnce(new Error('The camera shows nothing'));
   await Promise.all([camera.takePhoto(), camera.takePhoto()]);
   expect(camera.getFiles()).toEqual([
     expect.objectContaining({
@@ -165,7 +166,9 @@ test.each<[PermissionStatus, { films: number; requests: number }]>([
 test('a lost capture is told, and the shutter works again', async () => {
   const camera = await openCamera();
   camera.handle.takePhoto.mockRejectedValueOnce(new FileStorageError('No space left'));
+  const clock = jest.spyOn(performance, 'now').mockReturnValueOnce(0).mockReturnValueOnce(10_000);
   await camera.takePhoto();
+  clock.mockRestore();
   await camera.startRecording();
   camera.handle.startRecording.mock.lastCall?.[2](new Error('Interrupted'));
   expect(camera.state.isRecording.value).toBe(false);

@@ -15,7 +15,26 @@ type CameraMediaActionsOptions = {
 };
 
 /** In milliseconds. A phone may need so long for the first picture of a film. */
-const SHORTEST_FILM = 1000;
+const SHORTEST_FILM = 2000;
+
+/** In milliseconds. Cameras that were just opened, or have changed their lens, need a moment. */
+const PATIENCE = 2500;
+const PAUSE = 150;
+
+const sleep = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+/** Whoever taps too soon gets the first picture that there is. */
+async function takeAsSoonAsPossible(take: () => Promise<CapturedMedia>): Promise<CapturedMedia> {
+  const tappedAt = performance.now();
+  for (;;) {
+    try {
+      return await take();
+    } catch (error) {
+      if (performance.now() - tappedAt > PATIENCE) throw error;
+    }
+    await sleep(PAUSE);
+  }
+}
 
 /** What a held shutter leads to. */
 type Film = { startedAt?: number; isTooShort: boolean };
@@ -47,7 +66,7 @@ export function useCameraMediaActions({
     if (isProcessing.peek()) return;
     isProcessing.value = true;
     try {
-      const photo = await getHandle().takePhoto(selectedFlashMode.peek());
+      const photo = await takeAsSoonAsPossible(async () => getHandle().takePhoto(selectedFlashMode.peek()));
       onPictureTaken();
       await process(photo);
     } catch (error) {

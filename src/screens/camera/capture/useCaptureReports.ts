@@ -4,14 +4,17 @@ import { FileStorageError } from 'shared/core/files';
 import { showError, showInfo } from 'shared/core/modules/alert';
 import { HapticService } from 'shared/core/modules/notifications';
 
+/** Cameras and browsers each have their own words for it. */
+const isPhoneFull = (error: unknown) =>
+  error instanceof FileStorageError || /ENOSPC|no space|quota/i.test(String(error));
+
 /** Whoever has taken a picture walks on, believing to have it: if there is none, the phone says so. */
 export function useCaptureReports() {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   return {
     reportLostCapture(titleKey: 'cameraRecordError' | 'cameraTakePictureError', error: unknown): void {
-      const message = error instanceof FileStorageError ? t('noSpaceLeft') : undefined;
-      dispatch(showError({ title: t(titleKey), message }));
+      dispatch(showError({ title: t(titleKey), message: isPhoneFull(error) ? t('noSpaceLeft') : undefined }));
       HapticService.renderFeedback('error').catch((failure) => console.error('Cannot give haptic feedback', failure));
     },
     explainRecording: () => void dispatch(showInfo({ title: t('camera.recordVideoHint') })),

@@ -3,10 +3,11 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ASPECT_RATIO_FOR_LABEL, type AspectRatioLabel } from 'shared/core/modules/memory';
 import { selectCurrentUser } from 'shared/core/modules/user';
-import { FreeActionSheet, Icon, Identity, Spacing, Text } from 'shared/uiKit';
+import { ActionSheetLayoutContent, FreeActionSheet, Icon, Identity, Spacing, Text } from 'shared/uiKit';
 import { useBooleanState } from 'shared/uiKit/hooks';
 import { useCameraFormat, withCameraDevice } from '../characteristics';
 import { CameraLayoutHeaderButton } from '../header/CameraLayoutHeaderButton';
+import { CameraSignalContext, useSafeContext } from '../state';
 import { withAspectRatioLabel, withCameraPosition } from '../viewport';
 
 type ReportProps = { device: CameraDevice; aspectRatioLabel: AspectRatioLabel };
@@ -46,13 +47,19 @@ const ReportOnSelected = withCameraPosition(
 /** Shows people who look for faults what the phone says of its cameras. */
 export function CameraDebugger() {
   const user = useSelector(selectCurrentUser);
+  const camera = useSafeContext(CameraSignalContext);
   const [open, show, hide] = useBooleanState();
   if (!user?.debug) return null;
   return (
     <>
       <CameraLayoutHeaderButton iconName="puzzle-piece" accessibilityLabel="Debug" onPress={show} />
       <FreeActionSheet open={open} onClose={hide}>
-        <ReportOnSelected />
+        {/* The sheet is drawn elsewhere, where nothing knows of this camera. */}
+        <CameraSignalContext value={camera}>
+          <ActionSheetLayoutContent>
+            <ReportOnSelected />
+          </ActionSheetLayoutContent>
+        </CameraSignalContext>
       </FreeActionSheet>
     </>
   );

@@ -1,7 +1,8 @@
 import { useTranslation } from 'react-i18next';
+import { StyleSheet } from 'react-native';
 import { usePermissionRequester } from 'shared/components/permissionRequester';
 import { Permissions, type PermissionType } from 'shared/core/runtime/permissions';
-import { Icon, type IconProps, Pressable, Spacing } from 'shared/uiKit';
+import { alphaHex, Color, Icon, type IconProps, Pressable, Radius, Spacing } from 'shared/uiKit';
 import { PermissionSignalContext, useSignalState } from '../state';
 
 type PermissionIndicatorProps = {
@@ -25,7 +26,7 @@ function PermissionIndicator({ field, iconName, accessibilityLabel, type, tracki
     }
   };
   return (
-    <Pressable accessibilityLabel={accessibilityLabel} onPress={ask} hitSlop={Spacing.S8}>
+    <Pressable accessibilityLabel={accessibilityLabel} onPress={ask} style={styles.indicator}>
       <Icon name={iconName} size="LARGE" color="RED_TOMATO" />
     </Pressable>
   );
@@ -56,3 +57,13 @@ export function LocationPermissionIndicator() {
     />
   );
 }
+
+const styles = StyleSheet.create({
+  // Larger than the icon's place, for gloves, and darker than other buttons: red needs it on a bright sky.
+  indicator: {
+    margin: -Spacing.S8,
+    padding: Spacing.S8,
+    borderRadius: Radius.MAXIMUM,
+    backgroundColor: alphaHex(Color.BLACK, 0.75),
+  },
+});

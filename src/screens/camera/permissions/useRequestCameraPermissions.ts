@@ -29,6 +29,13 @@ export function useRequestCameraPermissions(): void {
       location === 'denied' ? await request('location', 'camera-enable-location') : location,
     );
   });
+  useEffect(
+    () =>
+      permissions.addOnPermissionRequestListener(async () => {
+        hasCameraPermission.value = convertStatusToBoolean(await permissions.statusOf('camera'));
+      }),
+    [hasCameraPermission],
+  );
   useEffect(() => {
     if (isFocused) check.current().catch((error) => console.error("Cannot check the camera's permissions", error));
   }, [isFocused, check]);

@@ -31,6 +31,10 @@ const BEGINNING = 'beginning';
 export type ScrollAnchor = 'start' | 'center' | 'end';
 const viewPositions = { start: 0, center: 0.5, end: 1 } as const;
 
+/** What stands at the start has been read. Of a long row only the end stays, so that one sees what follows it. */
+const getReadPart = (anchor: ScrollAnchor, rowHeight: number, viewHeight: number) =>
+  anchor === 'start' ? Math.max(0, rowHeight - viewHeight / 2) : 0;
+
 /** The promises are kept once the list has arrived, and never broken. */
 export type BidirectionalListHandle<Item> = {
   /** With `alreadyDisplayed` false, others are about to take the place of all items: the list begins anew with them. */
@@ -38,6 +42,7 @@ export type BidirectionalListHandle<Item> = {
   scrollToElement(id: string, animated: boolean, alreadyDisplayed: boolean, anchor: ScrollAnchor): Promise<void>;
   /** Or on its way there. */
   isNearBottomOfList(): boolean;
+  isOnWayToBottom(): boolean;
   /** Whether all that comes after the item can be seen together. */
   doesFitAfter(id: string): boolean;
   /** The newest item that can be read to its end. */
@@ -123,10 +128,13 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
       scrollToElement(id, animated, alreadyDisplayed, anchor) {
         if (!alreadyDisplayed) return begin(id, anchor);
         const index = latest.current.findRow(id);
-        position.leaveEnd();
-        const scroll = list.current?.scrollToIndex({ index, animated, viewPosition: viewPositions[anchor] });
-        return arrive(scroll).then(position.look);
+        const { contentHeight } = position.getScrollInfo();
+        const viewOffset = getReadPart(anchor, list.current?.getLayout(index)?.height ?? 0, contentHeight);
+        const viewPosition = viewPositions[anchor];
+        const scroll = () => list.current?.scrollToIndex({ index, animated, viewPosition, viewOffset });
+        return arrive(position.leaveEnd(scroll)).then(position.look);
       },
+      isOnWayToBottom: position.isOnWayToEnd,
       isNearBottomOfList: () => position.isOnWayToEnd() || position.getDistance() < CONSIDER_NEAR_BOTTOM_OF_LIST,
       doesFitAfter(id) {
         const { findRow, rows } = latest.current;
@@ -216,8 +224,9 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
             get viewOffset() {
               if (start < 0) return 0;
               const height = list.current?.getLayout(start)?.height ?? 0;
-              const space = (list.current?.getWindowSize().height ?? 0) - height;
-              return -Math.max(0, space) * viewPositions[opening.anchor];
+              const viewHeight = list.current?.getWindowSize().height ?? 0;
+              const space = Math.max(0, viewHeight - height) * viewPositions[opening.anchor];
+              return getReadPart(opening.anchor, height, viewHeight) - space;
             },
           }}
           onLoad={opening.onArrival}

@@ -2,14 +2,14 @@ import { type RefObject, useCallback, useEffect, useRef, useState } from 'react'
 import { useSelector } from 'react-redux';
 import type { DisplayedMessage } from 'shared/core/modules/message';
 import { MessageDataSelectors } from 'shared/core/modules/messageData';
-import { isOwn } from 'shared/core/modules/messageWindow';
+import { isOwn, type ScrollInfo } from 'shared/core/modules/messageWindow';
 import { useLatest } from 'shared/uiKit/hooks';
 import type { BidirectionalListHandle } from './BidirectionalList';
 import { isStored, type ReadPosition } from './unreadLine';
 import { useBidirectionalMessageProps } from './useBidirectionalMessageProps';
 import { useLastReadMessageReady } from './useLastReadMessageReady';
 import { useReadElsewhere } from './useReadElsewhere';
-import { useReading } from './useReading';
+import { type Move, useReading } from './useReading';
 
 export type Start = {
   lastRead?: ReadPosition;
@@ -52,23 +52,35 @@ export function useMessageList(
   const { messagesToDisplay, lastChunkIsInView } = rows;
   /** What the user has just written stays in sight while others come in above it. */
   const isOnlyOwn = useLatest(!isOpen && messagesToDisplay.length > 0 && messagesToDisplay.every(isOwn));
-  const showNewest = useCallback(async () => {
+  const goToNewest = useCallback(async () => {
     if (isOpen && lastChunkIsInView) cancel();
     else requestNewest();
     if (lastChunkIsInView) await list.current?.scrollToBottomOfList();
   }, [isOpen, lastChunkIsInView, requestNewest, cancel, list]);
+  const move = useRef<Move>(undefined);
+  const showNewest = useCallback(() => {
+    move.current = 'to newest';
+    return goToNewest();
+  }, [goToNewest]);
 
   const { sent } = useSelector(MessageDataSelectors.selectMessagesReceived(roomId));
   const sentShown = useRef(sentBefore);
   useEffect(() => {
     if (sent === sentShown.current) return;
     sentShown.current = sent;
-    showNewest().catch(console.error);
-  }, [sent, showNewest]);
+    goToNewest().catch(console.error);
+  }, [sent, goToNewest]);
 
   const hasWritten = sent !== sentBefore;
-  const onScrollByHand = useReadElsewhere({ lastRead, list, showMessage, cancel, onScroll, hasWritten });
+  const tellOfScroll = useReadElsewhere({ lastRead, list, showMessage, cancel, onScroll, hasWritten });
+  const onScrollByHand = useCallback(
+    (info: ScrollInfo) => {
+      move.current = 'by hand';
+      tellOfScroll(info);
+    },
+    [tellOfScroll],
+  );
 
-  const { firstUnreadId, look } = useReading({ roomId, rows, isOpen, lastRead, list });
+  const { firstUnreadId, look } = useReading({ roomId, rows, isOpen, lastRead, move, list });
   return { rows, onScroll: onScrollByHand, showMessage, showNewest, firstUnreadId, look };
 }

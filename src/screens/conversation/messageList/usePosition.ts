@@ -8,6 +8,8 @@ const nowhere: ScrollInfo = { contentHeight: 0, scrollHeight: 0, scroll: 0 };
 
 /** Nearer than this, the end is what one looks at. */
 export const AT_END = 4;
+type Scroll = () => Promise<void> | void;
+
 /** The longest that a smooth scroll takes. */
 const ON_WAY_MS = 1000;
 
@@ -30,6 +32,18 @@ export function usePosition<Row>(
       state.current.distance = info.scrollHeight - info.scroll - info.contentHeight;
       latest.current.onMove(state.current.distance);
     };
+    /** Where the list is to go. It ends every scroll that it has begun, so it's sent there again after an earlier one. */
+    let heading: Scroll | undefined;
+    let scrollCount = 0;
+    async function head(scroll: Scroll): Promise<void> {
+      heading = scroll;
+      scrollCount += 1;
+      await scroll();
+      scrollCount -= 1;
+      if (heading && heading !== scroll) return head(heading);
+      if (scrollCount === 0) heading = undefined;
+    }
+    const scrollToEnd = () => list.current?.scrollToEnd({ animated: true });
     const look = () => {
       const { info } = state.current;
       follow({ ...info, scroll: list.current?.getAbsoluteLastScrollOffset() ?? info.scroll });
@@ -45,18 +59,20 @@ export function usePosition<Row>(
       goToEnd() {
         onWayUntil = Date.now() + ON_WAY_MS;
         leavingUntil = 0;
-        return list.current?.scrollToEnd({ animated: true });
+        return head(scrollToEnd);
       },
 
       /** Whoever takes the list in hand goes where they like. */
       stop() {
         onWayUntil = 0;
+        heading = undefined;
       },
 
       /** Rows that are measured on the way to another place don't hold it back. */
-      leaveEnd() {
+      leaveEnd(scroll: Scroll) {
         onWayUntil = 0;
         leavingUntil = Date.now() + ON_WAY_MS;
+        return head(scroll);
       },
 
       /** For a list that begins anew, at its end or elsewhere. */
@@ -84,7 +100,7 @@ export function usePosition<Row>(
         state.current.info = { ...state.current.info, contentHeight: layout.height };
         const change = contentHeight - layout.height;
         if (Date.now() < onWayUntil) {
-          void list.current?.scrollToEnd({ animated: true });
+          void scrollToEnd();
         } else if (contentHeight > 0 && change !== 0) {
           list.current?.scrollToOffset({ offset: Math.max(0, scroll + change), animated: false });
         }

@@ -1,9 +1,10 @@
 import { NavigationContext } from '@react-navigation/native';
-import { configureStore, Tuple } from '@reduxjs/toolkit';
+import { configureStore, type Store, Tuple } from '@reduxjs/toolkit';
 import { act, renderHook } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { makeMessage } from 'shared/core/modules/message/testMessages';
+import { waitForSetStatePropagation } from 'shared/core/runtime/sagaHelpers';
 import { useReading } from './useReading';
 
 jest.mock('platform/documents', () => ({}));
@@ -11,11 +12,21 @@ jest.mock('platform/identity', () => ({ identity: { onIdentityChange: () => () =
 jest.mock('platform/network', () => ({ reachability: { onReport: () => () => {} } }));
 jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
 
-const messages = [1, 2, 3].map(() => makeMessage({ isReply: true }));
+const messages = [1, 2, 3, 4].map(() => makeMessage({ isReply: true }));
 const [lastRead] = messages;
 const userRoom = { lastReadMessageId: lastRead?.id, lastReadMessageCreatedAt: lastRead?.createdAt };
 const room = { data: { roomUserHistoryEntities: { entities: { site: userRoom } } } };
 const navigation = { isFocused: () => true, addListener: () => () => {} } as never;
+
+const wrapperOf =
+  (store: Store) =>
+  ({ children }: PropsWithChildren) => (
+    <Provider store={store}>
+      <NavigationContext.Provider value={navigation}>{children}</NavigationContext.Provider>
+    </Provider>
+  );
+/** Nothing moves by itself. */
+const stillList = { isNearBottomOfList: () => true, isOnWayToBottom: () => false, findNewestInView: () => undefined };
 
 test.each([
   { place: 'at the end is led to what they have not read', lastChunkIsInView: true, scrolls: 1 },
@@ -27,19 +38,44 @@ test.each([
     middleware: () => new Tuple(),
   });
   const scrollToElement = jest.fn(async () => {});
-  const list = {
-    current: { scrollToElement, isNearBottomOfList: () => true, findNewestInView: () => undefined } as never,
-  };
+  const list = { current: { ...stillList, scrollToElement } as never };
+  const move = { current: undefined };
   const rows = { messagesToDisplay: messages.toReversed(), firstChunkIsInView: true, lastChunkIsInView };
-  const wrapper = ({ children }: PropsWithChildren) => (
-    <Provider store={store}>
-      <NavigationContext.Provider value={navigation}>{children}</NavigationContext.Provider>
-    </Provider>
-  );
-  await renderHook(() => useReading({ roomId: 'site', rows, isOpen: true, lastRead: undefined, list }), {
-    wrapper,
+  await renderHook(() => useReading({ roomId: 'site', rows, isOpen: true, lastRead: undefined, move, list }), {
+    wrapper: wrapperOf(store),
   });
   await act(async () => void store.dispatch({ type: 'toggle' }));
   await act(async () => void store.dispatch({ type: 'toggle' }));
   expect(scrollToElement).toHaveBeenCalledTimes(scrolls);
+});
+
+test.each([
+  { who: 'only looks on stays with the first of them', move: undefined, place: messages[0]?.id },
+  { who: 'has come to the end by hand goes on from there', move: 'by hand' as const, place: messages[2]?.id },
+  { who: 'has just asked for the newest one gets there', move: 'to newest' as const, place: 'end' },
+])('of long messages that come one after the other, whoever $who', async ({ move, place }) => {
+  const store = configureStore({ reducer: () => ({ app: { isActive: true }, room }) });
+  const places: string[] = [];
+  const list = {
+    current: {
+      ...stillList,
+      isOnWayToBottom: () => true,
+      doesFitAfter: () => false,
+      scrollToBottomOfList: async () => void places.push('end'),
+      scrollToElement: async (id: string) => void places.push(id),
+    } as never,
+  };
+  const lastMove = { current: undefined as typeof move };
+  const read = (count: number) => {
+    const messagesToDisplay = messages.slice(0, count).toReversed();
+    const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: true };
+    return useReading({ roomId: 'site', rows, isOpen: true, lastRead: undefined, move: lastMove, list });
+  };
+  const { rerender } = await renderHook(read, { initialProps: 1, wrapper: wrapperOf(store) });
+  for (const count of [2, 3, 4]) {
+    if (count === 4) lastMove.current = move;
+    await rerender(count);
+    await act(waitForSetStatePropagation);
+  }
+  expect(places).toEqual([messages[0]?.id, messages[0]?.id, place]);
 });

@@ -15,6 +15,11 @@ import { findFirstUnread, isLaterThan, isStored, type ReadPosition, toReadPositi
 
 /** What only flits past isn't seen. */
 const LOOK_MS = 250;
+/** Nobody has read a message when the next one comes so soon. */
+const FLOW_MS = 1000;
+
+/** With the finger, or by asking for the newest message. */
+export type Move = 'by hand' | 'to newest';
 
 type Reading = {
   roomId: string;
@@ -23,6 +28,8 @@ type Reading = {
   isOpen: boolean;
   /** Where the user had stopped reading when the conversation opened. */
   lastRead: ReadPosition | undefined;
+  /** How the user has moved the list since the last message came. */
+  move: RefObject<Move | undefined>;
   list: RefObject<BidirectionalListHandle<DisplayedMessage> | null>;
 };
 
@@ -75,7 +82,7 @@ const useIsInFront = (): boolean => {
  * that stays to be read; nobody else is moved. What came unseen is found below a line.
  */
 export function useReading(reading: Reading) {
-  const { roomId, rows, isOpen, lastRead, list } = reading;
+  const { roomId, rows, isOpen, lastRead, move, list } = reading;
   const store = useStore<RoomSlice>();
   const isInFront = useIsInFront();
   const isCovered = useIsCovered();
@@ -91,31 +98,39 @@ export function useReading(reading: Reading) {
 
   const newest = rows.lastChunkIsInView ? rows.messagesToDisplay.find(isStored) : undefined;
   const former = useRef({ newest, isShown: false });
+  /** What comes in quick succession is to be read from its first message on. */
+  const flow = useRef<{ lastAt: number; newestBefore?: ReadPosition }>({ lastAt: 0 });
   useEffect(() => {
     const { newest: formerNewest, isShown: wasShown } = former.current;
     former.current = { newest: newest ?? formerNewest, isShown: newest !== undefined };
     if (!isInFront || !newest || !formerNewest || !isLaterThan(newest, formerNewest)) return;
     const isAtEnd = wasShown && list.current?.isNearBottomOfList();
+    const isFlowing = Date.now() - flow.current.lastAt < FLOW_MS && !move.current;
+    const isNewestWanted = move.current === 'to newest' && list.current?.isOnWayToBottom();
+    if (!isNewestWanted) move.current = undefined;
+    const newestBefore = (isFlowing && flow.current.newestBefore) || formerNewest;
+    flow.current = { lastAt: Date.now(), newestBefore };
     // What the user has written is no news to them.
-    const firstNewId = findFirstUnread(rows, formerNewest);
+    const firstNewId = findFirstUnread(rows, newestBefore);
     const firstNew = rows.messagesToDisplay.findIndex(({ id }) => id === firstNewId);
-    const { id: lastKnownId } = rows.messagesToDisplay[firstNew + 1] ?? formerNewest;
+    const { id: lastKnownId } = rows.messagesToDisplay[firstNew + 1] ?? newestBefore;
     const isOwnAmongNew = rows.messagesToDisplay
       .slice(0, Math.max(0, firstNew))
       .some((row) => isOwn(row) && !isRefused(row));
     // The new rows are measured by then.
     executeAfterStatePropagation(() => {
-      if (isAtEnd && (firstNewId === undefined || list.current?.doesFitAfter(lastKnownId))) {
+      const isFree = firstNewId === undefined || isNewestWanted;
+      if (isAtEnd && (isFree || list.current?.doesFitAfter(lastKnownId))) {
         void list.current?.scrollToBottomOfList();
         return;
       }
-      setReadUntil((position) => position ?? formerNewest);
+      setReadUntil((position) => position ?? newestBefore);
       if (!isAtEnd) return;
       // Whoever writes while others do stays with what they say.
       if (isOwnAmongNew) void list.current?.scrollToBottomOfList();
       else void list.current?.scrollToElement(lastKnownId, true, true, 'start');
     });
-  }, [newest, isInFront, list, rows]);
+  }, [newest, isInFront, move, list, rows]);
 
   const wasAtEnd = useRef(false);
   useUpdate(() => {
@@ -127,6 +142,7 @@ export function useReading(reading: Reading) {
     // As when the conversation opens.
     const position = toReadPosition(selectRoomUserHistory(roomId)(store.getState()));
     setReadUntil(position);
+    flow.current = { lastAt: Date.now(), newestBefore: position };
     if (wasAtEnd.current && position && findFirstUnread(rows, position)) {
       void list.current?.scrollToElement(position.id, false, true, 'start');
     }

@@ -1,21 +1,20 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useDispatch, useSelector, useStore } from 'react-redux';
+import { useDispatch, useSelector } from 'react-redux';
 import { newConfirmationAlert } from 'shared/components/confirmationAlert';
 import { useMedia } from 'shared/components/media';
 import type { ModularDetailsAttachmentContext } from 'shared/components/modular/details';
-import { ModularRecordUtils } from 'shared/core/domain/record';
 import type { SchemaColumn } from 'shared/core/domain/schema';
-import { filePicker, fileSaver } from 'shared/core/files';
+import { filePicker } from 'shared/core/files';
 import { showError } from 'shared/core/modules/alert';
 import { getModularFolderLoadingId, selectLoaderState } from 'shared/core/modules/loader';
 import {
   ModularFolderSelectors,
-  type ModularFolderSlice,
+  ModularFolderStateActions,
   OfflineModularFolderActions,
 } from 'shared/core/modules/modularFolder';
 import { selectRoomTitle } from 'shared/core/modules/room';
-import { filterAttachments, getModularTranslationKey, type MediaSenderContext } from 'shared/core/runtime/helpers';
+import { getModularTranslationKey, type MediaSenderContext } from 'shared/core/runtime/helpers';
 
 /** Nothing can be dragged onto a phone's screen. */
 const ignoreDrop = () => () => {};
@@ -28,7 +27,6 @@ export function useModularDetailsAttachmentContext(
 ): ModularDetailsAttachmentContext {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const { getState } = useStore<ModularFolderSlice>();
   const folderTitle = useSelector(ModularFolderSelectors.selectModularFolderTitle(folderId));
   const roomTitle = useSelector(selectRoomTitle(roomId)) ?? '';
   const loaders = useSelector(selectLoaderState);
@@ -62,18 +60,8 @@ export function useModularDetailsAttachmentContext(
             },
           ),
       isLoadingColumn: ({ key }) => (loaders[getModularFolderLoadingId(folderId, key)]?.loadingCounter ?? 0) > 0,
-      // The phone's own viewer shows them one by one.
-      openCarousel({ key }, initialIndex) {
-        const record = ModularFolderSelectors.selectOfflineModularFolder(folderId)(getState());
-        const attachments = ModularRecordUtils.getRecordField(record, key, ['attachment'], []);
-        const medium = filterAttachments(attachments, ['image', 'video'])[initialIndex];
-        if (!medium) return;
-        const { downloadUrl, filename } = medium.original;
-        fileSaver.viewDocument(downloadUrl, filename).catch((error) => {
-          console.error('Open medium', error);
-          dispatch(showError({ title: t('errorServer') }));
-        });
-      },
+      openCarousel: ({ key: column }, initialIndex) =>
+        void dispatch(ModularFolderStateActions.openCarousel({ roomId, folderId, column, initialIndex })),
       onDelete(column, { id: attachmentId }) {
         const question = folderTitle ? 'confirmDeleteMessageWithFolderTitle' : 'confirmDeleteMessage';
         newConfirmationAlert({
@@ -87,5 +75,5 @@ export function useModularDetailsAttachmentContext(
         });
       },
     };
-  }, [t, dispatch, getState, roomId, schemaId, folderId, folderTitle, roomTitle, loaders, openCamera, openGallery]);
+  }, [t, dispatch, roomId, schemaId, folderId, folderTitle, roomTitle, loaders, openCamera, openGallery]);
 }

@@ -1,5 +1,7 @@
 import { call, cancel, fork, put, select, take, takeEvery } from 'typed-redux-saga';
 import { isAtLeastPoolStandard } from '../../../domain/roles';
+import { waitWhileRestoring } from '../../../runtime/persistence';
+import { FILTERS_KEY } from '../../filter/state';
 import { UserActions, UserStateActions } from '../../user/actions';
 import { selectCurrentUserIsSuperadmin, selectCurrentUserPools } from '../../user/selectors';
 import { PoolActions, startOnPool, updateLocations } from '../actions';
@@ -10,6 +12,8 @@ import { loadPools } from './loading';
 function* updateLocationsSaga() {
   const pools = yield* select(selectCurrentUserPools);
   if (!pools) return;
+  // Where they were last, and how they had narrowed its rooms: before that they would see others for a moment.
+  yield* call(waitWhileRestoring, 'memory', 'sharedMemory', FILTERS_KEY);
   const locations = Object.entries(pools)
     .sort(([, one], [, other]) => one.joinedAt.getTime() - other.joinedAt.getTime())
     .map(([poolId, { role }]): PoolLocation => {

@@ -1,0 +1,129 @@
+import type { Browser, Page } from '@playwright/test';
+import sharp from 'sharp';
+import { waitUntilKept } from '../e2e/support/page';
+import { drawScene } from '../service/images/drawScene';
+import { type BackEnd, startBackEnd } from '../testing/backEnd';
+import { makeDocuments } from '../testing/makeDocuments';
+import { builds } from './support/builds';
+import { phone } from './support/phone';
+import { openSdkPage, startSdkBackEnd } from './support/sdkPage';
+import { median } from './support/statistics';
+import type { Comparison, Measures } from './types';
+
+const PHOTO_COUNT = 20;
+
+async function makeSite(backEnd: BackEnd): Promise<void> {
+  await makeDocuments(backEnd, (make) => {
+    make.makePool({ id: 'acme' });
+    make.makeUser({ id: 'ann', pools: { acme: 'standard' } });
+    make.makeRoom({ id: 'site', title: 'Bridge', poolId: 'acme', memberIds: ['ann'] });
+  });
+  await backEnd.createAccount({ userId: 'ann' });
+}
+
+async function takePhotos() {
+  const size = { width: 2400, height: 1800 };
+  const draw = (seed: number) => sharp(Buffer.from(drawScene('site', seed, size)));
+  return Promise.all(
+    Array.from({ length: PHOTO_COUNT }, async (_, seed) => ({
+      name: `${seed}.jpg`,
+      mimeType: 'image/jpeg',
+      buffer: await draw(seed).jpeg().toBuffer(),
+    })),
+  );
+}
+
+type Photos = Awaited<ReturnType<typeof takePhotos>>;
+
+/** Runs in the page. Whether the device has stored that so many photos wait. */
+const isQueued = (count: number) =>
+  new Promise<boolean>((resolve) => {
+    const opening = indexedDB.open('zelfor');
+    opening.onsuccess = () => {
+      const reading = opening.result.transaction('entries').objectStore('entries').get('persist:offlineMessage');
+      reading.onsuccess = () => {
+        opening.result.close();
+        const { queue = '[]' } = JSON.parse(JSON.parse(reading.result ?? '"{}"'));
+        resolve(JSON.parse(queue).length === count);
+      };
+    };
+  });
+
+/** Chosen and sent without network, with the room open. From the first call to the answer to the last. */
+async function sendPhotos(page: Page, photos: Photos): Promise<number> {
+  await page.context().setOffline(true);
+  await page.getByRole('button', { name: 'More options' }).tap();
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByText('Photo & Video Library').tap();
+  await (await choosing).setFiles(photos);
+  await page.getByPlaceholder('Add a comment…').waitFor();
+  await page.getByRole('button', { name: 'Send', exact: true }).last().tap();
+  while (!(await page.evaluate(isQueued, PHOTO_COUNT))) await page.waitForTimeout(200);
+  await page.evaluate(() => performance.clearResourceTimings());
+  await page.context().setOffline(false);
+  const time = await page.waitForFunction((length) => {
+    const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+    const calls = requests.filter(({ name, responseStatus }) => /sendOneshot/.test(name) && responseStatus === 200);
+    return calls.length === length && (calls.at(-1)?.responseEnd ?? 0) - (calls[0]?.startTime ?? 0);
+  }, PHOTO_COUNT);
+  // Until the room has heard of all of them.
+  await page.waitForTimeout(2000);
+  return Number(await time.jsonValue());
+}
+
+/** What the phone made of the photos, as the back end stores it. */
+async function readSentPhotos(backEnd: BackEnd): Promise<string[]> {
+  const messages = (await backEnd.readAll('messages-projection-2n')) as unknown as {
+    attachment: { original: { downloadUrl: string } };
+  }[];
+  return Promise.all(
+    messages.slice(0, PHOTO_COUNT).map(async ({ attachment }) => {
+      const answer = await fetch(attachment.original.downloadUrl);
+      return Buffer.from(await answer.arrayBuffer()).toString('base64');
+    }),
+  );
+}
+
+/** The same bytes in the same calls, from a page that does nothing else. */
+const uploadInARow = (page: Page, photos: readonly string[]) =>
+  page.evaluate(async (contents) => {
+    const files = await Promise.all(
+      contents.map(async (base64) => (await fetch(`data:image/jpeg;base64,${base64}`)).blob()),
+    );
+    const authorization = `Bearer ${await window.platform.identity.getToken()}`;
+    const startedAt = performance.now();
+    for (const [index, file] of files.entries()) {
+      const form = new FormData();
+      form.append('data', JSON.stringify({ roomId: 'site', optimisticId: crypto.randomUUID() }));
+      form.append('file', file, `${index}.jpg`);
+      const answer = await fetch('/app/v69-sendOneshotImage', {
+        method: 'POST',
+        headers: { authorization },
+        body: form,
+      });
+      if (!answer.ok) throw new Error(`Refused: ${answer.status}`);
+      await answer.json();
+    }
+    return performance.now() - startedAt;
+  }, photos);
+
+async function measurePhotos(browser: Browser): Promise<Comparison> {
+  const backEnds = [await startBackEnd({ appFolder: builds.app }), await startSdkBackEnd()] as const;
+  for (const backEnd of backEnds) await makeSite(backEnd);
+  const photos = await takePhotos();
+  const app = await (await browser.newContext({ ...phone, baseURL: backEnds[0].url })).newPage();
+  await app.goto(`/auth?token=${await backEnds[0].customToken('ann')}`);
+  await app.getByText('Bridge', { exact: true }).tap();
+  await waitUntilKept(app);
+  const bareCaller = await openSdkPage(browser, backEnds[1], 'ann');
+  const [ours, bare]: [number[], number[]] = [[], []];
+  for (let round = 0; round < 5; round += 1) {
+    ours.push(await sendPhotos(app, photos));
+    bare.push(await uploadInARow(bareCaller, await readSentPhotos(backEnds[0])));
+  }
+  return { ours: median(ours), bare: median(bare), goal: { times: 1.3 } };
+}
+
+export const measures: Measures = {
+  '20 photos sent without network leave (bare: 20 uploads of the same bytes in a row)': measurePhotos,
+};

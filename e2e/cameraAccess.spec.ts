@@ -1,0 +1,79 @@
+import type { Browser, Page } from '@playwright/test';
+import { expect, test } from './support/app';
+import { button, waitUntilKept } from './support/page';
+import { makeSite, openRoom } from './support/site';
+
+const takePicture = (page: Page) => button(page, 'Take a picture').first();
+
+/** Dark until the camera shows something. */
+const expectPicture = (page: Page) =>
+  expect
+    .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => (video.paused ? 0 : video.videoWidth)))
+    .toBeGreaterThan(0);
+
+/** What the user does behind the sign beside the page's address. */
+async function setCameraPermission(browser: Browser, page: Page, setting: 'granted' | 'denied' | 'prompt') {
+  const debugging = await browser.newBrowserCDPSession();
+  const { targetInfos } = await debugging.send('Target.getTargets');
+  const browserContextId = targetInfos.find(({ url }) => url === page.url())?.browserContextId;
+  const { origin } = new URL(page.url());
+  const permission = { name: 'camera' };
+  await debugging.send('Browser.setPermission', { permission, setting, origin, browserContextId });
+}
+
+test('who refuses the camera can change their mind, and another app may take it for a while', async ({
+  browser,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(makeSite);
+  await signIn('ann');
+  await openRoom(page);
+
+  await setCameraPermission(browser, page, 'denied');
+  await takePicture(page).tap();
+  await expect(button(page, 'Open settings')).toBeVisible();
+  await setCameraPermission(browser, page, 'granted');
+  await expectPicture(page);
+
+  await page.evaluate(() => {
+    const { mediaDevices } = navigator;
+    const { getUserMedia } = mediaDevices;
+    mediaDevices.getUserMedia = () => Promise.reject(new DOMException('In use', 'NotReadableError'));
+    Object.assign(window, { giveBack: () => Object.assign(mediaDevices, { getUserMedia }) });
+    const stream = document.querySelector('video')?.srcObject;
+    if (stream instanceof MediaStream) stream.getVideoTracks()[0]?.dispatchEvent(new Event('ended'));
+  });
+  const note = page.getByText('Another app is using the camera');
+  await expect(note).toBeVisible();
+  await page.evaluate('void giveBack()');
+  await expect(note).toBeHidden();
+  await expectPicture(page);
+
+  await setCameraPermission(browser, page, 'prompt');
+  await expect(page.getByText('We need your permission to open the camera')).toBeVisible();
+  await button(page, 'Grant').tap();
+  await expectPicture(page);
+});
+
+test('a computer without a camera says so', async ({ make, page, signIn }) => {
+  await page.addInitScript(() => {
+    navigator.mediaDevices.enumerateDevices = async () => [];
+  });
+  await make(makeSite);
+  await signIn('ann');
+  await openRoom(page);
+  await takePicture(page).tap();
+  await expect(page.getByText('Your device does not have this feature')).toBeVisible();
+});
+
+test('in a basement, the camera opens for the first time', async ({ context, make, page, signIn }) => {
+  await make(makeSite);
+  await signIn('ann');
+  await openRoom(page);
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  await takePicture(page).tap();
+  await expectPicture(page);
+});

@@ -1,0 +1,272 @@
+import type { Page } from '@playwright/test';
+import { createRandom } from '../service/random';
+import { callAs } from '../testing/caller';
+import { createStepPicker } from '../testing/chaos/steps';
+import { type Network, startNetwork } from '../testing/network';
+import { test as base, expect } from './support/app';
+import { button, field } from './support/page';
+
+/**
+ * SEED=… repeats the steps of that run, though not to the millisecond. STEPS=… makes a run as long as it takes. A second
+ * try comes from the same process, and takes the same steps.
+ */
+const seed = Number(process.env.SEED ?? process.ppid);
+const stepCount = Number(process.env.STEPS ?? 1000);
+const LONGEST_RUN_MS = process.env.STEPS ? Number.POSITIVE_INFINITY : 40_000;
+const patience = { timeout: 25_000 };
+
+/** Everybody has a conversation that nobody else may see. */
+const roomsOf = {
+  ann: ['roof', 'cellar', 'crane', 'diary of ann'],
+  ben: ['roof', 'cellar', 'diary of ben'],
+  cem: ['crane', 'diary of cem'],
+} as const;
+type UserId = keyof typeof roomsOf;
+const userIds = Object.keys(roomsOf) as UserId[];
+const getPoolId = (roomId: string) => (['crane', 'diary of cem'].includes(roomId) ? 'cranes' : 'houses');
+
+/** How often each thing happens, compared with the others. */
+const frequencies = {
+  tap: 50,
+  type: 6,
+  goBack: 8,
+  clickNotification: 14,
+  openRoomLink: 6,
+  openRoomWithoutNetwork: 6,
+  loseRoom: 4,
+  followInvitation: 6,
+  signInByLink: 4,
+  signOutElsewhere: 4,
+  restartApp: 5,
+};
+type Step = keyof typeof frequencies;
+
+const pressable = ['button', 'link', 'tab', 'menuitem'].map((role) => `[role=${role}]:visible`);
+const editable = 'input:visible, textarea:visible, [contenteditable=true]:visible';
+/** What takes the conversations away that links lead to, or the person out of the app. Its own questions wait for an answer. */
+const forbidden =
+  /disconnect|delet|remove|leave|archive|account|workspace|company|call us|what.s new|support|chat with|privacy|terms|share|invite/i;
+
+const test = base.extend<{ network: Network }>({
+  network: async ({ backEnd }, use) => {
+    const network = await startNetwork(backEnd.url);
+    await use(network);
+    await network.stop();
+  },
+  baseURL: ({ network }, use) => use(network.url),
+});
+test.use({ actionTimeout: patience.timeout });
+
+const readUserId = (page: Page) =>
+  page.evaluate(() => Object.values(localStorage).flatMap((entry) => /"uid":"(\w+)"/.exec(entry)?.[1] ?? [])[0]);
+
+/** The conversation on screen, if nothing covers it. */
+const readRoom = (page: Page) =>
+  page.evaluate(() => {
+    const titles = [...document.querySelectorAll('[aria-label="See information"] [aria-label]')];
+    const title = titles.find((element) => {
+      const { x, y, width, height } = element.getBoundingClientRect();
+      const top = document.elementFromPoint(x + width / 2, y + height / 2);
+      return top && (top.contains(element) || element.contains(top));
+    });
+    return title?.getAttribute('aria-label') ?? undefined;
+  });
+
+const journal: string[] = [];
+test.afterEach(({ page: _ }, { status, expectedStatus }) => {
+  if (status !== expectedStatus) console.log(`SEED=${seed}\n${journal.join('\n')}`);
+});
+
+test('links lead where they say, from wherever somebody is, and nothing is left of whoever has gone', async ({
+  page,
+  context,
+  backEnd,
+  network,
+  make,
+}) => {
+  test.setTimeout(120_000 + (process.env.STEPS ? stepCount * 10_000 : 0));
+  const random = createRandom(seed);
+  const pickStep = createStepPicker(random, frequencies);
+  const endsAt = Date.now() + LONGEST_RUN_MS;
+
+  await make(({ makePool, makeUser, makeRoom, makeMessage }) => {
+    for (const id of ['houses', 'cranes']) makePool({ id });
+    makeUser({ id: 'owner', pools: { houses: 'owner', cranes: 'owner' } });
+    for (const id of userIds) {
+      makeUser({ id, pools: Object.fromEntries(roomsOf[id].map((roomId) => [getPoolId(roomId), 'standard'])) });
+    }
+    for (const roomId of new Set(userIds.flatMap((id) => roomsOf[id]))) {
+      const members = userIds.filter((id) => roomsOf[id].some((ownId) => ownId === roomId));
+      makeRoom({ id: roomId, poolId: getPoolId(roomId), memberIds: ['owner', ...members], title: roomId });
+      makeMessage({ roomId, senderId: 'owner', text: `In the ${roomId}` });
+    }
+  });
+  await backEnd.createAccount({ userId: 'owner' });
+  for (const userId of userIds) {
+    await backEnd.createAccount({ userId, email: `${userId}@zelfor.example`, password: 'secret1' });
+  }
+
+  let userId: UserId | undefined;
+  /** What a link opened when nobody was signed in. */
+  let awaitedRoomId: string | undefined;
+  /** Those that the phone knows without network. */
+  const knownRoomIds = new Set<string>();
+  const setUser = (id: string | undefined) => {
+    if (id !== userId) knownRoomIds.clear();
+    userId = userIds.find((known) => known === id);
+  };
+  const note = (text: string) => void journal.push(text);
+
+  const start = async (path = '/') => {
+    awaitedRoomId = undefined;
+    await page.goto(path);
+  };
+  async function untilIn(roomId: string): Promise<void> {
+    await expect.poll(() => readRoom(page), patience).toBe(roomId);
+    knownRoomIds.add(roomId);
+  }
+  async function untilHome(): Promise<void> {
+    await expect(button(page, 'Menu')).toBeVisible(patience);
+    expect(await readRoom(page)).toBeUndefined();
+  }
+  async function giveAddress(id: UserId): Promise<void> {
+    await field(page, 'Email Address').fill(`${id}@zelfor.example`);
+    await page.keyboard.press('Enter');
+    await field(page, 'Password').fill('secret1');
+    await page.keyboard.press('Enter');
+    await expect.poll(() => readUserId(page), patience).toBe(id);
+    setUser(id);
+  }
+  async function signIn(): Promise<void> {
+    const id = random.pick(userIds);
+    note(`${id} signs in`);
+    if (!(await button(page, 'Start').isVisible())) await start();
+    await button(page, 'Start').tap();
+    const byMail = page.getByRole('link', { name: 'Use my email address' });
+    await byMail.or(field(page, 'Email Address')).first().waitFor();
+    if (await byMail.isVisible()) await byMail.tap();
+    await giveAddress(id);
+    if (awaitedRoomId && roomsOf[id].some((roomId) => roomId === awaitedRoomId)) await untilIn(awaitedRoomId);
+    else await untilHome();
+    awaitedRoomId = undefined;
+  }
+  /** Only a person can click on a notification, so the page is told of a click here. */
+  async function clickNotification(roomId: string): Promise<void> {
+    note(`  to ${roomId}`);
+    await page.evaluate(
+      (link) => {
+        const data = { clickedNotification: { link } };
+        navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data }));
+      },
+      `conversations/${encodeURIComponent(roomId)}`,
+    );
+    await untilIn(roomId);
+  }
+
+  const take: Record<Step, () => Promise<void>> = {
+    async tap() {
+      const chosen = random.pick(await page.locator(pressable.join()).all());
+      const name = await chosen?.evaluate((element) => element.ariaLabel ?? element.textContent ?? '').catch(() => '');
+      if (!chosen || forbidden.test(name ?? '')) return;
+      note(`  ${name}`);
+      // It may have gone, or lie behind something else.
+      await chosen.tap({ timeout: 500 }).catch(() => {});
+    },
+    async type() {
+      const chosen = random.pick(await page.locator(editable).all());
+      await chosen?.pressSequentially(random.pick(['a', 'roof', '@', '12']), { timeout: 500 }).catch(() => {});
+    },
+    /** As on a phone. The browser's own "back" would also leave the app. */
+    goBack: () => page.keyboard.press('Escape'),
+    async clickNotification() {
+      if (userId) await clickNotification(random.pick(roomsOf[userId]));
+    },
+    async openRoomLink() {
+      const roomId = random.pick(roomsOf[userId ?? random.pick(userIds)]);
+      note(`  ${roomId}`);
+      await start(`/conversations/${encodeURIComponent(roomId)}`);
+      if (userId) await untilIn(roomId);
+      else awaitedRoomId = roomId;
+    },
+    async openRoomWithoutNetwork() {
+      const roomId = random.pick([...knownRoomIds]);
+      if (!roomId) return;
+      random.pick([network.cut, network.fallSilent])();
+      await clickNotification(roomId);
+      network.restore();
+    },
+    async loseRoom() {
+      // Whoever is on the way to another screen is told on the way back.
+      await page.waitForTimeout(500);
+      const roomId = await readRoom(page);
+      if (!userId || !roomId) return;
+      note(`  ${roomId}`);
+      const change = (payload: object) => callAs(backEnd, 'owner', 'changeRoomUsers', { roomId, ...payload });
+      expect(await change({ removedUserIds: [userId] })).toMatchObject({ status: 200 });
+      await untilHome();
+      // Nobody is taken back while the conversation still slides away.
+      await page.waitForTimeout(1000);
+      expect(await change({ addedUserIds: [userId] })).toMatchObject({ status: 200 });
+    },
+    async followInvitation() {
+      const id = random.pick(userIds);
+      const roomId = random.pick(roomsOf[id]);
+      const key = `${journal.length}`;
+      await backEnd.write(`invitations/${key}`, { poolId: getPoolId(roomId), roomId, isForGuests: true });
+      if (random.chance(0.3)) network.loseNextAnswer(random.pick(['checkInviteLink', 'joinInviteLink']));
+      await start(`/invites/room/${key}`);
+      await expect(page.getByRole('heading', { name: `Join the conversation ${roomId}` })).toBeVisible(patience);
+      setUser(undefined);
+      if (random.chance(0.3)) {
+        await button(page, 'Close').tap();
+        await expect(button(page, 'Start')).toBeVisible(patience);
+        return;
+      }
+      note(`  ${id} joins ${roomId}`);
+      await giveAddress(id);
+      await button(page, 'Continue').tap();
+      await untilHome();
+    },
+    async signInByLink() {
+      const id = random.pick(userIds.filter((other) => other !== userId));
+      const isWelcome = !userId || random.chance(0.7);
+      note(`  ${id}, who ${isWelcome ? 'is' : "isn't"} welcome`);
+      await start(`/auth?token=${await backEnd.customToken(id)}`);
+      const answer = isWelcome ? 'Change account' : 'Cancel';
+      if (userId) await page.getByRole('alertdialog').getByRole('button', { name: answer }).tap();
+      if (isWelcome) setUser(id);
+      await expect.poll(() => readUserId(page), patience).toBe(userId);
+      await untilHome();
+    },
+    async signOutElsewhere() {
+      if (!userId) return;
+      const other = await context.newPage();
+      await other.goto('/');
+      await button(other, 'Menu').tap();
+      await button(other, 'Disconnect').tap();
+      await other.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).tap();
+      await expect(button(page, 'Start')).toBeVisible(patience);
+      await other.close();
+      setUser(undefined);
+    },
+    async restartApp() {
+      await start();
+      if (userId) await untilHome();
+    },
+  };
+
+  page.on('popup', (popup) => popup.close());
+  await start();
+  for (let count = 0; count < stepCount && Date.now() < endsAt; count += 1) {
+    if (!userId && random.chance(0.6)) await signIn();
+    const step = pickStep();
+    note(`${count} ${userId ?? 'nobody'}: ${step}`);
+    await take[step]();
+    setUser(await readUserId(page));
+    const readOthers = async () => {
+      const text = (await page.locator('body').textContent()) ?? '';
+      return userIds.filter((id) => id !== userId && text.includes(`diary of ${id}`));
+    };
+    await expect.poll(readOthers, patience).toEqual([]);
+  }
+});

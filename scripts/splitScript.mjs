@@ -1,0 +1,27 @@
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+const PARTS = 4;
+
+/**
+ * Makes several scripts of the app's one. A browser prepares each on a processor of its own, and runs them in order. Every
+ * module begins a line, and any of them may begin a part: until the last line nothing runs.
+ */
+export function splitScript(folder) {
+  const scripts = join(folder, '_expo/static/js/web');
+  const name = readdirSync(scripts).find((file) => /^index-\w+\.js$/.test(file));
+  const code = readFileSync(join(scripts, name), 'utf8');
+  const ends = Array.from({ length: PARTS }, (_, part) =>
+    part === PARTS - 1 ? code.length : code.indexOf('\n__d(', (code.length * (part + 1)) / PARTS) + 1,
+  );
+  // All have the hash of the whole: a changed part makes another app.
+  const names = ends.map((_, part) => (part === 0 ? name : name.replace('index', `part${part + 1}`)));
+  names.forEach((partName, part) => {
+    writeFileSync(join(scripts, partName), code.slice(ends[part - 1] ?? 0, ends[part]));
+  });
+  const pagePath = join(folder, 'index.html');
+  const page = readFileSync(pagePath, 'utf8').replace(new RegExp(`<script [^>]*${name}[^>]*></script>`), (tag) =>
+    names.map((partName) => tag.replace(name, partName)).join(''),
+  );
+  writeFileSync(pagePath, page);
+}

@@ -1,0 +1,108 @@
+import { useCallback, useMemo } from 'react';
+import { StyleSheet } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import type { MiniMedia } from 'shared/core/domain/miniMedia';
+import { Guard } from 'shared/core/modules/actor';
+import { actions, selectors, utils } from 'shared/core/modules/message';
+import { MiniMediaSelectors } from 'shared/core/modules/miniMedia';
+import { selectCurrentPoolId } from 'shared/core/modules/pool';
+import { selectCurrentUserAccountOwner, selectCurrentUserIsSuperadmin } from 'shared/core/modules/user';
+import type { MediaSenderContext } from 'shared/core/runtime/helpers';
+import { CarouselUtils, Image, Sheet, useCarousel } from 'shared/uiKit';
+import { MediaCarousel } from './MediaCarousel';
+import { CarouselImage } from './pages/CarouselImage';
+import { CarouselVideo } from './pages/CarouselVideo';
+import type { MediaMessage } from './selectors';
+import { useCarouselSheet } from './useCarouselSheet';
+import { useRemoveMessage } from './useRemoveMessage';
+
+const getId = ({ id }: MiniMedia) => id;
+
+type PageProps = { item: MiniMedia; index: number; roomId: string; onClose: () => void };
+
+/** A photo whose message isn't here yet, or is hidden. */
+function MiniMediaTemporaryCarouselImage({ miniMedia, index }: { miniMedia: MiniMedia; index: number }) {
+  const { Page } = useCarousel();
+  if (miniMedia.type !== 'image') return null;
+  return (
+    <Page index={index}>
+      <Image
+        source={miniMedia.preview.downloadUrl}
+        preferredSize="medium"
+        contentFit="contain"
+        style={StyleSheet.absoluteFill}
+      />
+    </Page>
+  );
+}
+
+function MessagePage({ item, index, roomId, onClose, message }: PageProps & { message: MediaMessage }) {
+  const dispatch = useDispatch();
+  const poolId = useSelector(selectCurrentPoolId);
+  const isSuperadmin = useSelector(selectCurrentUserIsSuperadmin);
+  const isPoolOwner = useSelector(selectCurrentUserAccountOwner(poolId));
+  const canEditGeolocation = Guard.use('Message.editGeolocation', message);
+  const removeMessage = useRemoveMessage({ roomId });
+  const uploadContext = useMemo<MediaSenderContext>(() => ({ type: 'room', roomId }), [roomId]);
+  if (!message.attachment) return null;
+  const canDelete = utils.canShowRemoveMessage(message, isSuperadmin, isPoolOwner);
+  const page = {
+    index,
+    item,
+    roomId,
+    uploadContext,
+    onClose,
+    onDelete: canDelete ? () => removeMessage(message) : undefined,
+  };
+  if (message.attachment.type === 'video') return <CarouselVideo {...page} attachment={message.attachment} />;
+  return (
+    <CarouselImage
+      {...page}
+      attachment={message.attachment}
+      onLocationChange={
+        canEditGeolocation
+          ? ({ messageId }, geolocation) =>
+              dispatch(actions.MessageActions.updateAttachmentGeolocation({ roomId, messageId, geolocation }))
+          : undefined
+      }
+    />
+  );
+}
+
+function MiniMediaPage(props: PageProps) {
+  const { item, index, roomId } = props;
+  const message = useSelector(selectors.selectMessages(roomId)).find(({ id }) => id === item.messageId);
+  if (message?.type === 'image' || message?.type === 'video') return <MessagePage {...props} message={message} />;
+  return message && message.type !== 'log' ? null : <MiniMediaTemporaryCarouselImage miniMedia={item} index={index} />;
+}
+
+const MiniMediaCarouselSheet = Sheet({ default: 'overlay' }).create<{ roomId: string }>(() => ({ roomId, onClose }) => {
+  const dispatch = useDispatch();
+  const data = useSelector(MiniMediaSelectors.selectMiniMediaCarouselData(roomId));
+  const medias = data?.medias;
+  const fetchAround = useCallback(
+    (index: number) => {
+      const messageIds = CarouselUtils.getIndexesToRender(index).flatMap((at) => medias?.[at]?.messageId ?? []);
+      if (messageIds.length > 0) dispatch(actions.fetchUnknownMessages({ roomId, messageIds }));
+    },
+    [dispatch, roomId, medias],
+  );
+  if (!data) return null;
+  return (
+    <MediaCarousel
+      items={data.medias}
+      initialIndex={data.initialIndex}
+      keyExtractor={getId}
+      renderItem={(page) => <MiniMediaPage {...page} roomId={roomId} onClose={onClose} />}
+      onFocusedChange={fetchAround}
+      onClose={onClose}
+    />
+  );
+});
+
+/** The photos of a room's gallery or map. */
+export function MiniMediaCarousel() {
+  const carousel = useSelector(MiniMediaSelectors.selectMiniMediaCarousel);
+  const sheet = useCarouselSheet(carousel.show);
+  return carousel.show ? <MiniMediaCarouselSheet {...sheet} roomId={carousel.roomId} /> : null;
+}

@@ -1,0 +1,27 @@
+import { useTranslation } from 'react-i18next';
+import { useLocalPathFromFilePath } from 'shared/components/fileRows';
+import type { ImageAttachment } from 'shared/core/domain/attachment';
+import { CarouselIconButton } from 'shared/uiKit';
+import type { CarouselPageProps } from '../pages/types';
+import { GeolocationAction } from './GeolocationAction';
+import { ShareAction } from './ShareAction';
+import { useOpenPhotoEditor } from './useOpenPhotoEditor';
+
+export function CarouselImageActions<Item>({
+  roomId,
+  attachment,
+  uploadContext,
+  onClose,
+}: CarouselPageProps<Item, ImageAttachment>) {
+  const { t } = useTranslation();
+  const path = useLocalPathFromFilePath(attachment.original.downloadUrl);
+  const { edit, element } = useOpenPhotoEditor({ picture: attachment, imagePath: path, uploadContext, onClose });
+  return (
+    <>
+      <ShareAction path={path} geolocation={attachment.geolocation} />
+      <CarouselIconButton icon="edit-04" accessibilityLabel={t('editPhoto')} onPress={edit} />
+      <GeolocationAction roomId={roomId} attachment={attachment} />
+      {element}
+    </>
+  );
+}

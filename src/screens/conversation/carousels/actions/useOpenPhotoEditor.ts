@@ -1,0 +1,59 @@
+import { useTranslation } from 'react-i18next';
+import { useDispatch } from 'react-redux';
+import { usePhotoEditor } from 'shared/components/photoEditor';
+import type { ImageAttachment } from 'shared/core/domain/attachment';
+import { FileStorageError, imageHelper, ModernFileHelper } from 'shared/core/files';
+import { showError } from 'shared/core/modules/alert';
+import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
+import { trackEvent } from 'shared/core/runtime/analytics';
+import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/helpers';
+import { navigationService } from 'src/navigation';
+
+type OpenPhotoEditorOptions = {
+  picture: ImageAttachment;
+  /** Of the copy on the device. Until it's there nothing can be drawn on it. */
+  imagePath: string | undefined;
+  uploadContext: MediaSenderContext;
+  onClose: () => void;
+};
+
+/** Lets people draw on a photo that was sent, and send it anew. */
+export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose }: OpenPhotoEditorOptions) {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const { edit, element } = usePhotoEditor();
+
+  function stage(path: string): void {
+    const { original, geolocation, size } = picture;
+    const file = ModernFileHelper.image(original.filename, path, {
+      coordinates: geolocation?.coords,
+      quality: size ? imageHelper.getQualityFromDimension(size) : 'standard',
+    });
+    dispatch(addFilesSenderBucket({ id: generateContextId(uploadContext), files: [file] }));
+    navigationService.navigate('MediaSender', {
+      context: uploadContext,
+      backButton: 'back',
+      shouldDeleteFilesOnBack: true,
+      allowAdd: true,
+    });
+    onClose();
+  }
+  const onDone = (path: string) => {
+    trackEvent({ eventName: 'Confirm Annotation' });
+    try {
+      stage(path);
+    } catch (error) {
+      console.error('Cannot send what was drawn on', error);
+      if (error instanceof FileStorageError)
+        dispatch(showError({ title: t('errorSending'), message: t('noSpaceLeft') }));
+    }
+  };
+  return {
+    element,
+    edit() {
+      if (!imagePath) return;
+      trackEvent({ eventName: 'Click On Annotation' });
+      edit(imagePath, { onDone, onCancel() {} });
+    },
+  };
+}

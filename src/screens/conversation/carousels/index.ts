@@ -1,0 +1,2 @@
+export { RoomCarousel } from './RoomCarousel';
+export { StackCarousels } from './StackCarousels';

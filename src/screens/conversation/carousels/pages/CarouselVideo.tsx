@@ -1,0 +1,75 @@
+import { memo, useEffect, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { useLocalPathFromFilePath } from 'shared/components/fileRows';
+import type { ImageSize, VideoAttachment } from 'shared/core/domain/attachment';
+import { getVideoMedia } from 'shared/core/runtime/helpers';
+import {
+  CAROUSEL_UI_BACKGROUND,
+  CarouselUI,
+  ImageManipulation,
+  Preloader,
+  Spacing,
+  useCarousel,
+  useCarouselIsFocused,
+  useVideoPlayerContext,
+  VideoPlayer,
+  VideoPlayerContext,
+  VideoPlayerSlider,
+} from 'shared/uiKit';
+import { CarouselVideoActions, CarouselVideoPlayButton } from '../actions/CarouselVideoActions';
+import { GenericCarouselAttachment } from './GenericCarouselAttachment';
+import type { CarouselPageProps } from './types';
+
+function VideoPage<Item>(props: CarouselPageProps<Item, VideoAttachment>) {
+  const { index, item, attachment, onAnswer, onDelete } = props;
+  const { filename, downloadUrl } = getVideoMedia(attachment);
+  const path = useLocalPathFromFilePath(downloadUrl);
+  const [size, setSize] = useState<ImageSize>();
+  const { ref, context } = useVideoPlayerContext();
+  const { Tool } = useCarousel();
+  const isFocused = useCarouselIsFocused(index);
+  useEffect(() => {
+    if (!isFocused) ref.current?.pause();
+  }, [isFocused, ref]);
+  return (
+    <VideoPlayerContext value={context}>
+      <GenericCarouselAttachment
+        index={index}
+        attachment={attachment}
+        actions={<CarouselVideoActions {...props} />}
+        onAnswer={onAnswer && (() => onAnswer(item))}
+        onDelete={onDelete && (() => onDelete(item))}
+      >
+        {path ? (
+          <ImageManipulation name={filename} path={path} mediaSize={size}>
+            <VideoPlayer ref={ref} url={path} onVideoSize={setSize} />
+          </ImageManipulation>
+        ) : (
+          <Preloader absoluteFill color="WHITE" />
+        )}
+        <CarouselUI index={index} inverted style={styles.badge}>
+          <CarouselVideoPlayButton isOnlyForPlaying />
+        </CarouselUI>
+        <Tool index={index} forwardMeshContext={films} style={styles.tool}>
+          <VideoPlayerSlider />
+        </Tool>
+      </GenericCarouselAttachment>
+    </VideoPlayerContext>
+  );
+}
+
+export const CarouselVideo = memo(VideoPage) as typeof VideoPage;
+
+const films = [VideoPlayerContext];
+
+const styles = StyleSheet.create({
+  tool: { paddingHorizontal: Spacing.S16, paddingVertical: Spacing.S8 },
+  badge: {
+    position: 'absolute',
+    alignSelf: 'center',
+    top: '50%',
+    marginTop: -28,
+    borderRadius: 28,
+    backgroundColor: CAROUSEL_UI_BACKGROUND,
+  },
+});

@@ -1,0 +1,36 @@
+import { useCallback } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useDispatch } from 'react-redux';
+import { newConfirmationAlert } from 'shared/components/confirmationAlert';
+import type { UserMessage } from 'shared/core/domain/message';
+import { Guard } from 'shared/core/modules/actor';
+import { MessageHelper, utils } from 'shared/core/modules/message';
+import { removeMessageRequest } from 'shared/core/modules/room';
+import { deleteOptimisticMessage } from 'shared/core/modules/sending';
+
+/** Takes a message away for everybody, once that was confirmed. What waits to be sent goes without a question. */
+export function useRemoveMessage({ roomId }: { roomId: string }): (message: UserMessage) => void {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const checkDeletion = Guard.useGuard('Message.delete');
+  return useCallback(
+    (message) => {
+      const { id: messageId, optimisticId = messageId } = message;
+      if (!MessageHelper.isPersisted(message)) {
+        dispatch(deleteOptimisticMessage({ roomId, optimisticId }));
+        return;
+      }
+      if (!checkDeletion(message)[0]) {
+        utils.openMessageRemovalAgeLimitationAlert();
+        return;
+      }
+      newConfirmationAlert({
+        title: t('removeMessageAlertTitle'),
+        message: t('removeMessageAlertContent'),
+        confirmText: t('del'),
+        onConfirm: () => void dispatch(removeMessageRequest({ messageId })),
+      });
+    },
+    [t, dispatch, roomId, checkDeletion],
+  );
+}
