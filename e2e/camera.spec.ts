@@ -25,7 +25,8 @@ async function hold(page: Page, finger: Finger, during: () => Promise<unknown>):
   await finger.up();
 }
 
-const stopwatch = (page: Page) => page.locator('input[aria-hidden]');
+/** The zoom's buttons count in the same way. */
+const stopwatch = (page: Page) => page.locator('input[aria-hidden]:not([role=button] *)');
 const filmFor = (page: Page, finger: Finger) =>
   hold(page, finger, () => expect(stopwatch(page)).toHaveValue(/^[1-9]\./));
 

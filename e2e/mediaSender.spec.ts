@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import sharp from 'sharp';
 import { drawScene } from '../service/images/drawScene';
+import { column, titleColumn } from '../service/makers';
 import { makeFilm } from '../service/sample/media/film';
 import type { BackEnd } from '../testing/backEnd';
 import { type Network, startNetwork } from '../testing/network';
@@ -62,11 +63,16 @@ const caption = (page: Page) => page.getByPlaceholder('Add a comment…');
 const send = (page: Page) => button(page, 'Send').last();
 
 test.beforeEach(async ({ make }) => {
-  await make(({ makePool, makeRoom, makeUser }) => {
+  await make(({ makeMessages, makePool, makeRecord, makeRoom, makeSchema, makeUser }) => {
     makePool({ id: 'acme', name: 'Acme Builders' });
     makeUser({ id: 'ann', firstName: 'Ann', lastName: 'Baker', pools: { acme: 'standard' } });
     makeUser({ id: 'zoe', firstName: 'Zoë', lastName: 'Martin', pools: { acme: 'standard' } });
     makeRoom({ id: 'site', poolId: 'acme', title: 'Riverside', memberIds: ['ann', 'zoe'] });
+    const elements = [titleColumn(), column('photos', 'Photos', { type: 'attachment', mode: 'gallery' })];
+    makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags', elements });
+    makeRecord({ id: 'crack', schemaId: 'snags', roomId: 'site', values: { title: 'Pier' }, createdBy: 'zoe' });
+    const modularObjects = { snags: { isFlagged: true, modularFolders: { crack: true } } } as const;
+    makeMessages('site', [{ text: 'Look at the pier', senderId: 'zoe', modularObjects }]);
   });
 });
 
@@ -75,6 +81,7 @@ async function readNames(backEnd: BackEnd): Promise<string[]> {
   type Sent = { createdAt: Date; attachment: { original: { filename: string } } };
   const messages = (await backEnd.readAll('messages-projection-2n')) as unknown as Sent[];
   return messages
+    .filter(({ attachment }) => attachment)
     .sort((one, other) => Number(one.createdAt) - Number(other.createdAt))
     .map(({ attachment }) => attachment.original.filename);
 }
@@ -139,6 +146,20 @@ test('photos and a film sent in a basement outlive the app and leave in order, e
   network.restore();
   await expect(clocks(reopened)).toHaveCount(0, { timeout: 60_000 });
   expect(await readNames(backEnd)).toEqual(names);
+});
+
+test('photos chosen for a record are looked at, and arrive in it', async ({ page, signIn }) => {
+  await signIn('ann');
+  await openRoom(page);
+  await button(page, 'Open folder').first().tap();
+  const photos = page.getByTestId('editorKey-photos');
+  await button(page, 'Photos').last().tap();
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByText('Import from device').tap();
+  await (await choosing).setFiles(await Promise.all(['wall.jpg', 'roof.jpg'].map(takePhoto)));
+  await expect(tiles(page)).toHaveCount(2);
+  await send(page).tap();
+  await expect(photos.locator('img')).toHaveCount(2);
 });
 
 test('on a full phone nobody loses a photo without a word', async ({ backEnd, page, signIn }) => {

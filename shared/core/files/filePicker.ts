@@ -1,6 +1,6 @@
 import { filePicker as devicePicker, type PickedFile, type PickedMedia } from 'platform/filePicker';
 import { i18n } from '../localisation';
-import { showError, showInfo } from '../modules/alert/actions';
+import { hideAlert, showError, showInfo } from '../modules/alert/actions';
 import { replaceUriComponents } from '../runtime/helpers';
 import { getStore } from '../runtime/store';
 import { fileAllocator } from './fileAllocator';
@@ -51,15 +51,28 @@ function reportLost(picked: readonly PickedMedia[], kept: readonly unknown[]): v
   }
 }
 
+/** Says that the chosen files are on their way, until the answer is called. */
+function announcePreparation(): () => void {
+  const { dispatch } = getStore();
+  let isAnnounced = false;
+  const timer = setTimeout(() => {
+    isAnnounced = true;
+    dispatch(showInfo({ title: i18n.t('fileServicePrepareFiles') }));
+  }, PATIENCE_MS);
+  return () => {
+    clearTimeout(timer);
+    if (isAnnounced) dispatch(hideAlert());
+  };
+}
+
 async function pickFromLibrary(options: { withVideos: boolean; multiple: boolean }) {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const announce = () => getStore().dispatch(showInfo({ title: i18n.t('fileServicePrepareFiles') }));
+  let endAnnouncement = () => {};
   const onChosen = () => {
-    timer = setTimeout(announce, PATIENCE_MS);
+    endAnnouncement = announcePreparation();
   };
   const picked = await devicePicker.pickMedias({ ...options, onChosen });
   const kept = await Promise.all(picked.map(keepMedia));
-  clearTimeout(timer);
+  endAnnouncement();
   reportLost(picked, kept);
   const files = kept.filter((file) => file !== undefined);
   return files.length > 0 ? files : undefined;

@@ -12,7 +12,7 @@ export function MediaPreviewContent({ item, uniqueHash }: MediaPreviewContentPro
   const picture = ModernFileHelper.getThumbnail(item);
   return (
     <>
-      {picture && <Image source={`${picture}?${uniqueHash}`} style={StyleSheet.absoluteFill} />}
+      {picture && <Image source={`${picture}?${uniqueHash}`} fadeDuration={0} style={StyleSheet.absoluteFill} />}
       {item.contentType === 'video' && <Icon name="play" color="WHITE" />}
     </>
   );
