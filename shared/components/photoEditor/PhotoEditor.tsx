@@ -34,6 +34,8 @@ type CanvasProps = { engine: Engine; imageUri: string };
 function Canvas({ engine, imageUri }: CanvasProps) {
   const captures = useCaptureContext();
   const { onLayout, size } = usePhotoEditorBackground(engine);
+  // A photo that has been edited before still has its old address, under which the device remembers its old look.
+  const [address] = useState(() => `${imageUri}?photo-editor-${Date.now()}`);
   const touch = (name: 'onTouchStart' | 'onTouch' | 'onTouchEnd') => (event: Point) =>
     engine.callMethodOnTemporaryTool(name, event.x, event.y);
   const endTouch = touch('onTouchEnd');
@@ -41,7 +43,7 @@ function Canvas({ engine, imageUri }: CanvasProps) {
     <>
       <View style={styles.canvas} onLayout={onLayout}>
         {size && (
-          <Image source={imageUri} contentFit="contain" fadeDuration={0} style={{ position: 'absolute', ...size }} />
+          <Image source={address} contentFit="contain" fadeDuration={0} style={{ position: 'absolute', ...size }} />
         )}
         <CaptureContext value={captures}>{engine.render()}</CaptureContext>
       </View>
