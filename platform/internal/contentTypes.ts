@@ -37,8 +37,8 @@ export function contentTypeOf(path: string): string {
 }
 
 /** Of those that mean the same, the usual one; without a type that the app knows, the one that the file's name has. */
-export function extensionFor(contentType: string, name: string): string {
-  const [type] = contentType.split(';');
+export function extensionFor(contentType: string | null, name: string): string {
+  const [type] = contentType?.split(';') ?? [];
   const usual = Object.keys(contentTypes).findLast((extension) => contentTypes[extension] === type);
   return usual ?? /\.(\w+)$/.exec(name)?.[1] ?? '';
 }
