@@ -13,12 +13,11 @@ async function openCamera(page: Page): Promise<void> {
   await shutter(page).tap();
   await button(page, 'Choose from Gallery').waitFor();
 }
-/** Dark until then. */
-const untilItShows = (page: Page) =>
-  expect.poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0);
 
 /** Holds the shutter for as long as the step lasts. */
 async function hold(page: Page, finger: Finger, during: () => Promise<unknown>): Promise<void> {
+  // Its screen may still be on its way.
+  await shutter(page).tap({ trial: true });
   const box = await shutter(page).boundingBox();
   if (!box) throw new Error('There is no shutter to hold');
   await finger.down({ x: box.x + box.width / 2, y: box.y + box.height / 2 });
@@ -57,7 +56,6 @@ test('a held shutter films with sound until the finger leaves, also if it leaves
   page,
   finger,
 }) => {
-  await untilItShows(page);
   // The phone takes its time to say whether the microphone may be used.
   await page.evaluate(() => {
     const { permissions } = navigator;

@@ -46,7 +46,7 @@ async function openCamera({ microphone = 'granted' as PermissionStatus } = {}) {
     }),
     focus: jest.fn(),
   } satisfies CameraHandle;
-  const state = buildSignalRecord({ ...buildCameraState({} as never), camera: { current: handle } });
+  const state = buildSignalRecord({ ...buildCameraState({} as never), isReady: true, camera: { current: handle } });
   const permissionRecord = buildSignalRecord({
     hasCameraPermission: true as boolean | undefined,
     hasAudioRecordingPermission: undefined as boolean | undefined,

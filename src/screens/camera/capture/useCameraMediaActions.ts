@@ -1,3 +1,4 @@
+import type { ReadonlySignal } from '@preact/signals-core';
 import { useRef } from 'react';
 import { usePermissionRequester } from 'shared/components/permissionRequester';
 import type { MediaSenderContext } from 'shared/core/runtime/helpers';
@@ -36,6 +37,16 @@ async function takeAsSoonAsPossible(take: () => Promise<CapturedMedia>): Promise
   }
 }
 
+const untilTrue = (flag: ReadonlySignal<boolean>): Promise<void> =>
+  new Promise((resolve) => {
+    const unsubscribe = flag.subscribe((isTrue) => {
+      if (!isTrue) return;
+      resolve();
+      // Told at once, before there is anything to unsubscribe.
+      queueMicrotask(() => unsubscribe());
+    });
+  });
+
 /** What a held shutter leads to. */
 type Film = { startedAt?: number; isTooShort: boolean };
 
@@ -48,7 +59,7 @@ export function useCameraMediaActions({
   onPictureTaken,
   onNavigateToPreview,
 }: CameraMediaActionsOptions) {
-  const { camera, isProcessing, isRecording, selectedFlashMode } = useSafeContext(CameraSignalContext);
+  const { camera, isProcessing, isReady, isRecording, selectedFlashMode } = useSafeContext(CameraSignalContext);
   const { hasAudioRecordingPermission } = useSafeContext(PermissionSignalContext);
   const requestPermission = usePermissionRequester();
   const process = useCameraMediaProcessor({ uploadAttachmentContext: uploadContext });
@@ -112,6 +123,7 @@ export function useCameraMediaActions({
         hasAudioRecordingPermission.value = Permissions.convertStatusToBoolean(answer);
         return;
       }
+      await untilTrue(isReady);
       // The finger has left meanwhile: nothing would end the film.
       if (heldFilm.current !== film) return;
       getHandle().startRecording(
