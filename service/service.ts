@@ -13,6 +13,7 @@ import { typedDocuments } from './documents/typedDocuments';
 import type { DocumentStore } from './documents/types';
 import { createFileStore } from './files';
 import type { FileStore } from './files/types';
+import { convertFilms } from './films';
 import { createAppFiles } from './http/appFiles';
 import { isLoopbackAddress } from './http/loopback';
 import { openOwnDoor } from './http/ownDoor';
@@ -56,6 +57,7 @@ function workInTurns(
       notifyMembers({ documents, outside }, message, userIds),
     ),
     emptyDeletedRooms({ documents, files }, transaction),
+    convertFilms({ documents, files }, transaction),
   ];
   return () => {
     for (const end of ends) end();

@@ -92,13 +92,13 @@ test('files whose upload breaks off stay on the device until they have been sent
       const { attach, files, ModernFileHelper } = window.app;
       const [film, sketch] = [`${files.documentsDirectory}film.mp4`, `${files.documentsDirectory}sketch.png`];
       await files.copy(URL.createObjectURL(new Blob([new Uint8Array(filmSize)])), film);
-      await files.writeBase64(sketch, sketchContent);
+      await files.writeBytes(sketch, new Uint8Array(sketchContent));
       attach(
         ModernFileHelper.video('film.mp4', film),
         ModernFileHelper.image('sketch.png', sketch, { quality: 'standard' }),
       );
     },
-    [picture.toString('base64'), size] as const,
+    [[...picture], size] as const,
   );
   const { pathname } = new URL((await sending).url());
   network.cut();

@@ -16,7 +16,10 @@ test('what the app keeps outlives a reload, and files are shown from their first
   const path = await page.evaluate(async (base64) => {
     const { files, storage } = window.platform;
     const written = `${files.documentsDirectory}Étage 2.png`;
-    await files.writeBase64(written, base64);
+    await files.writeBytes(
+      written,
+      Uint8Array.from(atob(base64), (character) => character.charCodeAt(0)),
+    );
     await storage.setItem('draft', { path: written, days: [1, 2] });
     return written;
   }, picture);

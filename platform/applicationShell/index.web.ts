@@ -15,7 +15,8 @@ async function keepApp(): Promise<void> {
   });
   await new Promise((resolve) => setTimeout(resolve, 1000));
   if (!(await getServiceWorker())) return;
-  const build = document.querySelector<HTMLScriptElement>('script[src*="/_expo/"]')?.src.match(/[0-9a-f]{20,}/)?.[0];
+  // Other scripts of the page are the same in many builds.
+  const build = document.querySelector<HTMLScriptElement>('script[src*="/index-"]')?.src.match(/[0-9a-f]{20,}/)?.[0];
   if (build) await navigator.serviceWorker.register(`/device-files.js?keeps=${build}`, { scope: '/kept-app/' });
 }
 

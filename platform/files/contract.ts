@@ -23,7 +23,7 @@ export interface DeviceFiles {
   copy(from: string, to: string): Promise<void>;
   /** Replaces what was at `to`. */
   move(from: string, to: string): Promise<void>;
-  writeBase64(path: string, base64: string): Promise<void>;
+  writeBytes(path: string, bytes: Uint8Array): Promise<void>;
   readBase64(path: string): Promise<string>;
   writeText(path: string, text: string): Promise<void>;
   download(url: string, path: string, options?: DownloadOptions): Promise<void>;

@@ -47,7 +47,7 @@ export const files: DeviceFiles = {
   delete: async (path) => at(path).delete(),
   copy: async (from, to) => new File(from).copy(writable(to), { overwrite: true }),
   move: async (from, to) => new File(from).move(writable(to), { overwrite: true }),
-  writeBase64: async (path, base64) => writable(path).write(base64, { encoding: 'base64' }),
+  writeBytes: async (path, bytes) => writable(path).write(bytes),
   readBase64: async (path) => existing(path).base64(),
   writeText: async (path, text) => writable(path).write(text),
 

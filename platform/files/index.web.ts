@@ -131,9 +131,7 @@ export const files: DeviceFiles = {
     });
   },
 
-  async writeBase64(path, base64) {
-    await write(path, await (await fetch(`data:;base64,${base64}`)).blob());
-  },
+  writeBytes: (path, bytes) => write(path, new Blob([bytes as Uint8Array<ArrayBuffer>])),
 
   async readBase64(path) {
     const bytes = new Uint8Array(await (await read(path)).content.arrayBuffer());

@@ -35,10 +35,11 @@ async function draw(job: Job): Promise<Blob> {
 }
 
 async function drawJpeg(drawing: Drawing): Promise<Uint8Array> {
-  const photo = 'photo' in drawing ? await readFile(drawing.photo) : undefined;
-  const picture = await draw({ ...drawing, photo, fonts: await readFonts(drawing.fonts) });
+  const isOnPhoto = 'photo' in drawing;
+  const [photo, fonts] = await Promise.all([isOnPhoto ? readFile(drawing.photo) : undefined, readFonts(drawing.fonts)]);
+  const [picture, original] = await Promise.all([draw({ ...drawing, photo, fonts }), photo?.arrayBuffer()]);
   const bytes = new Uint8Array(await picture.arrayBuffer());
-  return photo ? takeOverExif(new Uint8Array(await photo.arrayBuffer()), bytes) : bytes;
+  return original ? takeOverExif(new Uint8Array(original), bytes) : bytes;
 }
 
 const canvas = { drawJpeg, element: null };

@@ -3,19 +3,38 @@ import type { KeyValueStorage, LegacyStorage } from './contract';
 
 export type * from './contract';
 
+declare global {
+  interface Window {
+    /** What the page has read while the app's scripts arrived. Each entry holds until it is first asked for or changed. */
+    readEntries?: Map<string, string>;
+  }
+}
+
 const entries = createObjectStore('zelfor');
+
+function takeReadEntry(key: string): string | undefined {
+  const text = window.readEntries?.get(key);
+  window.readEntries?.delete(key);
+  return text;
+}
 
 export const storage: KeyValueStorage = {
   async getItem<Value>(key: string) {
-    const text = await entries.transact('readonly', (store) => outcomeOf<string | undefined>(store.get(key)));
+    const text =
+      takeReadEntry(key) ??
+      (await entries.transact('readonly', (store) => outcomeOf<string | undefined>(store.get(key))));
     return text === undefined ? undefined : (JSON.parse(text) as Value);
   },
   async setItem(key, value) {
     const text = JSON.stringify(value);
     if (text === undefined) await storage.removeItem(key);
-    else await entries.transact('readwrite', (store) => outcomeOf(store.put(text, key)));
+    else {
+      takeReadEntry(key);
+      await entries.transact('readwrite', (store) => outcomeOf(store.put(text, key)));
+    }
   },
   async removeItem(key) {
+    takeReadEntry(key);
     await entries.transact('readwrite', (store) => outcomeOf(store.delete(key)));
   },
 };

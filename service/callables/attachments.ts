@@ -48,12 +48,19 @@ async function measurePicture(path: string): Promise<RawSize | undefined> {
 }
 
 /** To be called once a message is gone or says nothing any more. Whoever has forwarded its file before still needs it. */
-export function deleteUnusedFile({ documents, files }: Pick<CallContext, 'documents' | 'files'>, downloadUrl: string) {
+export function deleteUnusedFile(
+  { documents, files }: Pick<CallContext, 'documents' | 'files'>,
+  attachment: Stored<RawAttachment>,
+) {
+  const { downloadUrl } = attachment.original;
   const field = ['attachment', 'original', 'downloadUrl'];
   const where = { kind: 'field', field, operator: '==', value: downloadUrl } as const;
   if (documents.collection('messages-projection-2n').find({ where, limit: 1 }).length > 0) return;
-  const storagePath = URL.canParse(downloadUrl) ? files.findByDownloadUrl(new URL(downloadUrl)) : undefined;
-  if (storagePath && isRoomUpload(storagePath)) files.delete(storagePath);
+  const copy = attachment.type === 'video' ? attachment.converted?.mp4?.downloadUrl : undefined;
+  for (const url of [downloadUrl, copy ?? '']) {
+    const storagePath = URL.canParse(url) ? files.findByDownloadUrl(new URL(url)) : undefined;
+    if (storagePath && isRoomUpload(storagePath)) files.delete(storagePath);
+  }
 }
 
 export function createAttachment(

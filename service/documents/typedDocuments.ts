@@ -23,6 +23,8 @@ type OwnCollections = {
   outdatedRooms: { readonly roomId: string };
   /** Rooms that are gone, but for some of what lay in them. */
   deletedRooms: { readonly roomId: string };
+  /** By the id of their message. Not every phone plays them yet. */
+  newFilms: { readonly roomId: string };
   /** Messages in large rooms, of which some members have yet to be notified. */
   unannouncedMessages: {
     readonly roomId: string;

@@ -4,7 +4,8 @@ import type { Flags } from './types';
 
 const DEFAULTS: Flags = {
   SHOW_OUTDATED_VERSION_BANNER: false,
-  ENABLE_VISION_CAMERA_ON_ANDROID: false,
+  // The camera that knows the phone's lenses: it zooms by a press and focuses on a point.
+  ENABLE_VISION_CAMERA_ON_ANDROID: true,
   ENABLE_VISION_CAMERA_ON_IOS: false,
   ENTER_ROOM_NAME_VARIANT: 'name-with-tip',
   DATADOG_CONFIG: { applicationId: 'local', clientToken: 'local', site: 'local' },

@@ -20,6 +20,7 @@ jest.mock('./routes', () => ({
     { get: (_, name: string) => ({ Component: () => mockShow(name), NavigationOptions: mockOptions }) },
   ),
 }));
+jest.mock('src/screens/conversation/carousels', () => ({ StackCarousels: () => null }));
 jest.mock('src/screens/menu', () => ({ AppMenu: () => null }));
 jest.mock('shared/core/runtime/startTracking', () => ({ invalidateStartTimeTracking: jest.fn() }));
 let mockShouldElevate = false;

@@ -47,6 +47,7 @@ export function addMessage(context: CallContext, message: NewMessage, content: M
   const author = { roomId, senderId: user.userId, optimisticId, answerTo, createdAt: now, updatedAt: now };
   const fields = { ...content, ...author } as UserMessage;
   storeMessage(documents, id, fields);
+  if (fields.type === 'video') documents.collection('newFilms').set(id, { roomId });
   if (!(user.userId in members)) {
     documents.collection('visitors').set(roomMemberId(roomId, user.userId), { roomId, userId: user.userId });
   }
@@ -101,14 +102,14 @@ export function removeMessage(context: CallContext, id: string, message: UserMes
   const removal = { deletedAt: context.now, deletedBy: context.user.userId };
   hideFile(context, id, message);
   changeMessage(context, id, { ...mark, ...removal, type: 'text', text: [] });
-  if ('attachment' in message) deleteUnusedFile(context, message.attachment.original.downloadUrl);
+  if ('attachment' in message) deleteUnusedFile(context, message.attachment);
 }
 
 /** Leaves no trace of it. */
 export function deleteMessage(context: CallContext, id: string, message: UserMessage): void {
   messagesOf(context).delete(id);
   hideFile(context, id, message);
-  if ('attachment' in message) deleteUnusedFile(context, message.attachment.original.downloadUrl);
+  if ('attachment' in message) deleteUnusedFile(context, message.attachment);
   showNewestMessage(context, message.roomId, id);
 }
 

@@ -34,7 +34,7 @@ function* deleteOneByOne(stores: Stores, roomId: string) {
         }
         collection(name).delete(id);
         if (name === 'messages-projection-2n' && 'attachment' in document.fields) {
-          deleteUnusedFile(stores, document.fields.attachment.original.downloadUrl);
+          deleteUnusedFile(stores, document.fields.attachment);
         }
         yield;
       }

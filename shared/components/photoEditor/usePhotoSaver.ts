@@ -1,4 +1,4 @@
-import { usePictureCanvas } from 'platform/pictureCanvas';
+import { type DrawCommand, type FontFiles, usePictureCanvas } from 'platform/pictureCanvas';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
@@ -11,7 +11,12 @@ import { fontFamilies } from './tools';
 
 const accessor = { name: 'PhotoEditor' };
 
-const fonts = () => Object.fromEntries(fontFamilies.map((family) => [family, getFontFile(family)]));
+/** Those that something is written in. */
+function findFonts(commands: readonly DrawCommand[]): FontFiles {
+  const fonts = commands.filter(([name]) => name === 'font').map(([, font]) => String(font));
+  const families = fontFamilies.filter((family) => fonts.some((font) => font.endsWith(` ${family}`)));
+  return Object.fromEntries(families.map((family) => [family, getFontFile(family)]));
+}
 
 /** Draws everything on the photo itself, as a new file. Answers nothing when that fails: people are told, and can go on. */
 export function usePhotoSaver(engine: Engine, photo: string) {
@@ -23,17 +28,13 @@ export function usePhotoSaver(engine: Engine, photo: string) {
   async function save(size: ImageSize): Promise<string | undefined> {
     setSaving(true);
     try {
-      const picture = await drawJpeg({ photo, commands: await engine.renderDeclarative(size), fonts: fonts() });
+      const commands = await engine.renderDeclarative(size);
+      const picture = await drawJpeg({ photo, commands, fonts: findFonts(commands) });
       return await fileAllocator.permanentFromData('jpg', picture, accessor);
     } catch (error) {
       console.error('Cannot save an edited photo', error);
-      const isFull = error instanceof FileStorageError;
-      dispatch(
-        showError({
-          title: t('photoEditor.saveError'),
-          message: t(isFull ? 'noSpaceLeft' : 'photoEditor.saveErrorHelper'),
-        }),
-      );
+      const reason = t(error instanceof FileStorageError ? 'noSpaceLeft' : 'photoEditor.saveErrorHelper');
+      dispatch(showError({ title: t('photoEditor.saveError'), message: reason }));
       return undefined;
     } finally {
       setSaving(false);

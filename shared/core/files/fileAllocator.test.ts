@@ -107,7 +107,7 @@ test('developers see who has made and who has last used a permanent file', async
 });
 
 test('a device that is full says so', async () => {
-  jest.spyOn(files, 'writeBase64').mockRejectedValueOnce(new Error('No space left'));
+  jest.spyOn(files, 'writeBytes').mockRejectedValueOnce(new Error('No space left'));
   const writing = fileAllocator.permanentFromData('jpg', new Uint8Array(3), accessor);
   await expect(writing).rejects.toEqual(new FileStorageError('No space left'));
 });

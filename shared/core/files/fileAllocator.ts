@@ -9,20 +9,9 @@ import { temporaryFileRegistry } from './temporaryFileRegistry';
 /** Who asks for a file, as the tracker of permanent files shows it. */
 export type Accessor = { readonly name: string };
 
-/** More arguments than this are too many for one call. */
-const ENCODED_PART_BYTES = 0x8000;
-
-function toBase64(bytes: Uint8Array): string {
-  let text = '';
-  for (let start = 0; start < bytes.length; start += ENCODED_PART_BYTES) {
-    text += String.fromCharCode(...bytes.subarray(start, start + ENCODED_PART_BYTES));
-  }
-  return btoa(text);
-}
-
 async function write(path: string, bytes: Uint8Array): Promise<string> {
   try {
-    await files.writeBase64(path, toBase64(bytes));
+    await files.writeBytes(path, bytes);
   } catch (error) {
     throw new FileStorageError(error instanceof Error ? error.message : String(error), { cause: error });
   }

@@ -3,11 +3,20 @@ import type { AdaptText } from './contract';
 
 const STANDARD_SIZE = 16;
 
+/** Asking the browser has it work out all styles, which at the start change with every component. */
+let fontScale: number | undefined;
+window.addEventListener('resize', () => {
+  fontScale = undefined;
+});
+
 function subscribe(listener: () => void): () => void {
   window.addEventListener('resize', listener);
   return () => window.removeEventListener('resize', listener);
 }
-const getFontScale = () => Number.parseFloat(getComputedStyle(document.documentElement).fontSize) / STANDARD_SIZE;
+function getFontScale(): number {
+  fontScale ??= Number.parseFloat(getComputedStyle(document.documentElement).fontSize) / STANDARD_SIZE;
+  return fontScale;
+}
 
 /** By how much people have their texts enlarged, 1 for not at all. */
 export const useFontScale = (): number => useSyncExternalStore(subscribe, getFontScale, () => 1);

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useDeferredValue, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useSubscribedToUserPool } from 'shared/components/notificationPreferences';
@@ -40,6 +40,8 @@ function Home() {
   const showsArchived = useSelector(selectRoomFilterArchived(poolId));
   const createRoom = useCreateRoom();
   const [pressedCard, setPressedCard] = useState<RoomCard>();
+  // At the start, the rooms don't wait for a sheet that nobody sees yet.
+  const hasBeenDrawn = useDeferredValue(true, false);
   if (showsEmptyState && createRoom) return <RoomListEmptyState onPressCreate={createRoom} />;
   return (
     <View style={styles.screen}>
@@ -47,7 +49,9 @@ function Home() {
         <RoomList onItemPress={openRoom} onItemLongPress={setPressedCard} />
         {createRoom && !showsArchived && <LayoutedAddRoomButton onPressCreate={createRoom} />}
       </RoomListProvider>
-      {poolId && <RoomActionSheet poolId={poolId} roomCard={pressedCard} onClose={() => setPressedCard(undefined)} />}
+      {poolId && hasBeenDrawn && (
+        <RoomActionSheet poolId={poolId} roomCard={pressedCard} onClose={() => setPressedCard(undefined)} />
+      )}
     </View>
   );
 }

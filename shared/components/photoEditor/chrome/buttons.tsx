@@ -1,5 +1,5 @@
-import type { Ref } from 'react';
-import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
+import type { ReactNode, Ref } from 'react';
+import { type LayoutChangeEvent, StyleSheet, View, type ViewStyle } from 'react-native';
 import {
   alphaHex,
   Color,
@@ -69,34 +69,41 @@ export const TextButton = ({ label, transparent, ...props }: ButtonProps) => (
   </Pressable>
 );
 
-type OptionProps<Value> = { value: Value; selected: boolean; onPress?: () => void };
+type OptionProps<Value> = {
+  value: Value;
+  selected: boolean;
+  /** Without it, it only shows the value. */
+  onPress?: () => void;
+};
 
-const getTouches = (onPress: (() => void) | undefined) => (onPress ? 'auto' : 'none');
+type OptionFrameProps = Omit<OptionProps<never>, 'value'> & { label: string; style: ViewStyle; children: ReactNode };
+
+const OptionFrame = ({ label, selected, style, onPress, children }: OptionFrameProps) =>
+  onPress ? (
+    <Pressable
+      accessibilityLabel={label}
+      aria-selected={selected}
+      style={dimmedWhilePressed([styles.option, style])}
+      onPress={onPress}
+    >
+      {children}
+    </Pressable>
+  ) : (
+    <View style={[styles.option, style]}>{children}</View>
+  );
 
 const strokeIcons: readonly IconName[] = ['stroke-thin', 'stroke-medium', 'stroke-thick'];
 
-export const StrokeWidth = ({ value, selected, onPress }: OptionProps<number>) => (
-  <Pressable
-    accessibilityLabel="stroke width picker"
-    aria-selected={selected}
-    pointerEvents={getTouches(onPress)}
-    style={dimmedWhilePressed([styles.square, styles.width, selected && styles.selected])}
-    onPress={onPress}
-  >
+export const StrokeWidth = ({ value, ...props }: OptionProps<number>) => (
+  <OptionFrame {...props} label="stroke width picker" style={props.selected ? styles.selected : styles.width}>
     <Icon name={strokeIcons[AVAILABLE_STROKE_WIDTHS.indexOf(value)] ?? 'stroke-medium'} size={32} color="WHITE" />
-  </Pressable>
+  </OptionFrame>
 );
 
-export const ColorSquare = ({ value, selected, onPress }: OptionProps<string>) => (
-  <Pressable
-    accessibilityLabel="color"
-    aria-selected={selected}
-    pointerEvents={getTouches(onPress)}
-    style={dimmedWhilePressed([styles.frame, { padding: selected ? 3 : 2 }])}
-    onPress={onPress}
-  >
-    <View style={[styles.swatch, { backgroundColor: value, borderRadius: selected ? 4 : 5 }]} />
-  </Pressable>
+export const ColorSquare = ({ value, ...props }: OptionProps<string>) => (
+  <OptionFrame {...props} label="color" style={{ ...styles.frame, padding: props.selected ? 3 : 2 }}>
+    <View style={[styles.swatch, { backgroundColor: value, borderRadius: props.selected ? 4 : 5 }]} />
+  </OptionFrame>
 );
 
 const styles = StyleSheet.create({
@@ -117,7 +124,14 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     paddingHorizontal: Spacing.S8,
   },
-  width: { borderRadius: Radius.SMALL, backgroundColor: alphaHex(Color.GREY_JET, 0.5) },
-  frame: { width: BUTTON_SIZE, height: BUTTON_SIZE, borderRadius: Radius.SMALL, backgroundColor: Color.WHITE },
-  swatch: { flex: 1 },
+  option: {
+    width: BUTTON_SIZE,
+    height: BUTTON_SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: Radius.SMALL,
+  },
+  width: { backgroundColor: alphaHex(Color.GREY_JET, 0.5) },
+  frame: { backgroundColor: Color.WHITE },
+  swatch: { width: '100%', height: '100%' },
 });

@@ -1,4 +1,4 @@
-import { Color } from 'shared/uiKit';
+import { Color } from 'shared/uiKit/theme';
 
 /** How an element is drawn. */
 export type RenderDetails = {

@@ -28,7 +28,13 @@ export function Gestures({ captureContext: { captures }, engine, debugHitboxes =
   return (
     <>
       <GestureDetector gesture={gesture}>
-        <View ref={touchClaims.area} style={StyleSheet.absoluteFill} testID="photo-canvas" />
+        <View
+          ref={touchClaims.area}
+          style={StyleSheet.absoluteFill}
+          testID="photo-canvas"
+          // A browser would take a tap for a click too, on what the tap itself has brought there.
+          onTouchEnd={(event) => event.preventDefault()}
+        />
       </GestureDetector>
       {debugHitboxes && <HitboxOutlines captures={captures.current} />}
     </>

@@ -9,6 +9,9 @@ import { DeltaState } from './deltaState';
 /** In pixels. On Android a finger that means to stay where it is wanders more. */
 const [TAP_DISTANCE, PAN_DISTANCE] = device.operatingSystem === 'android' ? [20, 21] : [0, 1];
 
+/** In milliseconds: no timer can wait longer. A tap may take its time. */
+const ANY_DURATION = 2 ** 31 - 1;
+
 type Handler = (event: Point) => void;
 type EndHandler = (event: Point, success: boolean) => void;
 
@@ -41,7 +44,7 @@ export function createPathGesture(
 
   const selectTap = Gesture.Tap()
     .maxDistance(TAP_DISTANCE)
-    .maxDuration(Number.MAX_SAFE_INTEGER)
+    .maxDuration(ANY_DURATION)
     .runOnJS(true)
     .onTouchesDown(({ changedTouches: [touch] }, manager) => {
       infos.clicked = touch && find(touch);
@@ -56,11 +59,7 @@ export function createPathGesture(
       if (!clicked) onTapEnd(event, success);
     });
 
-  const deselectTap = Gesture.Tap()
-    .maxDistance(TAP_DISTANCE)
-    .maxDuration(Number.MAX_SAFE_INTEGER)
-    .runOnJS(true)
-    .onEnd(onTapEnd);
+  const deselectTap = Gesture.Tap().maxDistance(TAP_DISTANCE).maxDuration(ANY_DURATION).runOnJS(true).onEnd(onTapEnd);
 
   const move = (dx: number, dy: number) =>
     infos.moved?.callbacks.current.move?.(callbackContext.current, dx, dy) ?? false;

@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect, useState } from 'react';
+import { createContext, useContext, useLayoutEffect, useState } from 'react';
 import { useLatest } from 'shared/uiKit/hooks';
 import type { Point } from '../engine';
 import type { Quadrilateral } from './geometry';
@@ -57,7 +57,8 @@ export const useCaptureContext = (): CaptureRegistry => useState(createCaptureRe
 export function useCaptureGesture({ id, check, explain, priority, name }: Hitbox, given: Callbacks): void {
   const { add, remove } = useContext(CaptureContext);
   const callbacks = useLatest(given);
-  useEffect(() => {
+  // As soon as it can be seen: a finger may be quick.
+  useLayoutEffect(() => {
     const capture = { hitbox: { id, check, explain, priority, name }, callbacks };
     add(capture);
     return () => remove(capture);

@@ -118,10 +118,12 @@ function RectangleElement({ engine, instance }: ElementProps<Rectangle>) {
   const outline = useAnimatedStyle(() => {
     const { x, y } = corner.get();
     return {
-      left: Math.min(x, 0) - strokeWidth / 2,
-      top: Math.min(y, 0) - strokeWidth / 2,
+      // One that nobody has begun yet would be a dot.
+      opacity: x === 0 && y === 0 ? 0 : 1,
       width: Math.abs(x) + strokeWidth,
       height: Math.abs(y) + strokeWidth,
+      // Browsers round `left` and `top`, but not these.
+      transform: [{ translateX: Math.min(x, 0) - strokeWidth / 2 }, { translateY: Math.min(y, 0) - strokeWidth / 2 }],
     };
   });
   return (

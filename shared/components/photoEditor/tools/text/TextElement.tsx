@@ -1,5 +1,6 @@
 import { View } from 'react-native';
-import { Text as Label } from 'shared/uiKit';
+import { Text as Label, Portal } from 'shared/uiKit';
+import { PHOTO_EDITOR_PORTAL_HOSTNAME } from '../../chrome';
 import type { ElementProps } from '../../engine';
 import {
   addPoints,
@@ -78,4 +79,10 @@ function WrittenText({ engine, instance }: ElementProps<Text>) {
 }
 
 export const TextElement = (props: ElementProps<Text>) =>
-  props.instance.storage.editing ? <UIText instance={props.instance} /> : <WrittenText {...props} />;
+  props.instance.storage.editing ? (
+    <Portal portalHostname={PHOTO_EDITOR_PORTAL_HOSTNAME}>
+      <UIText instance={props.instance} />
+    </Portal>
+  ) : (
+    <WrittenText {...props} />
+  );
