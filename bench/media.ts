@@ -1,4 +1,4 @@
-import type { Browser, Page } from '@playwright/test';
+import { type Browser, expect, type Page } from '@playwright/test';
 import sharp from 'sharp';
 import { waitUntilKept } from '../e2e/support/page';
 import { drawScene } from '../service/images/drawScene';
@@ -61,7 +61,7 @@ async function sendPhotos(page: Page, photos: Photos): Promise<number> {
   await (await choosing).setFiles(photos);
   await page.getByPlaceholder('Add a comment…').waitFor();
   await page.getByRole('button', { name: 'Send', exact: true }).last().tap();
-  while (!(await page.evaluate(isQueued, PHOTO_COUNT))) await page.waitForTimeout(200);
+  await expect.poll(() => page.evaluate(isQueued, PHOTO_COUNT), { timeout: 60_000 }).toBe(true);
   await page.getByRole('button', { name: 'Close', exact: true }).first().tap();
   await page.getByRole('heading', { name: 'Conversations' }).waitFor();
   await page.evaluate(() => performance.clearResourceTimings());
