@@ -1,8 +1,9 @@
 import { lazy, type ReactNode, Suspense, useCallback, useRef, useState } from 'react';
+import { untilLoaded } from 'shared/core/runtime/untilLoaded';
 import { AbsoluteFillPortal, Preloader } from 'shared/uiKit';
 
 // Only who draws on a photo needs the tools.
-const PhotoEditor = lazy(() => import('./PhotoEditor'));
+const PhotoEditor = lazy(() => untilLoaded(() => import('./PhotoEditor')));
 
 export type PhotoEditorCallbacks = {
   /** Gets the edited copy, a new JPEG file. The photo itself stays as it was. */
