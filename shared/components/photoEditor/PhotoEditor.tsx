@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { showError } from 'shared/core/modules/alert';
-import { alphaHex, Color, Image, Preloader } from 'shared/uiKit';
+import { alphaHex, Color, Image } from 'shared/uiKit';
 import {
   dismissNativeKeyboard,
   useAndroidBackHandler,
@@ -27,6 +27,7 @@ import { CaptureContext, useCaptureContext } from './machinery';
 import { AVAILABLE_PLUGINS, Pen } from './tools';
 import { usePhotoSaver } from './usePhotoSaver';
 import { usePhotoSize } from './usePhotoSize';
+import { Waiting } from './Waiting';
 
 type CanvasProps = { engine: Engine; imageUri: string };
 
@@ -103,7 +104,7 @@ export default function PhotoEditor({ imageUri, onQuit, onValidate, portalHostna
     const path = size && (await save(size));
     if (path) onValidate(path);
   }
-  if (!size || !hasRoom) return <Preloader absoluteFill backgroundColor="GREY_JET" color="WHITE" />;
+  if (!size || !hasRoom) return <Waiting backgroundColor="GREY_JET" />;
   return (
     <LayoutContext value={layout}>
       <View style={styles.editor}>
@@ -120,11 +121,7 @@ export default function PhotoEditor({ imageUri, onQuit, onValidate, portalHostna
           setSelectedTool={(name) => engine.selectTool(AVAILABLE_PLUGINS.find(({ toolName }) => toolName === name))}
         />
       </View>
-      {isSaving && (
-        <View style={StyleSheet.absoluteFill}>
-          <Preloader absoluteFill color="WHITE" />
-        </View>
-      )}
+      {isSaving && <Waiting />}
       {element}
     </LayoutContext>
   );

@@ -1,6 +1,7 @@
 import { lazy, type ReactNode, Suspense, useCallback, useRef, useState } from 'react';
 import { untilLoaded } from 'shared/core/runtime/untilLoaded';
-import { AbsoluteFillPortal, Preloader } from 'shared/uiKit';
+import { AbsoluteFillPortal } from 'shared/uiKit';
+import { Waiting } from './Waiting';
 
 // Only who draws on a photo needs the tools.
 const PhotoEditor = lazy(() => untilLoaded(() => import('./PhotoEditor')));
@@ -38,7 +39,7 @@ export function usePhotoEditor(hostname?: string): PhotoEditorHandle {
 
   const element = imageUri !== undefined && (
     <AbsoluteFillPortal hostname={hostname}>
-      <Suspense fallback={<Preloader absoluteFill />}>
+      <Suspense fallback={<Waiting />}>
         <PhotoEditor imageUri={imageUri} onQuit={quit} onValidate={validate} portalHostname={hostname} />
       </Suspense>
     </AbsoluteFillPortal>
