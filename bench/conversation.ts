@@ -189,11 +189,18 @@ async function sendQueue(page: Page, round: number): Promise<number> {
     performance.setResourceTimingBufferSize(1000);
   });
   await page.context().setOffline(false);
-  const time = await page.waitForFunction((length) => {
-    const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
-    const calls = requests.filter(({ name, responseStatus }) => /addTextMessage/.test(name) && responseStatus === 200);
-    return calls.length === length && (calls.at(-1)?.responseEnd ?? 0) - (calls[0]?.startTime ?? 0);
-  }, QUEUE_LENGTH);
+  const time = await page.waitForFunction(
+    (length) => {
+      const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+      const calls = requests.filter(
+        ({ name, responseStatus }) => /addTextMessage/.test(name) && responseStatus === 200,
+      );
+      return calls.length === length && (calls.at(-1)?.responseEnd ?? 0) - (calls[0]?.startTime ?? 0);
+    },
+    QUEUE_LENGTH,
+    // To ask in every frame would make the page draw each of them.
+    { polling: 100 },
+  );
   // Until the room has heard of all of them.
   await page.waitForTimeout(2000);
   return Number(await time.jsonValue());

@@ -1,4 +1,4 @@
-import type { Browser, Page } from '@playwright/test';
+import { type Browser, expect, type Page } from '@playwright/test';
 import sharp from 'sharp';
 import { waitUntilKept } from '../e2e/support/page';
 import { drawScene } from '../service/images/drawScene';
@@ -49,7 +49,10 @@ const isQueued = (count: number) =>
     };
   });
 
-/** Chosen and sent without network, with the room open. From the first call to the answer to the last. */
+/**
+ * Chosen and sent without network. Leaves the room before that returns: drawing photos is not what is measured. From the
+ * first call to the answer to the last.
+ */
 async function sendPhotos(page: Page, photos: Photos): Promise<number> {
   await page.context().setOffline(true);
   await page.getByRole('button', { name: 'More options' }).tap();
@@ -58,7 +61,9 @@ async function sendPhotos(page: Page, photos: Photos): Promise<number> {
   await (await choosing).setFiles(photos);
   await page.getByPlaceholder('Add a comment…').waitFor();
   await page.getByRole('button', { name: 'Send', exact: true }).last().tap();
-  while (!(await page.evaluate(isQueued, PHOTO_COUNT))) await page.waitForTimeout(200);
+  await expect.poll(() => page.evaluate(isQueued, PHOTO_COUNT), { timeout: 60_000 }).toBe(true);
+  await page.getByRole('button', { name: 'Close', exact: true }).first().tap();
+  await page.getByRole('heading', { name: 'Conversations' }).waitFor();
   await page.evaluate(() => performance.clearResourceTimings());
   await page.context().setOffline(false);
   const time = await page.waitForFunction((length) => {
@@ -67,6 +72,7 @@ async function sendPhotos(page: Page, photos: Photos): Promise<number> {
     return calls.length === length && (calls.at(-1)?.responseEnd ?? 0) - (calls[0]?.startTime ?? 0);
   }, PHOTO_COUNT);
   // Until the room has heard of all of them.
+  await page.getByText('Bridge', { exact: true }).tap();
   await page.waitForTimeout(2000);
   return Number(await time.jsonValue());
 }

@@ -3,7 +3,7 @@ import { column, titleColumn } from '../service/makers';
 import { type BackEnd, startBackEnd } from '../testing/backEnd';
 import { makeDocuments } from '../testing/makeDocuments';
 import { builds } from './support/builds';
-import { measurePress, phone } from './support/phone';
+import { measurePress, measureStart, phone } from './support/phone';
 import { openSdkPage, startSdkBackEnd } from './support/sdkPage';
 import { median } from './support/statistics';
 import type { Comparison, Measures } from './types';
@@ -98,7 +98,8 @@ async function sendEdits(page: Page): Promise<number> {
       return calls.length === length && (calls.at(-1)?.responseEnd ?? 0) - (calls[0]?.startTime ?? 0);
     },
     EDIT_COUNT,
-    { timeout: 120_000 },
+    // To ask in every frame would make the page draw each of them.
+    { polling: 100, timeout: 120_000 },
   );
   return Number(await time.jsonValue());
 }
@@ -139,7 +140,35 @@ async function measureSending(browser: Browser): Promise<Comparison> {
   return { ours: median(ours), bare: median(bare), goal: { times: 1.3 } };
 }
 
+async function measureStartWithEdits(browser: Browser): Promise<Comparison> {
+  const backEnd = await startBackEnd({ appFolder: builds.app });
+  await makeSite(backEnd, 1);
+  const [busy, idle] = [await browser.newContext(phone), await browser.newContext(phone)];
+  for (const context of [busy, idle]) {
+    const page = await openDoor(context, backEnd);
+    if (context === busy) await editOffline(page);
+    // Until the device has stored everything.
+    await page.waitForTimeout(2000);
+    await page.close();
+    await context.setOffline(false);
+  }
+  const start = async (context: BrowserContext) => {
+    const page = await context.newPage();
+    const time = await measureStart(page, backEnd.url, 'Conversations');
+    // Before the app begins to send them.
+    await page.close();
+    return time;
+  };
+  const [ours, bare]: [number[], number[]] = [[], []];
+  for (let round = 0; round < 12; round += 1) {
+    ours.push(await start(busy));
+    bare.push(await start(idle));
+  }
+  return { ours: median(ours), bare: median(bare), goal: { times: 1.1 } };
+}
+
 export const measures: Measures = {
   'A list of 5,000 records opens (bare: one of 50)': measureList,
   '500 edits made without network are sent (bare: 500 calls in a row)': measureSending,
+  'The app starts while 500 edits wait (bare: while none does)': measureStartWithEdits,
 };

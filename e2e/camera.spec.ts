@@ -13,12 +13,11 @@ async function openCamera(page: Page): Promise<void> {
   await shutter(page).tap();
   await button(page, 'Choose from Gallery').waitFor();
 }
-/** Dark until then. */
-const untilItShows = (page: Page) =>
-  expect.poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0);
 
 /** Holds the shutter for as long as the step lasts. */
 async function hold(page: Page, finger: Finger, during: () => Promise<unknown>): Promise<void> {
+  // Its screen may still be on its way.
+  await shutter(page).tap({ trial: true });
   const box = await shutter(page).boundingBox();
   if (!box) throw new Error('There is no shutter to hold');
   await finger.down({ x: box.x + box.width / 2, y: box.y + box.height / 2 });
@@ -57,7 +56,6 @@ test('a held shutter films with sound until the finger leaves, also if it leaves
   page,
   finger,
 }) => {
-  await untilItShows(page);
   // The phone takes its time to say whether the microphone may be used.
   await page.evaluate(() => {
     const { permissions } = navigator;
@@ -108,4 +106,27 @@ test('five shots in a row wait together, and are thrown away only when that is m
   await expect(page.locator('video')).toHaveCount(0);
   await openCamera(page);
   await expect(shots(page)).toHaveCount(0);
+});
+
+test('the form of the photos is the chosen one, also after a restart', async ({ page }) => {
+  await button(page, '16:9').tap();
+  await expect(button(page, '4:3')).toBeVisible();
+  await button(page, 'Close').tap();
+  await openCamera(page);
+  // By now the camera has said which forms it knows.
+  await expect
+    .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth))
+    .toBeGreaterThan(0);
+  await expect(button(page, '4:3')).toBeVisible();
+  await openRoom(page);
+  await openCamera(page);
+  await shutter(page).tap();
+  await expect
+    .poll(() =>
+      page
+        .locator('img[src*="/device-files/"]')
+        .first()
+        .evaluate((image: HTMLImageElement) => image.naturalHeight / image.naturalWidth),
+    )
+    .toBeCloseTo(4 / 3);
 });

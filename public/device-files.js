@@ -29,6 +29,8 @@ const startLimitMs = 5000;
 
 self.addEventListener('install', (event) => {
   self.skipWaiting();
+  // Where the browser can be told so, it doesn't even ask this worker about calls: hundreds may leave in a row.
+  event.addRoutes?.({ condition: { requestMethod: 'POST' }, source: 'network' });
   if (keepsApp) event.waitUntil(keepNewestApp());
 });
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));

@@ -14,6 +14,10 @@ export type LensSettings = MediaTrackConstraintSet & {
   pointsOfInterest?: readonly { x: number; y: number }[];
 };
 
+/** Not every browser tells. */
+export const getLensCapabilities = (track: MediaStreamTrack) =>
+  (track.getCapabilities?.() ?? {}) as { torch?: boolean; focusMode?: readonly string[] };
+
 /** While it only shows and films: a larger picture would stutter. */
 const PREVIEW_WIDTH = 1920;
 /** More than any camera has. The nearest size that it has is taken. */
@@ -77,8 +81,7 @@ function isDark(video: HTMLVideoElement): boolean {
 const LIGHT_MS = 400;
 
 export async function lightUp(track: MediaStreamTrack, isOn: boolean): Promise<void> {
-  const { torch } = track.getCapabilities() as { torch?: boolean };
-  if (!torch) return;
+  if (!getLensCapabilities(track).torch) return;
   const settings: LensSettings = { torch: isOn };
   await track.applyConstraints({ ...track.getConstraints(), advanced: [settings] });
   if (isOn) await sleep(LIGHT_MS);

@@ -4,6 +4,7 @@ import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import {
   type FilmRecording,
   type Framing,
+  getLensCapabilities,
   type LensSettings,
   lightUp,
   previewSize,
@@ -28,7 +29,7 @@ const openCamera = (device: CameraDevice, aspectRatio: number) =>
   navigator.mediaDevices.getUserMedia({ video: { deviceId: { exact: device.id }, ...previewSize(aspectRatio) } });
 
 function learnOf(device: CameraDevice, track: MediaStreamTrack): void {
-  const { torch, focusMode } = track.getCapabilities() as { torch?: boolean; focusMode?: readonly string[] };
+  const { torch, focusMode } = getLensCapabilities(track);
   const takesPoints = 'pointsOfInterest' in navigator.mediaDevices.getSupportedConstraints();
   learnOfCamera(device.id, { hasFlash: torch === true, supportsFocus: takesPoints && Boolean(focusMode?.length) });
 }
@@ -79,8 +80,8 @@ export function CameraPreview({ device, isActive, zoom, style, ref, ...rest }: C
       } catch (error) {
         return loseCamera(error);
       }
-      if (isInterrupted) latest.current.onInterruption(false);
       isInterrupted = false;
+      latest.current.onInterruption(false);
       latest.current.onReady();
     };
     void open();

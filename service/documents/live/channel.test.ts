@@ -83,7 +83,8 @@ test('a client that does not read is not written to without end, and catches up'
   const text = 'x'.repeat(60_000);
   for (let n = 0; n < 12; n++) {
     documents.set(`rooms/${n % 10}`, { n, text });
-    await setTimeout(gatheringMs);
+    // Each change is told by itself.
+    await setTimeout(2 * gatheringMs);
   }
   const [, , pending] = await read(await call({ SID: id, RID: 2, AID: 0 }, formOf()));
   expect(pending).toBeLessThan(600_000);
@@ -109,6 +110,19 @@ test('a lone change is told at once, and those that follow it closely come toget
   while (!JSON.stringify(heard).includes('rooms/c')) heard.push(...(await hear(id, length + heard.length)));
   const told = JSON.stringify(heard).match(/(?<=rooms\/)\w|NO_CHANGE/g);
   expect(told).toEqual(['a', 'NO_CHANGE', 'b', 'c', 'NO_CHANGE']);
+});
+
+test('where changes do not stop coming, more and more come together', async () => {
+  const { documents } = await start();
+  const id = await open(listenTo('rooms'));
+  const { length } = await hear(id, 0);
+  const startedAt = Date.now();
+  for (let n = 0; n < 60; n++) {
+    documents.set('rooms/a', { n });
+    await setTimeout(25);
+  }
+  const updates = JSON.stringify(await hear(id, length)).match(/NO_CHANGE/g);
+  expect(updates?.length).toBeLessThan((Date.now() - startedAt) / gatheringMs / 1.5);
 });
 
 test('a client that asks for much and reads nothing gets its answers one after the other', async () => {

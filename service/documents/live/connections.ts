@@ -30,6 +30,8 @@ export type Connection = {
   isHeldBack: boolean;
   /** It was just told of a change, and hears of the next ones together. */
   isGathering: boolean;
+  /** When it last was, and for how long. */
+  gathered: { until: number; forMs: number };
 };
 
 type Settings = {
@@ -44,6 +46,8 @@ type Settings = {
  * those that follow it closely come together. Nobody notices so short a time.
  */
 export const gatheringMs = 100;
+/** Where changes don't stop coming, as while a client sends what it has kept for a day, more and more come together. */
+const longestGatheringMs = 500;
 
 /** Everybody who listens, told of what they asked for and of what changes. */
 export function createConnections({ sources, identity, budgets, keepAliveMs }: Settings) {
@@ -75,12 +79,16 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
   }
 
   function gather(connection: Connection): void {
+    const { until, forMs } = connection.gathered;
+    const isGoingOn = Date.now() - until < gatheringMs;
+    const pause = isGoingOn ? Math.min(2 * forMs, longestGatheringMs) : gatheringMs;
+    connection.gathered = { until: Date.now() + pause, forMs: pause };
     connection.isGathering = true;
     const goOn = () => {
       connection.isGathering = false;
       follow([connection]);
     };
-    setTimeout(goOn, gatheringMs).unref();
+    setTimeout(goOn, pause).unref();
   }
 
   /**
@@ -177,6 +185,7 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
         isOver: false,
         isHeldBack: false,
         isGathering: false,
+        gathered: { until: 0, forMs: 0 },
       };
       const all = [...connections.values()];
       makeRoom(all, most.allConnections);

@@ -117,11 +117,14 @@ export const messageDataReducer = createReducer(initialState, (builder) => {
     .addCase(deleteOptimisticMessage, (state, { payload: { roomId, optimisticId } }) => {
       delete state.messages[roomId]?.[optimisticId];
     })
-    .addCase(successSendingMessage, (state, { payload: { roomId, optimisticId } }) => {
-      const message = findUserMessage(state, roomId, optimisticId);
-      if (message?.sendingStatus !== 'sending') return;
-      message.sendingStatus = 'optimistic';
-      message.createdAt = new Date();
+    .addCase(successSendingMessage, (draft, { payload: { roomId, optimisticId } }) => {
+      // Hundreds may come in a row, and each would make a draft of a room with thousands of messages.
+      const state = original(draft) as MessageDataState;
+      const room = state.messages[roomId];
+      const message = room?.[optimisticId];
+      if (!message || !isUserMessage(message) || message.sendingStatus !== 'sending') return undefined;
+      const sent: UserMessage = { ...message, sendingStatus: 'optimistic', createdAt: new Date() };
+      return { ...state, messages: { ...state.messages, [roomId]: { ...room, [optimisticId]: sent } } };
     })
 
     .addCase(reactToMessageFailed, (state, { payload: { roomId, messageId, userId, lastEmoji } }) => {

@@ -46,7 +46,7 @@ async function openCamera({ microphone = 'granted' as PermissionStatus } = {}) {
     }),
     focus: jest.fn(),
   } satisfies CameraHandle;
-  const state = buildSignalRecord({ ...buildCameraState({} as never), camera: { current: handle } });
+  const state = buildSignalRecord({ ...buildCameraState({} as never), isReady: true, camera: { current: handle } });
   const permissionRecord = buildSignalRecord({
     hasCameraPermission: true as boolean | undefined,
     hasAudioRecordingPermission: undefined as boolean | undefined,
@@ -166,9 +166,7 @@ test.each<[PermissionStatus, { films: number; requests: number }]>([
 test('a lost capture is told, and the shutter works again', async () => {
   const camera = await openCamera();
   camera.handle.takePhoto.mockRejectedValueOnce(new FileStorageError('No space left'));
-  const clock = jest.spyOn(performance, 'now').mockReturnValueOnce(0).mockReturnValueOnce(10_000);
   await camera.takePhoto();
-  clock.mockRestore();
   await camera.startRecording();
   camera.handle.startRecording.mock.lastCall?.[2](new Error('Interrupted'));
   expect(camera.state.isRecording.value).toBe(false);

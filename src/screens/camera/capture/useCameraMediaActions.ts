@@ -4,6 +4,7 @@ import type { MediaSenderContext } from 'shared/core/runtime/helpers';
 import { Permissions, permissions } from 'shared/core/runtime/permissions';
 import type { CameraHandle, CapturedMedia } from '../implementations';
 import { CameraSignalContext, PermissionSignalContext, useSafeContext } from '../state';
+import { takeAsSoonAsPossible, untilTrue } from './readiness';
 import { useCameraMediaProcessor } from './useCameraMediaProcessor';
 import { useCaptureReports } from './useCaptureReports';
 
@@ -17,25 +18,6 @@ type CameraMediaActionsOptions = {
 /** In milliseconds. A phone may need so long for the first picture of a film. */
 const SHORTEST_FILM = 2000;
 
-/** In milliseconds. Cameras that were just opened, or have changed their lens, need a moment. */
-const PATIENCE = 2500;
-const PAUSE = 150;
-
-const sleep = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
-
-/** Whoever taps too soon gets the first picture that there is. */
-async function takeAsSoonAsPossible(take: () => Promise<CapturedMedia>): Promise<CapturedMedia> {
-  const tappedAt = performance.now();
-  for (;;) {
-    try {
-      return await take();
-    } catch (error) {
-      if (performance.now() - tappedAt > PATIENCE) throw error;
-    }
-    await sleep(PAUSE);
-  }
-}
-
 /** What a held shutter leads to. */
 type Film = { startedAt?: number; isTooShort: boolean };
 
@@ -48,7 +30,7 @@ export function useCameraMediaActions({
   onPictureTaken,
   onNavigateToPreview,
 }: CameraMediaActionsOptions) {
-  const { camera, isProcessing, isRecording, selectedFlashMode } = useSafeContext(CameraSignalContext);
+  const { camera, isProcessing, isReady, isRecording, selectedFlashMode } = useSafeContext(CameraSignalContext);
   const { hasAudioRecordingPermission } = useSafeContext(PermissionSignalContext);
   const requestPermission = usePermissionRequester();
   const process = useCameraMediaProcessor({ uploadAttachmentContext: uploadContext });
@@ -112,6 +94,7 @@ export function useCameraMediaActions({
         hasAudioRecordingPermission.value = Permissions.convertStatusToBoolean(answer);
         return;
       }
+      await untilTrue(isReady);
       // The finger has left meanwhile: nothing would end the film.
       if (heldFilm.current !== film) return;
       getHandle().startRecording(

@@ -13,8 +13,10 @@ export type ButtonStatus = 'default' | 'pressed' | 'long-pressed';
 const DRAG_BEGINS_AFTER = 50;
 /** A thumb in a glove rolls while it presses. */
 const STILL = 40;
-/** A touch is either a photo or a film: between the longest tap and the film lies no more than the time to tell them apart. */
+/** In milliseconds. What is too long for a photo and too short for a film leads to nothing: there is as little of it as can be. */
 const PAUSE_BEFORE_RECORDING = 50;
+/** Where nobody films, a slow finger wants a photo too. */
+const LONGEST_TAP = 10_000;
 
 export type ShutterGestureOptions = {
   /** In milliseconds: so long must a press last. */
@@ -51,7 +53,7 @@ export function useShutterGesture({ delayBeforeRecording, preventRecording, ...g
 
   const gesture = useMemo(() => {
     const tap = Gesture.Tap()
-      .maxDuration(delayBeforeRecording - PAUSE_BEFORE_RECORDING)
+      .maxDuration(preventRecording ? LONGEST_TAP : delayBeforeRecording - PAUSE_BEFORE_RECORDING)
       .onEnd((_event, isTap) => {
         if (isTap) scheduleOnRN(steps.takePhoto);
       });
