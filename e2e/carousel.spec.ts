@@ -9,7 +9,7 @@ import { Finger } from './support/finger';
 import { button } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
-type Photo = Extract<Stored<RawAttachment>, { type: 'image' }>;
+type Photo = { id: string; createdAt: Date; attachment: Extract<Stored<RawAttachment>, { type: 'image' }> };
 
 /** Photos of Ben's, in this order. Each says in words what it shows. */
 async function sendPhotos(backEnd: BackEnd, ...captions: readonly string[]): Promise<void> {
@@ -22,6 +22,12 @@ async function sendPhotos(backEnd: BackEnd, ...captions: readonly string[]): Pro
     form.append('photo.jpg', photo, 'photo.jpg');
     expect(await callAs(backEnd, 'ben', 'sendOneshotImage', form)).toMatchObject({ status: 200 });
   }
+}
+
+/** Their messages, oldest first. */
+async function readPhotos(backEnd: BackEnd): Promise<Photo[]> {
+  const photos = (await backEnd.readAll('messages-projection-2n')) as Photo[];
+  return photos.sort((one, other) => one.createdAt.getTime() - other.createdAt.getTime());
 }
 
 const carousel = (page: Page) => page.getByRole('dialog').filter({ has: button(page, 'Share') });
@@ -88,7 +94,7 @@ test('a photo is looked at among others, answered, and gives way to the next whe
   await expect(carousel(bens)).toHaveCount(0);
 });
 
-test('a photo with much to say can be left and drawn on, and whoever sends it anew is back in the conversation', async ({
+test('a photo with much to say can be left and drawn on while others go, and sent anew from the conversation', async ({
   backEnd,
   make,
   page,
@@ -96,18 +102,22 @@ test('a photo with much to say can be left and drawn on, and whoever sends it an
 }) => {
   await make(makeSite);
   await backEnd.createAccount({ userId: 'ben' });
-  await sendPhotos(backEnd, 'The pier '.repeat(400));
+  await sendPhotos(backEnd, 'The deck', 'The pier '.repeat(400));
+  const [deck] = await readPhotos(backEnd);
   await signIn('ann');
   await openRoom(page);
-  await openPhoto(page, 0);
+  await openPhoto(page, 1);
   await button(page, 'close').tap();
   await expect(carousel(page)).toHaveCount(0);
-  await openPhoto(page, 0);
+  await openPhoto(page, 1);
   // The first tap may come before the file.
   await expect(async () => {
     await button(page, 'Edit photo').tap();
-    await button(page, 'save edited photo').tap({ timeout: 1000 });
+    await expect(button(page, 'save edited photo')).toBeVisible({ timeout: 1000 });
   }).toPass();
+  await callAs(backEnd, 'ben', 'removeMessage', { messageId: deck?.id });
+  await expect(page.getByText('The deck')).toHaveCount(0);
+  await button(page, 'save edited photo').tap();
   await button(page, 'Send').last().tap();
   await expect(page.getByText('sent')).toBeVisible();
   await expect(carousel(page)).toHaveCount(0);
@@ -124,10 +134,7 @@ test("a record's photos are looked at one by one, and a colleague takes one out 
   await make(makeSite);
   const bens = await openAs('ben');
   await sendPhotos(backEnd, 'The pier', 'The deck');
-  const sent = (await backEnd.readAll('messages-projection-2n')) as unknown as { attachment: Photo }[];
-  const photos = sent
-    .map(({ attachment }) => attachment)
-    .sort((one, other) => one.createdAt.getTime() - other.createdAt.getTime());
+  const photos = (await readPhotos(backEnd)).map(({ attachment }) => attachment);
   await make((makers) => {
     makeSite(makers);
     const elements = [titleColumn(), column('photos', 'Photos', { type: 'attachment', mode: 'gallery' })];
