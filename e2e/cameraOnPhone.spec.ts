@@ -79,6 +79,24 @@ test('in a basement, the camera opens for the first time', async ({ context, mak
   await expectPicture(page);
 });
 
+test.describe('on a page that the browser keeps nothing of', () => {
+  test.use({ serviceWorkers: 'block' });
+
+  test('a camera that the network holds back comes with it, and the app lives on', async ({ make, page, signIn }) => {
+    await make(makeSite);
+    await signIn('ann');
+    await openRoom(page);
+    const parts = '**/Camera-*.js';
+    await page.route(parts, (route) => route.abort());
+    const isRefused = page.waitForEvent('requestfailed', (request) => request.url().includes('/Camera-'));
+    await takePicture(page).tap();
+    await isRefused;
+    await expect(button(page, 'Go back')).toBeVisible();
+    await page.unroute(parts);
+    await expectPicture(page);
+  });
+});
+
 test('a photo is upright however the phone was held, and shows no more than was seen', async ({
   make,
   page,
