@@ -1,13 +1,16 @@
-import type { Browser, Page } from '@playwright/test';
+import { type Browser, expect, type Page } from '@playwright/test';
 import sharp from 'sharp';
-import { waitUntilKept } from '../e2e/support/page';
+import { Finger } from '../e2e/support/finger';
+import { button, waitUntilKept } from '../e2e/support/page';
 import { drawScene } from '../service/images/drawScene';
 import { type BackEnd, startBackEnd } from '../testing/backEnd';
+import { signIn } from '../testing/caller';
 import { makeDocuments } from '../testing/makeDocuments';
 import { builds } from './support/builds';
+import { measureFrames } from './support/frames';
 import { phone } from './support/phone';
 import { openSdkPage, startSdkBackEnd } from './support/sdkPage';
-import { median } from './support/statistics';
+import { median, percentile } from './support/statistics';
 import type { Comparison, Measures } from './types';
 
 const PHOTO_COUNT = 20;
@@ -49,7 +52,10 @@ const isQueued = (count: number) =>
     };
   });
 
-/** Chosen and sent without network, with the room open. From the first call to the answer to the last. */
+/**
+ * Chosen and sent without network. Leaves the room before that returns: drawing photos is not what is measured. From the
+ * first call to the answer to the last.
+ */
 async function sendPhotos(page: Page, photos: Photos): Promise<number> {
   await page.context().setOffline(true);
   await page.getByRole('button', { name: 'More options' }).tap();
@@ -58,7 +64,9 @@ async function sendPhotos(page: Page, photos: Photos): Promise<number> {
   await (await choosing).setFiles(photos);
   await page.getByPlaceholder('Add a comment…').waitFor();
   await page.getByRole('button', { name: 'Send', exact: true }).last().tap();
-  while (!(await page.evaluate(isQueued, PHOTO_COUNT))) await page.waitForTimeout(200);
+  await expect.poll(() => page.evaluate(isQueued, PHOTO_COUNT), { timeout: 60_000 }).toBe(true);
+  await page.getByRole('button', { name: 'Close', exact: true }).first().tap();
+  await page.getByRole('heading', { name: 'Conversations' }).waitFor();
   await page.evaluate(() => performance.clearResourceTimings());
   await page.context().setOffline(false);
   const time = await page.waitForFunction((length) => {
@@ -67,6 +75,7 @@ async function sendPhotos(page: Page, photos: Photos): Promise<number> {
     return calls.length === length && (calls.at(-1)?.responseEnd ?? 0) - (calls[0]?.startTime ?? 0);
   }, PHOTO_COUNT);
   // Until the room has heard of all of them.
+  await page.getByText('Bridge', { exact: true }).tap();
   await page.waitForTimeout(2000);
   return Number(await time.jsonValue());
 }
@@ -124,6 +133,49 @@ async function measurePhotos(browser: Browser): Promise<Comparison> {
   return { ours: median(ours), bare: median(bare), goal: { times: 1.3 } };
 }
 
+const ROOM_PHOTO_COUNT = 200;
+
+/** Each another one, as no phone has seen them before. */
+async function fillRoom(backEnd: BackEnd): Promise<void> {
+  const ann = await signIn(backEnd.url, await backEnd.customToken('ann'));
+  const size = { width: 1600, height: 1200 };
+  for (let seed = 0; seed < ROOM_PHOTO_COUNT; seed += 1) {
+    const picture = await sharp(Buffer.from(drawScene('site', seed, size)))
+      .jpeg()
+      .toBuffer();
+    const form = new FormData();
+    const caption = [{ type: 'text', content: `Photo ${seed}` }];
+    form.append('data', JSON.stringify({ roomId: 'site', optimisticId: `${seed}`, caption }));
+    form.append('file', new Blob([new Uint8Array(picture)]), `${seed}.jpg`);
+    await ann.call('v69-sendOneshotImage', form);
+  }
+}
+
+async function measureSwiping(browser: Browser): Promise<Comparison> {
+  const backEnd = await startBackEnd({ appFolder: builds.app });
+  await makeSite(backEnd);
+  await fillRoom(backEnd);
+  const page = await (await browser.newContext({ ...phone, baseURL: backEnd.url })).newPage();
+  await page.goto(`/auth?token=${await backEnd.customToken('ann')}`);
+  await page.getByText('Bridge', { exact: true }).tap();
+  const photo = (number: number) => page.getByText(`Photo ${number}`, { exact: true });
+  await photo(0).waitFor();
+  // Down to the last one: one page after the other comes in.
+  await page.mouse.move(200, 400);
+  while (!(await photo(ROOM_PHOTO_COUNT - 1).isVisible())) await page.mouse.wheel(0, 20_000);
+  await button(page, 'Open media').last().tap();
+  await button(page, 'Edit photo').waitFor();
+
+  const finger = await Finger.of(page);
+  const frames = await measureFrames(page, async () => {
+    for (let count = 1; count < ROOM_PHOTO_COUNT; count += 1)
+      await finger.drag({ x: 60, y: 300 }, { x: 340, y: 300 }, 150);
+  });
+  await page.getByRole('dialog').getByText('Photo 0', { exact: true }).waitFor();
+  return { ours: percentile(frames, 0.95), goal: { milliseconds: 17 } };
+}
+
 export const measures: Measures = {
   '20 photos sent without network leave (bare: 20 uploads of the same bytes in a row)': measurePhotos,
+  'Swiping through 200 photos, 95 of 100 frames': measureSwiping,
 };

@@ -27,15 +27,18 @@ async function takePhoto(): Promise<Buffer> {
     .toBuffer();
 }
 
-/** From the press on the button until the caller has the new file. */
+/** From the press on the button until the caller has the new file, and the editor is gone. */
 async function timeSaving(page: Page, finger: Finger): Promise<number> {
   await page.locator('#edit').tap();
   await page.getByTestId('photo-canvas').waitFor();
   await finger.drag({ x: 60, y: 350 }, { x: 300, y: 500 });
   return page.evaluate(async () => {
-    const outcome = document.getElementById('outcome');
-    const isSaved = new Promise((resolve) => {
-      new MutationObserver(resolve).observe(outcome as Node, { subtree: true, childList: true, characterData: true });
+    const isSaved = new Promise<void>((resolve) => {
+      new MutationObserver((_records, observer) => {
+        if (document.querySelector('[data-testid="photo-canvas"]')) return;
+        observer.disconnect();
+        resolve();
+      }).observe(document.body, { subtree: true, childList: true });
     });
     const startedAt = performance.now();
     document.querySelector<HTMLElement>('[aria-label="save edited photo"]')?.click();
@@ -44,16 +47,19 @@ async function timeSaving(page: Page, finger: Finger): Promise<number> {
   });
 }
 
-const timeBareSaving = (page: Page) =>
-  page.evaluate(async () => {
-    const photo = await (await fetch('/storage/photo.jpg')).blob();
+/** Of the same file, on which the next drawing will be. */
+async function timeBareSaving(page: Page): Promise<number> {
+  const path = await page.locator('#outcome').filter({ hasText: '.jpg' }).innerText();
+  return page.evaluate(async (path) => {
+    const photo = await (await fetch(path)).blob();
     const startedAt = performance.now();
     const picture = await createImageBitmap(photo);
     const canvas = new OffscreenCanvas(picture.width, picture.height);
     canvas.getContext('2d')?.drawImage(picture, 0, 0);
     await canvas.convertToBlob({ type: 'image/jpeg' });
     return performance.now() - startedAt;
-  });
+  }, path);
+}
 
 async function measureSaving(browser: Browser): Promise<Comparison> {
   const { url } = await serveFolder(builds.gallery);

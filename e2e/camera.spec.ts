@@ -107,3 +107,26 @@ test('five shots in a row wait together, and are thrown away only when that is m
   await openCamera(page);
   await expect(shots(page)).toHaveCount(0);
 });
+
+test('the form of the photos is the chosen one, also after a restart', async ({ page }) => {
+  await button(page, '16:9').tap();
+  await expect(button(page, '4:3')).toBeVisible();
+  await button(page, 'Close').tap();
+  await openCamera(page);
+  // By now the camera has said which forms it knows.
+  await expect
+    .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth))
+    .toBeGreaterThan(0);
+  await expect(button(page, '4:3')).toBeVisible();
+  await openRoom(page);
+  await openCamera(page);
+  await shutter(page).tap();
+  await expect
+    .poll(() =>
+      page
+        .locator('img[src*="/device-files/"]')
+        .first()
+        .evaluate((image: HTMLImageElement) => image.naturalHeight / image.naturalWidth),
+    )
+    .toBeCloseTo(4 / 3);
+});

@@ -153,7 +153,7 @@ test('photos chosen for a record are looked at, and arrive in it', async ({ page
   await openRoom(page);
   await button(page, 'Open folder').first().tap();
   const photos = page.getByTestId('editorKey-photos');
-  await button(page, 'Photos').last().tap();
+  await photos.getByRole('button').last().tap();
   const choosing = page.waitForEvent('filechooser');
   await page.getByText('Import from device').tap();
   await (await choosing).setFiles(await Promise.all(['wall.jpg', 'roof.jpg'].map(takePhoto)));

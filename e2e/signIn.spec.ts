@@ -250,6 +250,23 @@ test.describe('a company with its own sign-in', () => {
   });
 });
 
+test('whoever forbids the browser to keep anything gets in all the same', async ({ page, backEnd }) => {
+  await backEnd.createAccount({ userId: 'ann', email: 'ann@acme.example', password: 'secret1' });
+  await page.addInitScript(() => {
+    const get = () => {
+      throw new DOMException('Not allowed', 'SecurityError');
+    };
+    Object.defineProperty(window, 'localStorage', { get });
+  });
+  await start(page);
+  await page.getByRole('link', { name: 'Use my email address' }).tap();
+  await field(page, 'Email Address').fill('ann@acme.example');
+  await page.keyboard.press('Enter');
+  await field(page, 'Password').fill('secret1');
+  await page.keyboard.press('Enter');
+  await expect(home(page)).toBeVisible();
+});
+
 test('what ships lets nobody in with a test account', async ({ page }) => {
   await page.goto('/');
   const parts = await page.locator('script[src*="/_expo/"]').all();

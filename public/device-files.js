@@ -174,7 +174,8 @@ async function keepNewestApp() {
   // Scripts name what they load later: further scripts, fonts, pictures. The set grows while it is read.
   for (const path of paths) {
     const file = (hashedName.test(path) && (await findKept(path))) || (await fetch(path, { priority: 'low' }));
-    if (!file.ok) continue;
+    // The next build may be taking this one's place. Without a part of it the app wouldn't start.
+    if (!file.ok) throw new Error(`${path} is missing`);
     if (path.endsWith('.js'))
       for (const named of (await file.clone().text()).match(hashedNames) ?? []) paths.add(named);
     await cache.put(path, file);

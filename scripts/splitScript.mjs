@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 const PARTS = 4;
@@ -9,7 +9,9 @@ const PARTS = 4;
  */
 export function splitScript(folder) {
   const scripts = join(folder, '_expo/static/js/web');
-  const name = readdirSync(scripts).find((file) => /^index-\w+\.js$/.test(file));
+  const pagePath = join(folder, 'index.html');
+  const page = readFileSync(pagePath, 'utf8');
+  const [name] = page.match(/index-\w+\.js/);
   const code = readFileSync(join(scripts, name), 'utf8');
   const ends = Array.from({ length: PARTS }, (_, part) =>
     part === PARTS - 1 ? code.length : code.indexOf('\n__d(', (code.length * (part + 1)) / PARTS) + 1,
@@ -19,9 +21,8 @@ export function splitScript(folder) {
   names.forEach((partName, part) => {
     writeFileSync(join(scripts, partName), code.slice(ends[part - 1] ?? 0, ends[part]));
   });
-  const pagePath = join(folder, 'index.html');
-  const page = readFileSync(pagePath, 'utf8').replace(new RegExp(`<script [^>]*${name}[^>]*></script>`), (tag) =>
+  const split = page.replace(new RegExp(`<script [^>]*${name}[^>]*></script>`), (tag) =>
     names.map((partName) => tag.replace(name, partName)).join(''),
   );
-  writeFileSync(pagePath, page);
+  writeFileSync(pagePath, split);
 }

@@ -9,6 +9,7 @@ const ways = {
 
 /** Takes the phone into a hand, upright at first. The function that this gives turns it; the screen doesn't turn along. */
 export async function takeInHand(page: Page): Promise<(way: keyof typeof ways) => Promise<void>> {
+  await page.context().grantPermissions(['accelerometer', 'gyroscope']);
   const debugging = await page.context().newCDPSession(page);
   const turn = async (way: keyof typeof ways) => {
     await debugging.send('Emulation.setSensorOverrideReadings', { type: 'gravity', reading: { xyz: ways[way] } });

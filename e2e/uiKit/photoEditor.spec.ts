@@ -37,7 +37,7 @@ async function editPhoto(page: Page): Promise<void> {
 
 async function save(page: Page): Promise<Buffer> {
   await button(page, 'save edited photo').tap();
-  await expect(page.locator('#outcome')).toHaveText(/documents.*\.jpg$/);
+  await expect(page.locator('#outcome')).toHaveText(/\.jpg$/);
   const bytes = await page.locator('#outcome').evaluate(async ({ textContent }) => {
     const file = await fetch(textContent ?? '');
     return [...new Uint8Array(await file.arrayBuffer())];
@@ -87,15 +87,16 @@ test('What is drawn on a photo is saved as it was seen, on an upright copy that 
   const { width, height, orientation = 1, exif } = await sharp(saved).metadata();
   expect([width, height, orientation, exif?.includes(takenAt)]).toEqual([1200, 1600, 1, true]);
   expect(await compare(saved, seen)).toBeLessThan(0.0002);
+
+  // Opened again, it shows all that.
+  await button(page, 'Edit the photo').tap();
+  await expect(button(page, 'undo')).toBeDisabled();
+  await expect.poll(async () => compare(saved, await page.screenshot({ clip: place }))).toBeLessThan(0.0002);
   // Which is far less than what has been drawn.
-  expect(
-    await compare(
-      saved,
-      await sharp(await takePhoto())
-        .autoOrient()
-        .toBuffer(),
-    ),
-  ).toBeGreaterThan(0.005);
+  const blank = await sharp(await takePhoto())
+    .autoOrient()
+    .toBuffer();
+  expect(await compare(saved, blank)).toBeGreaterThan(0.005);
 });
 
 test('A finger selects a line that it taps, reshapes it by a corner, and draws wherever nothing is selected', async ({

@@ -7,11 +7,12 @@ import {
   persistentLocalCache,
   persistentMultipleTabManager,
 } from 'firebase/firestore';
+import { hasLocalStorage } from '../internal/browser/hasLocalStorage';
 
 const ownerKey = 'zelfor-documents-owner';
 
-/** Without locks, tabs could not agree on whose documents they keep. */
-const canKeepDocuments = typeof indexedDB !== 'undefined' && 'locks' in navigator;
+/** Without locks and the local storage, tabs could not agree on whose documents they keep. */
+const canKeepDocuments = typeof indexedDB !== 'undefined' && 'locks' in navigator && hasLocalStorage;
 
 /** Documents outlive the page for a signed-in user only. */
 export const createCache = (userId: string | undefined): FirestoreLocalCache =>

@@ -27,8 +27,9 @@ let session: Session | undefined;
 let closing: Promise<void> = Promise.resolve();
 
 async function open(userId: string | undefined): Promise<Firestore> {
-  await closing;
+  // At once: closing may take long, or the page be closed before.
   copies.claim(userId);
+  await closing;
   const firestore = initializeFirestore(firebaseApp, { localCache: createCache(userId) });
   if (environment.FIREBASE.EMULATOR.ENABLED) {
     const { hostname, port } = new URL(`http://${emulatorHost}`);

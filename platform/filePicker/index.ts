@@ -32,10 +32,6 @@ export const filePicker: FilePicker = {
   async pickMedias({ withVideos, multiple, onChosen }) {
     const picked = await pick(withVideos ? ['image/*', 'video/*'] : ['image/*'], multiple);
     if (picked.length > 0) onChosen?.();
-    return Promise.all(
-      picked.map((file) =>
-        prepareMedia(file.name, withVideos && file.type.startsWith('video/'), () => copyWithName(file)),
-      ),
-    );
+    return Promise.all(picked.map((file) => prepareMedia(file, withVideos, () => copyWithName(file))));
   },
 };

@@ -1,4 +1,4 @@
-import { contentTypeOf, extensionFor } from '../internal/contentTypes';
+import { extensionFor } from '../internal/contentTypes';
 import type { FilePicker, PickedFile } from './contract';
 import { prepareMedia } from './prepareMedia';
 
@@ -19,9 +19,6 @@ const pick = (accept: string, multiple: boolean) =>
     input.click();
   });
 
-/** A browser knows few types by itself. */
-const isVideo = ({ type, name }: File) => (type || contentTypeOf(name)).startsWith('video/');
-
 export const filePicker: FilePicker = {
   async pickDocuments({ multiple, onChosen }) {
     const picked = await pick('', multiple);
@@ -31,8 +28,6 @@ export const filePicker: FilePicker = {
   async pickMedias({ withVideos, multiple, onChosen }) {
     const picked = await pick(withVideos ? 'image/*,video/*' : 'image/*', multiple);
     if (picked.length > 0) onChosen?.();
-    return Promise.all(
-      picked.map((file) => prepareMedia(file.name, withVideos && isVideo(file), async () => toPickedFile(file))),
-    );
+    return Promise.all(picked.map((file) => prepareMedia(file, withVideos, async () => toPickedFile(file))));
   },
 };

@@ -1,5 +1,6 @@
 import { files } from '../files';
 import { images } from '../images';
+import { contentTypeOf } from '../internal/contentTypes';
 import type { PickedFile, PickedMedia } from './contract';
 
 /** Of a photo that had to be made a JPEG: nothing that an eye would miss. */
@@ -12,15 +13,22 @@ async function preparePhoto(file: PickedFile): Promise<PickedMedia> {
   return { kind: 'photo', name: file.name, path, extension: 'jpg', ...(await files.stat(path)), ...size };
 }
 
-/** The phone says what is a video; whether a picture is one, only its content tells. */
+type Chosen = {
+  name: string;
+  /** As the phone tells it, which doesn't know every file. */
+  type?: string | null;
+};
+
+/** Whether a picture is one, only its content tells. Where videos are left out, they are none either. */
 export async function prepareMedia(
-  name: string,
-  isVideo: boolean,
+  { name, type }: Chosen,
+  withVideos: boolean,
   getFile: () => Promise<PickedFile>,
 ): Promise<PickedMedia> {
   try {
     const file = await getFile();
-    return isVideo ? { kind: 'video', ...file } : await preparePhoto(file);
+    const isVideo = (type || contentTypeOf(file.name)).startsWith('video/');
+    return isVideo && withVideos ? { kind: 'video', ...file } : await preparePhoto(file);
   } catch (error) {
     console.warn('A picked file cannot be read', error);
     return { kind: 'unreadable', name };

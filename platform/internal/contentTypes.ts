@@ -36,9 +36,11 @@ export function contentTypeOf(path: string): string {
   return (Object.hasOwn(contentTypes, extension) && contentTypes[extension]) || plainBytes;
 }
 
-/** Of those that mean the same, the usual one; without a type that the app knows, the one that the file's name has. */
-export function extensionFor(contentType: string, name: string): string {
-  const [type] = contentType.split(';');
-  const usual = Object.keys(contentTypes).findLast((extension) => contentTypes[extension] === type);
-  return usual ?? /\.(\w+)$/.exec(name)?.[1] ?? '';
+/** Of those that mean the same, the last one: "jpg", not "jpeg". */
+const usualExtensions = new Map(Object.entries(contentTypes).map(([extension, type]) => [type, extension]));
+
+/** The usual one for this type. Of a type that the app doesn't know, the one that the file's name has. */
+export function extensionFor(contentType: string | null, name: string): string {
+  const [type = ''] = contentType?.split(';') ?? [];
+  return usualExtensions.get(type) ?? /\.(\w+)$/.exec(name)?.[1] ?? '';
 }

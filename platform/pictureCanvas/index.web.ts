@@ -21,13 +21,14 @@ async function readFonts(files: Drawing['fonts'] = {}): Promise<Record<string, B
   return Object.fromEntries(await Promise.all(fonts));
 }
 
-async function draw(job: Job): Promise<Blob> {
+/** The worker starts while the files are still read. */
+async function draw(job: Promise<Job>): Promise<Blob> {
   const address = URL.createObjectURL(new Blob([script], { type: 'text/javascript' }));
   const worker = new Worker(address);
   return new Promise<Blob>((resolve, reject) => {
     worker.onerror = (event) => reject(new Error(event.message || 'The picture could not be drawn.'));
     worker.onmessage = ({ data }) => (data instanceof Blob ? resolve(data) : reject(new Error(String(data))));
-    worker.postMessage(job);
+    job.then((ready) => worker.postMessage(ready)).catch(reject);
   }).finally(() => {
     worker.terminate();
     URL.revokeObjectURL(address);
@@ -35,9 +36,9 @@ async function draw(job: Job): Promise<Blob> {
 }
 
 async function drawJpeg(drawing: Drawing): Promise<Uint8Array> {
-  const isOnPhoto = 'photo' in drawing;
-  const [photo, fonts] = await Promise.all([isOnPhoto ? readFile(drawing.photo) : undefined, readFonts(drawing.fonts)]);
-  const [picture, original] = await Promise.all([draw({ ...drawing, photo, fonts }), photo?.arrayBuffer()]);
+  const photo = 'photo' in drawing ? readFile(drawing.photo) : undefined;
+  const job = Promise.all([photo, readFonts(drawing.fonts)]).then(([photo, fonts]) => ({ ...drawing, photo, fonts }));
+  const [picture, original] = await Promise.all([draw(job), photo?.then((file) => file.arrayBuffer())]);
   const bytes = new Uint8Array(await picture.arrayBuffer());
   return original ? takeOverExif(new Uint8Array(original), bytes) : bytes;
 }

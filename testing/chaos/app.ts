@@ -3,6 +3,7 @@ import { identity } from 'platform/identity';
 import type { InputPartition, UserMessage } from 'shared/core/domain/message';
 import type { RoomNotificationFilter } from 'shared/core/domain/room';
 import { selectAlert } from 'shared/core/modules/alert';
+import { selectDraft } from 'shared/core/modules/draft';
 import { DRAFT_STORAGE_KEY } from 'shared/core/modules/draft/state';
 import { actions, MessageHelper } from 'shared/core/modules/message';
 import { selectOfflineMessageByOptimisticId, waitForRestoredQueue } from 'shared/core/modules/offlineMessage';
@@ -108,6 +109,12 @@ function getField() {
 }
 /** What is half-written in the field, if there is one. */
 export const getTyped = () => getField()?.getText();
+/** The field comes a moment before what is kept for it, which isn't to be taken for an empty one. */
+export function isDraftShown(): boolean {
+  const typed = getTyped();
+  const draft = selectDraft(getUserId(), shown.roomId ?? '')(getState());
+  return typed === undefined || typed === draft.map((part) => ('content' in part ? part.content : '')).join('');
+}
 export const type = (text: string) => getField()?.ingestText(text);
 export function sendTyped(optimisticId: string): Promise<void> {
   const content = getTyped() ?? '';

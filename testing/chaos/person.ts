@@ -181,6 +181,7 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
     phone.app.openRoom(roomId);
     await phone.app.untilStarted();
     await phone.app.untilRestored();
+    for (const end = Date.now() + PATIENCE_MS; !phone.app.isDraftShown() && Date.now() < end; ) await pause(5);
     if (!link) await findDraft();
   }
   /** Somebody's sign-in link starts the app, twice. Whoever is there decides whether they give way, and once is enough. */

@@ -17,8 +17,15 @@ function Caller() {
   const [outcome, setOutcome] = useState('');
   const { edit, element } = usePhotoEditor();
   async function open(): Promise<void> {
+    setOutcome('');
     const path = await fileAllocator.temporaryFromRemotePath(photo);
-    edit(path, { onDone: setOutcome, onCancel: () => setOutcome('cancelled') });
+    edit(path, {
+      async onDone(edited) {
+        await fileAllocator.move(edited, path, { name: 'gallery' });
+        setOutcome(path);
+      },
+      onCancel: () => setOutcome('cancelled'),
+    });
   }
   return (
     <View style={styles.caller}>

@@ -4,11 +4,12 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { type EmojiSlice, type EmojiSpace, EmojiStateActions } from 'shared/core/modules/emoji';
 import { selectCurrentPoolLanguage } from 'shared/core/modules/pool';
+import { untilLoaded } from 'shared/core/runtime/untilLoaded';
 import { Sheet, Skeleton, Spacing, useAnimationContext } from 'shared/uiKit';
 import { EMOJI_WIDTH } from './evenlySpread';
 
 // The emojis and their words are a tenth of the app. Few people need them when it starts.
-const EmojiSelector = lazy(() => import('./EmojiSelector'));
+const EmojiSelector = lazy(() => untilLoaded(() => import('./EmojiSelector')));
 
 const CONTENT_HEIGHT = 400;
 /** By then the sheet is on its way out, and nobody sees the recent emojis change places. */

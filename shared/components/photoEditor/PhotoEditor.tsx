@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { showError } from 'shared/core/modules/alert';
-import { alphaHex, Color, Image, Preloader } from 'shared/uiKit';
+import { alphaHex, Color, Image } from 'shared/uiKit';
 import {
   dismissNativeKeyboard,
   useAndroidBackHandler,
@@ -27,6 +27,7 @@ import { CaptureContext, useCaptureContext } from './machinery';
 import { AVAILABLE_PLUGINS, Pen } from './tools';
 import { usePhotoSaver } from './usePhotoSaver';
 import { usePhotoSize } from './usePhotoSize';
+import { Waiting } from './Waiting';
 
 type CanvasProps = { engine: Engine; imageUri: string };
 
@@ -34,6 +35,8 @@ type CanvasProps = { engine: Engine; imageUri: string };
 function Canvas({ engine, imageUri }: CanvasProps) {
   const captures = useCaptureContext();
   const { onLayout, size } = usePhotoEditorBackground(engine);
+  // A photo that has been edited before still has its old address, under which the device remembers its old look.
+  const [address] = useState(() => `${imageUri}?photo-editor-${Date.now()}`);
   const touch = (name: 'onTouchStart' | 'onTouch' | 'onTouchEnd') => (event: Point) =>
     engine.callMethodOnTemporaryTool(name, event.x, event.y);
   const endTouch = touch('onTouchEnd');
@@ -41,7 +44,7 @@ function Canvas({ engine, imageUri }: CanvasProps) {
     <>
       <View style={styles.canvas} onLayout={onLayout}>
         {size && (
-          <Image source={imageUri} contentFit="contain" fadeDuration={0} style={{ position: 'absolute', ...size }} />
+          <Image source={address} contentFit="contain" fadeDuration={0} style={{ position: 'absolute', ...size }} />
         )}
         <CaptureContext value={captures}>{engine.render()}</CaptureContext>
       </View>
@@ -101,7 +104,7 @@ export default function PhotoEditor({ imageUri, onQuit, onValidate, portalHostna
     const path = size && (await save(size));
     if (path) onValidate(path);
   }
-  if (!size || !hasRoom) return <Preloader absoluteFill backgroundColor="GREY_JET" />;
+  if (!size || !hasRoom) return <Waiting backgroundColor="GREY_JET" />;
   return (
     <LayoutContext value={layout}>
       <View style={styles.editor}>
@@ -118,11 +121,7 @@ export default function PhotoEditor({ imageUri, onQuit, onValidate, portalHostna
           setSelectedTool={(name) => engine.selectTool(AVAILABLE_PLUGINS.find(({ toolName }) => toolName === name))}
         />
       </View>
-      {isSaving && (
-        <View style={StyleSheet.absoluteFill}>
-          <Preloader absoluteFill />
-        </View>
-      )}
+      {isSaving && <Waiting />}
       {element}
     </LayoutContext>
   );

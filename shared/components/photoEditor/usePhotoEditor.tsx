@@ -1,8 +1,10 @@
 import { lazy, type ReactNode, Suspense, useCallback, useRef, useState } from 'react';
-import { AbsoluteFillPortal, Preloader } from 'shared/uiKit';
+import { untilLoaded } from 'shared/core/runtime/untilLoaded';
+import { AbsoluteFillPortal } from 'shared/uiKit';
+import { Waiting } from './Waiting';
 
 // Only who draws on a photo needs the tools.
-const PhotoEditor = lazy(() => import('./PhotoEditor'));
+const PhotoEditor = lazy(() => untilLoaded(() => import('./PhotoEditor')));
 
 export type PhotoEditorCallbacks = {
   /** Gets the edited copy, a new JPEG file. The photo itself stays as it was. */
@@ -37,7 +39,7 @@ export function usePhotoEditor(hostname?: string): PhotoEditorHandle {
 
   const element = imageUri !== undefined && (
     <AbsoluteFillPortal hostname={hostname}>
-      <Suspense fallback={<Preloader absoluteFill />}>
+      <Suspense fallback={<Waiting />}>
         <PhotoEditor imageUri={imageUri} onQuit={quit} onValidate={validate} portalHostname={hostname} />
       </Suspense>
     </AbsoluteFillPortal>

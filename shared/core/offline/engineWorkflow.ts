@@ -93,8 +93,9 @@ export function createEngineWorkflow(ports: Ports) {
   function gatherAnswer(task: OfflineTask, result: unknown): void {
     const changes = noteAnswer(task, result);
     answers.push({ task, changes });
-    // With new ids there is no time to lose: what is done from now on is about them.
-    const pause = changes.length > 1 ? 0 : notedAt + GATHERING_MS - Date.now();
+    // With new ids there is no time to lose: what is done from now on is about them. With the network, a phone may have
+    // got another time.
+    const pause = changes.length > 1 ? 0 : Math.min(notedAt + GATHERING_MS - Date.now(), GATHERING_MS);
     if (pause <= 0) news.put({ kind: 'answered' });
     else if (answers.length === 1) setTimeout(() => news.put({ kind: 'answered' }), pause);
   }

@@ -1,4 +1,5 @@
 import { Listeners } from '../runtime/listeners';
+import { PromiseQueue } from '../runtime/promiseQueue';
 import { type OfflineLogger, registeredLogger, registeredTracking } from './logging';
 import { type TaskExecutionStopReason, TaskStore } from './taskStore';
 import type { AnsweredTask, OfflineTask, Once, Payload } from './types';
@@ -73,6 +74,7 @@ export class TaskManager {
   private readonly doneIds = new Set<string>();
   private answersToStore: AnsweredTask[] = [];
   private storedAt = 0;
+  private readonly storing = new PromiseQueue();
   /** Whether the present run may go on by what is known of the stored queue. */
   private isQueueKnown = false;
   private readonly logger: OfflineLogger;
@@ -250,8 +252,12 @@ export class TaskManager {
       });
   }
 
-  /** Writes down what was done since the last time. */
-  private async storeProgress(): Promise<void> {
+  /** Writes down what was done since the last time, unless somebody else is still doing so: then after them. */
+  private storeProgress(): Promise<void> {
+    return this.storing.queue(() => this.storeNewProgress());
+  }
+
+  private async storeNewProgress(): Promise<void> {
     if (this.doneIds.size === 0) return;
     const ids = new Set(this.doneIds);
     const answers = this.answersToStore;

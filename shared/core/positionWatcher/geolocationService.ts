@@ -4,7 +4,15 @@ import type { Coordinates } from '../runtime/helpers';
 import { Permissions, permissions } from '../runtime/permissions';
 import { wait } from '../runtime/sagaHelpers';
 
-const isPermitted = async () => Permissions.convertStatusToBoolean(await permissions.statusOf('location'));
+/** Whoever can't find out goes without the place: nothing that waits for a position may fail for it. */
+async function isPermitted(): Promise<boolean> {
+  try {
+    return Permissions.convertStatusToBoolean(await permissions.statusOf('location'));
+  } catch (error) {
+    console.error('Cannot read whether the place may be followed', error);
+    return false;
+  }
+}
 
 /**
  * Follows the phone while a screen needs its place. There is one watch for all: whoever stops it first stops it for

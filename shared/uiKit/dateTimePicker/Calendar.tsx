@@ -6,7 +6,7 @@ import { Button } from '../button';
 import { Text } from '../text';
 import { Spacing } from '../theme';
 import { CellGrid } from './CellGrid';
-import { getCalendarCells, getCalendarTitle, getWeekdays, turnCalendar, type Zoom, zooms } from './calendar';
+import { getCalendarCells, getCalendarTitle, getWeekdays, turnCalendar, type Zoom, zooms } from './calendarCells';
 
 const grids = {
   days: { columns: 7, unit: 'day', labelFormat: 'dddd LL' },

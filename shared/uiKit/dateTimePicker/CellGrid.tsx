@@ -4,7 +4,7 @@ import { useFontScale } from '../phone/textScale';
 import { dimmedWhilePressed, Pressable } from '../pressable';
 import { Text } from '../text';
 import { Color, ColorStyle, PixelSize, Radius, Spacing } from '../theme';
-import type { CalendarCell } from './calendar';
+import type { CalendarCell } from './calendarCells';
 
 type CellGridProps = {
   cells: readonly CalendarCell[];

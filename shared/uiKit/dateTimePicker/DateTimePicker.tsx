@@ -5,7 +5,7 @@ import { Button } from '../button';
 import { Sheet } from '../sheet';
 import { Spacing } from '../theme';
 import { Calendar } from './Calendar';
-import { toCalendarDate } from './calendar';
+import { toCalendarDate } from './calendarCells';
 import { TimeChoices, TimeOfDay, type TimePart } from './TimeOfDay';
 
 const { Host, Paper, Header, Content, Footer } = Sheet({ native: 'bottom', web: 'anchored' });

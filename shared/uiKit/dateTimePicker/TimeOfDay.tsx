@@ -5,7 +5,7 @@ import { Icon } from '../icons';
 import { Text } from '../text';
 import { Spacing } from '../theme';
 import { CellGrid } from './CellGrid';
-import { getHours, getMinutes } from './calendar';
+import { getHours, getMinutes } from './calendarCells';
 
 export type TimePart = 'hour' | 'minute';
 

@@ -1,7 +1,6 @@
-import { useTranslation } from 'react-i18next';
 import { StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { Color, DefaultLayoutHeader, HeaderIconButton, HeaderSide } from 'shared/uiKit';
-import { useNavigationService } from 'src/navigation';
+import { Color } from 'shared/uiKit';
+import { BackHeader } from './BackHeader';
 import { useCameraImplementation } from './implementations';
 import { CameraLayout } from './layout';
 import { NeedCameraPermission, useRequestCameraPermissions, useWatchGeolocationWithinCamera } from './permissions';
@@ -16,22 +15,6 @@ import {
 
 /** Phones hold the screen upright. In a wide window it keeps their form: else the preview would be mostly out of sight. */
 const PHONE_RATIO = 9 / 16;
-
-function BackHeader() {
-  const { t } = useTranslation();
-  const navigationService = useNavigationService();
-  const back = (
-    <HeaderSide>
-      <HeaderIconButton
-        icon="chevron-left"
-        contentColor="WHITE"
-        accessibilityLabel={t('camera.goBack')}
-        onPress={() => navigationService.goBack()}
-      />
-    </HeaderSide>
-  );
-  return <DefaultLayoutHeader noDivider backgroundColor={Color.BLACK} headerLeft={back} />;
-}
 
 function CameraScreenBody() {
   const hasCameraPermission = useSignalValue(useSafeContext(PermissionSignalContext).hasCameraPermission);

@@ -1,13 +1,21 @@
 import { lazy, Suspense } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { untilLoaded } from 'shared/core/runtime/untilLoaded';
 import { Color } from 'shared/uiKit';
 import type { ScreenRecord } from 'src/navigation';
+import { BackHeader } from './BackHeader';
 import type { CameraParams } from './state';
 
-const Camera = lazy(() => import('./Camera'));
+const Camera = lazy(() => untilLoaded(() => import('./Camera')));
 
 const CameraRoute = () => (
-  <Suspense fallback={<View style={styles.screen} />}>
+  <Suspense
+    fallback={
+      <View style={styles.screen}>
+        <BackHeader />
+      </View>
+    }
+  >
     <Camera />
   </Suspense>
 );

@@ -1,11 +1,12 @@
 import { lazy, Suspense } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { untilLoaded } from 'shared/core/runtime/untilLoaded';
 import { Color } from 'shared/uiKit';
 import type { ScreenRecord } from 'src/navigation';
 import type { MediaSenderParams } from './types';
 
 // Most starts of the app go by without a photo.
-const MediaSender = lazy(() => import('./MediaSender'));
+const MediaSender = lazy(() => untilLoaded(() => import('./MediaSender')));
 
 const MediaSenderRoute = () => (
   <Suspense fallback={<View style={styles.screen} />}>

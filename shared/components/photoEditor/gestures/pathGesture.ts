@@ -89,15 +89,31 @@ export function createPathGesture(
       infos.moved = undefined;
     });
 
+  /** The finger that draws. A hand that is laid down beside it changes nothing. */
+  const pen: { touchId?: number; isDown: boolean } = { isDown: false };
+
   const drawPan = Gesture.Pan()
     .minDistance(PAN_DISTANCE)
     .maxPointers(2)
     .runOnJS(true)
-    // Whatever comes of it, a browser has nothing to do with a touch of the canvas.
-    .onTouchesDown(() => touchClaims.claim())
-    .onStart(onStart)
-    .onUpdate(onActive)
-    .onEnd(onEnd);
+    .onTouchesDown(({ changedTouches: [touch] }) => {
+      pen.touchId ??= touch?.id;
+      // Whatever comes of it, a browser has nothing to do with a touch of the canvas.
+      touchClaims.claim();
+    })
+    .onStart((event) => {
+      pen.isDown = true;
+      onStart(event);
+    })
+    .onTouchesMove(({ changedTouches }) => {
+      const touch = changedTouches.find(({ id }) => id === pen.touchId);
+      if (pen.isDown && touch) onActive(touch);
+    })
+    .onEnd(onEnd)
+    .onFinalize(() => {
+      pen.isDown = false;
+      pen.touchId = undefined;
+    });
 
   return Gesture.Race(Gesture.Exclusive(selectTap, deselectTap), Gesture.Exclusive(movePan, drawPan));
 }

@@ -1,5 +1,6 @@
 import { createReducer } from '@reduxjs/toolkit';
 import type { ModernFile } from '../../files/modernFile';
+import { UserActions } from '../user/actions';
 import { addFilesSenderBucket, editFileSenderBucket, removeFilesSenderBucket } from './actions';
 import type { FileBucketState } from './types';
 
@@ -37,5 +38,7 @@ export const fileBucketReducers = createReducer(initialState, (builder) => {
     .addCase(removeFilesSenderBucket, (state, { payload: { id, index, emptyAll } }) => {
       if (id === undefined || (!emptyAll && index === undefined)) return state;
       return replaceList(state, id, emptyAll ? [] : getList(state, id).filter((_file, place) => place !== index));
-    });
+    })
+    // The next person on this phone neither sees nor sends them.
+    .addCase(UserActions.userDisconnectedFromFirebase, () => initialState);
 });

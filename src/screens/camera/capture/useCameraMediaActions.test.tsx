@@ -166,9 +166,7 @@ test.each<[PermissionStatus, { films: number; requests: number }]>([
 test('a lost capture is told, and the shutter works again', async () => {
   const camera = await openCamera();
   camera.handle.takePhoto.mockRejectedValueOnce(new FileStorageError('No space left'));
-  const clock = jest.spyOn(performance, 'now').mockReturnValueOnce(0).mockReturnValueOnce(10_000);
   await camera.takePhoto();
-  clock.mockRestore();
   await camera.startRecording();
   camera.handle.startRecording.mock.lastCall?.[2](new Error('Interrupted'));
   expect(camera.state.isRecording.value).toBe(false);

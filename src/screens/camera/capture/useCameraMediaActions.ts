@@ -1,10 +1,10 @@
-import type { ReadonlySignal } from '@preact/signals-core';
 import { useRef } from 'react';
 import { usePermissionRequester } from 'shared/components/permissionRequester';
 import type { MediaSenderContext } from 'shared/core/runtime/helpers';
 import { Permissions, permissions } from 'shared/core/runtime/permissions';
 import type { CameraHandle, CapturedMedia } from '../implementations';
 import { CameraSignalContext, PermissionSignalContext, useSafeContext } from '../state';
+import { takeAsSoonAsPossible, untilTrue } from './readiness';
 import { useCameraMediaProcessor } from './useCameraMediaProcessor';
 import { useCaptureReports } from './useCaptureReports';
 
@@ -17,35 +17,6 @@ type CameraMediaActionsOptions = {
 
 /** In milliseconds. A phone may need so long for the first picture of a film. */
 const SHORTEST_FILM = 2000;
-
-/** In milliseconds. Cameras that were just opened, or have changed their lens, need a moment. */
-const PATIENCE = 2500;
-const PAUSE = 150;
-
-const sleep = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
-
-/** Whoever taps too soon gets the first picture that there is. */
-async function takeAsSoonAsPossible(take: () => Promise<CapturedMedia>): Promise<CapturedMedia> {
-  const tappedAt = performance.now();
-  for (;;) {
-    try {
-      return await take();
-    } catch (error) {
-      if (performance.now() - tappedAt > PATIENCE) throw error;
-    }
-    await sleep(PAUSE);
-  }
-}
-
-const untilTrue = (flag: ReadonlySignal<boolean>): Promise<void> =>
-  new Promise((resolve) => {
-    const unsubscribe = flag.subscribe((isTrue) => {
-      if (!isTrue) return;
-      resolve();
-      // Told at once, before there is anything to unsubscribe.
-      queueMicrotask(() => unsubscribe());
-    });
-  });
 
 /** What a held shutter leads to. */
 type Film = { startedAt?: number; isTooShort: boolean };

@@ -1,12 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
-import { FileStorageError } from 'shared/core/files';
 import { showError, showInfo } from 'shared/core/modules/alert';
 import { HapticService } from 'shared/core/modules/notifications';
-
-/** Cameras and browsers each have their own words for it. */
-const isPhoneFull = (error: unknown) =>
-  error instanceof FileStorageError || /ENOSPC|no space|quota/i.test(String(error));
+import { isPhoneFull } from './isPhoneFull';
 
 /** Whoever has taken a picture walks on, believing to have it: if there is none, the phone says so. */
 export function useCaptureReports() {

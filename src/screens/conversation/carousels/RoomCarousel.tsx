@@ -1,8 +1,9 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { Guard } from 'shared/core/modules/actor';
-import { actions, MessageHelper } from 'shared/core/modules/message';
+import { CarouselStateActions } from 'shared/core/modules/app';
+import { actions, MessageHelper, utils } from 'shared/core/modules/message';
 import { selectRoomCarousel } from 'shared/core/modules/room';
 import type { MediaSenderContext } from 'shared/core/runtime/helpers';
 import { Sheet } from 'shared/uiKit';
@@ -12,8 +13,6 @@ import { CarouselVideo } from './pages/CarouselVideo';
 import { type MediaMessage, selectRoomCarouselData } from './selectors';
 import { useCarouselSheet } from './useCarouselSheet';
 import { useRemoveMessage } from './useRemoveMessage';
-
-const getId = ({ id }: MediaMessage) => id;
 
 type PageProps = { item: MediaMessage; index: number; roomId: string; onClose: () => void };
 
@@ -59,7 +58,7 @@ const RoomCarouselSheet = Sheet({ default: 'overlay' }).create<{ roomId: string 
     <MediaCarousel
       items={data.messages}
       initialIndex={data.initialIndex}
-      keyExtractor={getId}
+      keyExtractor={utils.getKeyFromMessage}
       renderItem={(page) => <MessagePage {...page} roomId={roomId} onClose={onClose} />}
       onClose={onClose}
     />
@@ -68,9 +67,14 @@ const RoomCarouselSheet = Sheet({ default: 'overlay' }).create<{ roomId: string 
 
 /** The photos and films of the room's conversation. */
 export function RoomCarousel({ roomId }: { roomId: string }) {
+  const dispatch = useDispatch();
   const carousel = useSelector(selectRoomCarousel);
   // Another conversation may lie below this one.
   const isShown = useIsFocused() && carousel?.show === true;
   const sheet = useCarouselSheet(isShown);
+  // Whoever leaves from here for another screen, such as to send a photo anew, comes back to the conversation itself.
+  useEffect(() => {
+    if (isShown) return () => void dispatch(CarouselStateActions.close());
+  }, [dispatch, isShown]);
   return isShown ? <RoomCarouselSheet {...sheet} roomId={roomId} /> : null;
 }

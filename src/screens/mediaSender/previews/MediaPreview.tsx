@@ -19,13 +19,22 @@ export function MediaPreviewContent({ item, uniqueHash }: MediaPreviewContentPro
 }
 
 export type MediaPreviewProps = MediaPreviewContentProps & {
+  /** Elsewhere the tile stays empty. */
+  isInSight?: boolean;
   isSelected: boolean;
   isDeletable: boolean;
   onPress: (item: ModernFile) => void;
   onDeletePress: (item: ModernFile) => void;
 };
 
-export function MediaPreview({ isSelected, isDeletable, onPress, onDeletePress, ...content }: MediaPreviewProps) {
+export function MediaPreview({
+  isInSight = true,
+  isSelected,
+  isDeletable,
+  onPress,
+  onDeletePress,
+  ...content
+}: MediaPreviewProps) {
   const { t } = useTranslation();
   return (
     <View>
@@ -35,7 +44,7 @@ export function MediaPreview({ isSelected, isDeletable, onPress, onDeletePress, 
         onPress={() => onPress(content.item)}
         style={styles.tile}
       >
-        <MediaPreviewContent {...content} />
+        {isInSight && <MediaPreviewContent {...content} />}
         {isSelected && <View style={styles.selection} />}
       </Pressable>
       {isDeletable && (

@@ -1,5 +1,12 @@
-import { type Ref, useImperativeHandle, useRef } from 'react';
-import { FlatList, StyleSheet, View } from 'react-native';
+import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import {
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native';
 import type { ModernFile } from 'shared/core/files';
 import { executeAfterStatePropagation } from 'shared/core/runtime/sagaHelpers';
 import { Spacing } from 'shared/uiKit';
@@ -26,13 +33,14 @@ type SelectingStripProps = StripProps & {
   onSelectItem: (item: ModernFile) => void;
 };
 
-type TileProps = Omit<SelectingStripProps, 'fwdRef' | 'items'> & { item: ModernFile };
+type TileProps = Omit<SelectingStripProps, 'fwdRef' | 'items'> & { item: ModernFile; isInSight?: boolean };
 
-function Tile({ item, isItemSelected, allowDeletion, onSelectItem, onDeleteItem, uniqueHash }: TileProps) {
+function Tile({ item, isInSight, isItemSelected, allowDeletion, onSelectItem, onDeleteItem, uniqueHash }: TileProps) {
   const isSelected = isItemSelected(item);
   return (
     <MediaPreview
       item={item}
+      isInSight={isInSight}
       isSelected={isSelected}
       isDeletable={allowDeletion && isSelected}
       onPress={onSelectItem}
@@ -44,7 +52,7 @@ function Tile({ item, isItemSelected, allowDeletion, onSelectItem, onDeleteItem,
 
 /** For at most one file: nothing to scroll, and room for words. */
 export function StaticMediaPreviews({ fwdRef, items, ...props }: SelectingStripProps) {
-  useImperativeHandle(fwdRef, () => ({ scrollToEnd() {} }));
+  useImperativeHandle(fwdRef, () => ({ scrollToEnd() {} }), []);
   return (
     <View style={[styles.row, { paddingHorizontal: props.paddingHorizontal }]}>
       {items.map((item, index) => (
@@ -56,35 +64,50 @@ export function StaticMediaPreviews({ fwdRef, items, ...props }: SelectingStripP
   );
 }
 
-const Gap = () => <View style={styles.gap} />;
+/** Photos are large. Only those in sight, and the next ones on both sides, are drawn. */
+function useTilesInSight(count: number, extent: number) {
+  const { width } = useWindowDimensions();
+  const visibleCount = Math.ceil(width / extent);
+  // The strip begins at its end.
+  const [first, setFirst] = useState(count - visibleCount);
+  const noteScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
+    setFirst(Math.floor(nativeEvent.contentOffset.x / extent));
+  const isInSight = (index: number) => index >= first - visibleCount && index <= first + 2 * visibleCount;
+  return { width, noteScroll, isInSight };
+}
 
 export function ScrollableMediaPreviews({ fwdRef, items, ...props }: SelectingStripProps) {
   const { elementHeight, paddingHorizontal = 0 } = props;
-  const list = useRef<FlatList<ModernFile>>(null);
-  useImperativeHandle(fwdRef, () => ({
-    scrollToEnd: () => executeAfterStatePropagation(() => list.current?.scrollToEnd({ animated: false })),
-  }));
+  const extent = elementHeight + Spacing.S8;
+  const { width, noteScroll, isInSight } = useTilesInSight(items.length, extent);
+  const strip = useRef<ScrollView>(null);
+  useImperativeHandle(
+    fwdRef,
+    () => ({
+      scrollToEnd: () => executeAfterStatePropagation(() => strip.current?.scrollToEnd({ animated: false })),
+    }),
+    [],
+  );
   // The carousel may have gone on to a file whose tile is out of sight.
   const selectedIndex = items.findIndex(props.isItemSelected);
   useUpdate(() => {
-    if (selectedIndex >= 0) list.current?.scrollToIndex({ index: selectedIndex, viewPosition: 0.5 });
+    if (selectedIndex >= 0) strip.current?.scrollTo({ x: selectedIndex * extent - (width - extent) / 2 });
   }, [selectedIndex]);
-  const extent = elementHeight + Spacing.S8;
   return (
-    <FlatList
-      ref={list}
+    <ScrollView
+      ref={strip}
       horizontal
       showsHorizontalScrollIndicator={false}
-      data={items}
-      keyExtractor={({ path }, index) => `${index}-${path}`}
-      renderItem={({ item }) => <Tile item={item} {...props} />}
-      getItemLayout={(_, index) => ({ length: extent, offset: paddingHorizontal + index * extent, index })}
-      ItemSeparatorComponent={Gap}
-      ListFooterComponent={<AddMoreMedia onClick={props.onAddMorePress} />}
-      ListFooterComponentStyle={styles.footer}
-      contentContainerStyle={{ paddingHorizontal }}
+      contentContainerStyle={[styles.strip, { paddingHorizontal }]}
       keyboardShouldPersistTaps="always"
-    />
+      onScroll={noteScroll}
+      scrollEventThrottle={50}
+    >
+      {items.map((item, index) => (
+        <Tile key={item.path} item={item} isInSight={isInSight(index)} {...props} />
+      ))}
+      <AddMoreMedia onClick={props.onAddMorePress} />
+    </ScrollView>
   );
 }
 
@@ -111,6 +134,5 @@ export function MediaPreviews({ selectedItems = [], onSelectionChange, ...props 
 
 const styles = StyleSheet.create({
   row: { flexGrow: 1, flexShrink: 1, flexDirection: 'row', gap: Spacing.S8 },
-  gap: { width: Spacing.S8 },
-  footer: { paddingLeft: Spacing.S8 },
+  strip: { gap: Spacing.S8 },
 });

@@ -22,8 +22,10 @@ import type { CarouselPageProps } from './types';
 
 function VideoPage<Item>(props: CarouselPageProps<Item, VideoAttachment>) {
   const { index, item, attachment, onAnswer, onDelete } = props;
-  const { filename, downloadUrl } = getVideoMedia(attachment);
-  const path = useLocalPathFromFilePath(downloadUrl);
+  // The copy that every phone plays may come while somebody watches the film as it was sent.
+  const [watched, setWatched] = useState<VideoAttachment['original']>();
+  const media = watched ?? getVideoMedia(attachment);
+  const path = useLocalPathFromFilePath(media.downloadUrl);
   const [size, setSize] = useState<ImageSize>();
   const { ref, context } = useVideoPlayerContext();
   const { Tool } = useCarousel();
@@ -31,6 +33,11 @@ function VideoPage<Item>(props: CarouselPageProps<Item, VideoAttachment>) {
   useEffect(() => {
     if (!isFocused) ref.current?.pause();
   }, [isFocused, ref]);
+  const onVideoSize = (pictureSize: ImageSize) => {
+    setSize(pictureSize);
+    // Without a picture only the sound of it can be played here.
+    if (pictureSize.width > 0) setWatched(media);
+  };
   return (
     <VideoPlayerContext value={context}>
       <GenericCarouselAttachment
@@ -41,8 +48,8 @@ function VideoPage<Item>(props: CarouselPageProps<Item, VideoAttachment>) {
         onDelete={onDelete && (() => onDelete(item))}
       >
         {path ? (
-          <ImageManipulation name={filename} path={path} mediaSize={size}>
-            <VideoPlayer ref={ref} url={path} onVideoSize={setSize} />
+          <ImageManipulation name={media.filename} path={path} mediaSize={size}>
+            <VideoPlayer ref={ref} url={path} onVideoSize={onVideoSize} />
           </ImageManipulation>
         ) : (
           <Preloader absoluteFill color="WHITE" />

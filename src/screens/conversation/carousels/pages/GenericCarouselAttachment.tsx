@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useMessageDate } from 'shared/components/message';
 import type { Attachment } from 'shared/core/domain/attachment';
@@ -8,6 +8,9 @@ import { InputPartitionHelper } from 'shared/core/domain/inputPartition';
 import { selectUsername } from 'shared/core/modules/user';
 import { CarouselIconButton, Spacing, Text, useCarousel, VideoPlayerContext } from 'shared/uiKit';
 import { PartitionTextView } from 'src/screens/conversation/message/text/PartitionTextView';
+
+/** Of the screen's height. A longer one is scrolled: the photo and the way out stay in reach. */
+const MAX_CAPTION_SHARE = 0.3;
 
 type GenericCarouselAttachmentProps = {
   index: number;
@@ -32,6 +35,7 @@ export function GenericCarouselAttachment({
   const { Page, Title, Caption, Bottom } = useCarousel();
   const sender = useSelector(selectUsername(attachment.senderUserId));
   const date = useMessageDate(attachment.createdAt);
+  const { height } = useWindowDimensions();
   const caption = 'caption' in attachment ? attachment.caption : undefined;
   return (
     <Page index={index}>
@@ -45,8 +49,10 @@ export function GenericCarouselAttachment({
         </Text>
       </Title>
       {caption && InputPartitionHelper.isNotEmpty(caption) && (
-        <Caption index={index} style={styles.caption}>
-          <PartitionTextView partitions={caption} />
+        <Caption index={index}>
+          <ScrollView style={{ maxHeight: height * MAX_CAPTION_SHARE }} contentContainerStyle={styles.caption}>
+            <PartitionTextView partitions={caption} />
+          </ScrollView>
         </Caption>
       )}
       <Bottom index={index} forwardMeshContext={attachment.type === 'video' ? films : undefined} style={styles.bottom}>

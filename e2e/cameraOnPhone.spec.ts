@@ -1,5 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 import { expect, test } from './support/app';
+import { takeInHand } from './support/hand';
 import { button, waitUntilKept } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
@@ -76,4 +77,51 @@ test('in a basement, the camera opens for the first time', async ({ context, mak
   await context.setOffline(true);
   await takePicture(page).tap();
   await expectPicture(page);
+});
+
+test.describe('on a page that the browser keeps nothing of', () => {
+  test.use({ serviceWorkers: 'block' });
+
+  test('a camera that the network holds back comes with it, and the app lives on', async ({ make, page, signIn }) => {
+    await make(makeSite);
+    await signIn('ann');
+    await openRoom(page);
+    const parts = '**/Camera-*.js';
+    await page.route(parts, (route) => route.abort());
+    const isRefused = page.waitForEvent('requestfailed', (request) => request.url().includes('/Camera-'));
+    await takePicture(page).tap();
+    await isRefused;
+    await expect(button(page, 'Go back')).toBeVisible();
+    await page.unroute(parts);
+    await expectPicture(page);
+  });
+});
+
+test('a photo is upright however the phone was held, and shows no more than was seen', async ({
+  make,
+  page,
+  signIn,
+}) => {
+  await make(makeSite);
+  const turn = await takeInHand(page);
+  await signIn('ann');
+  await openRoom(page);
+  await takePicture(page).tap();
+  await expectPicture(page);
+  await turn('on its left side');
+  await expect(page.getByText('16:9').locator('..')).toHaveCSS('transform', 'matrix(0, 1, -1, 0, 0, 0)');
+  await button(page, '3.0x').tap();
+  await expect(page.locator('video').locator('..')).toHaveCSS('transform', 'matrix(3, 0, 0, 3, 0, 0)');
+  await button(page, 'Take a picture').last().tap();
+
+  const photo = page.locator('img[src*="/device-files/"]').first();
+  const look = () =>
+    photo.evaluate((image: HTMLImageElement) => {
+      const context = Object.assign(document.createElement('canvas'), { width: 2, height: 1 }).getContext('2d');
+      context?.drawImage(image, 0, 0, 2, 1);
+      const [left = 0, , , , right = 0] = context?.getImageData(0, 0, 2, 1).data ?? [];
+      return { width: image.naturalWidth, height: image.naturalHeight, isSkyLeft: left > right };
+    });
+  // The site in the film stays upright on the screen: a phone on its side sees its sky beside it.
+  await expect.poll(look).toEqual({ width: 640, height: 360, isSkyLeft: true });
 });

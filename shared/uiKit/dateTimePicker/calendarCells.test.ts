@@ -1,5 +1,12 @@
 import dayjs from 'dayjs';
-import { getCalendarCells, getCalendarTitle, getHours, getWeekdays, toCalendarDate, turnCalendar } from './calendar';
+import {
+  getCalendarCells,
+  getCalendarTitle,
+  getHours,
+  getWeekdays,
+  toCalendarDate,
+  turnCalendar,
+} from './calendarCells';
 
 const at = (text: string, language = 'fr-FR') => toCalendarDate(new Date(text), language);
 

@@ -1,0 +1,160 @@
+import type { Page } from '@playwright/test';
+import type { RawAttachment, Stored } from 'shared/core/backend/raw';
+import sharp from 'sharp';
+import { column, titleColumn } from '../service/makers';
+import type { BackEnd } from '../testing/backEnd';
+import { callAs } from '../testing/caller';
+import { expect, test } from './support/app';
+import { Finger } from './support/finger';
+import { button } from './support/page';
+import { makeSite, openRoom } from './support/site';
+
+type Photo = { id: string; createdAt: Date; attachment: Extract<Stored<RawAttachment>, { type: 'image' }> };
+
+/** Photos of Ben's, in this order. Each says in words what it shows. */
+async function sendPhotos(backEnd: BackEnd, ...captions: readonly string[]): Promise<void> {
+  const picture = sharp({ create: { width: 800, height: 600, channels: 3, background: 'orange' } });
+  const photo = new Blob([new Uint8Array(await picture.jpeg().toBuffer())]);
+  for (const content of captions) {
+    const form = new FormData();
+    const caption = [{ type: 'text', content }];
+    form.append('data', JSON.stringify({ roomId: 'site', optimisticId: content.slice(0, 20), caption }));
+    form.append('photo.jpg', photo, 'photo.jpg');
+    expect(await callAs(backEnd, 'ben', 'sendOneshotImage', form)).toMatchObject({ status: 200 });
+  }
+}
+
+/** Their messages, oldest first. */
+async function readPhotos(backEnd: BackEnd): Promise<Photo[]> {
+  const photos = (await backEnd.readAll('messages-projection-2n')) as Photo[];
+  return photos.sort((one, other) => one.createdAt.getTime() - other.createdAt.getTime());
+}
+
+const carousel = (page: Page) => page.getByRole('dialog').filter({ has: button(page, 'Share') });
+const openPhoto = (page: Page, place: number) => button(page, 'Open media').nth(place).tap();
+
+async function swipeOn(page: Page): Promise<void> {
+  const finger = await Finger.of(page);
+  await finger.drag({ x: 340, y: 300 }, { x: 60, y: 300 });
+}
+
+async function takeBack(page: Page): Promise<void> {
+  await carousel(page).getByRole('button', { name: 'Delete' }).tap();
+  await page
+    .getByRole('alertdialog')
+    .getByRole('button', { name: /Delete|Confirm/ })
+    .tap();
+}
+
+test('a photo is looked at among others, answered, and gives way to the next when its sender takes it back', async ({
+  backEnd,
+  make,
+  openAs,
+  page,
+  signIn,
+}) => {
+  test.slow();
+  await make(makeSite);
+  const bens = await openAs('ben');
+  await sendPhotos(backEnd, 'The pier', 'The deck', 'The crane');
+  await signIn('ann');
+  await openRoom(page);
+  await openPhoto(page, 0);
+  await expect(carousel(page)).toContainText('The pier');
+  await swipeOn(page);
+  await expect(carousel(page)).toContainText('The deck');
+
+  const getWidth = () =>
+    carousel(page)
+      .locator('img')
+      .evaluateAll((pictures) => Math.max(...pictures.map((picture) => picture.getBoundingClientRect().width)));
+  const width = await getWidth();
+  const finger = await Finger.of(page);
+  await finger.tap({ x: 200, y: 400 });
+  await finger.tap({ x: 200, y: 400 });
+  await expect.poll(getWidth).toBeGreaterThan(2 * width);
+  await button(page, 'Answer').tap();
+  await expect(carousel(page)).toHaveCount(0);
+  await page.locator('#room-text-message-input').fill('Looks dry');
+  await button(page, 'Send').tap();
+
+  await openRoom(bens);
+  await expect(bens.getByText('Looks dry')).toBeVisible();
+  await openPhoto(page, 1);
+  await expect(carousel(page)).toContainText('The deck');
+  for (const next of ['The crane', 'The pier']) {
+    await openPhoto(bens, 1);
+    await takeBack(bens);
+    await expect(carousel(page)).toContainText(next);
+    await button(bens, 'close').tap();
+  }
+  await openPhoto(bens, 0);
+  await takeBack(bens);
+  await expect(carousel(page)).toHaveCount(0);
+  await expect(carousel(bens)).toHaveCount(0);
+});
+
+test('a photo with much to say can be left and drawn on while others go, and sent anew from the conversation', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(makeSite);
+  await backEnd.createAccount({ userId: 'ben' });
+  await sendPhotos(backEnd, 'The deck', 'The pier '.repeat(400));
+  const [deck] = await readPhotos(backEnd);
+  await signIn('ann');
+  await openRoom(page);
+  await openPhoto(page, 1);
+  await button(page, 'close').tap();
+  await expect(carousel(page)).toHaveCount(0);
+  await openPhoto(page, 1);
+  // The first tap may come before the file.
+  await expect(async () => {
+    await button(page, 'Edit photo').tap();
+    await expect(button(page, 'save edited photo')).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  await callAs(backEnd, 'ben', 'removeMessage', { messageId: deck?.id });
+  await expect(page.getByText('The deck')).toHaveCount(0);
+  await button(page, 'save edited photo').tap();
+  await button(page, 'Send').last().tap();
+  await expect(page.getByText('sent')).toBeVisible();
+  await expect(carousel(page)).toHaveCount(0);
+});
+
+test("a record's photos are looked at one by one, and a colleague takes one out meanwhile", async ({
+  backEnd,
+  make,
+  openAs,
+  page,
+  signIn,
+}) => {
+  test.slow();
+  await make(makeSite);
+  const bens = await openAs('ben');
+  await sendPhotos(backEnd, 'The pier', 'The deck');
+  const photos = (await readPhotos(backEnd)).map(({ attachment }) => attachment);
+  await make((makers) => {
+    makeSite(makers);
+    const elements = [titleColumn(), column('photos', 'Photos', { type: 'attachment', mode: 'gallery' })];
+    makers.makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags', icon: 'flag', elements });
+    makers.makeRecord({ id: 'crack', schemaId: 'snags', roomId: 'site', values: { title: 'Pier', photos } });
+    const modularObjects = { snags: { isFlagged: true, modularFolders: { crack: true } } } as const;
+    makers.makeMessages('site', [{ text: 'Look at the pier', senderId: 'ben', modularObjects }]);
+  });
+  await signIn('ann');
+  for (const phone of [page, bens]) {
+    await openRoom(phone);
+    await button(phone, 'Open folder').first().tap();
+    await phone.getByTestId('editorKey-photos').getByRole('button', { name: 'Open media' }).first().tap();
+    await expect(carousel(phone)).toContainText('The pier');
+  }
+  await swipeOn(page);
+  await expect(carousel(page)).toContainText('The deck');
+  await swipeOn(bens);
+  await takeBack(bens);
+  for (const phone of [page, bens]) await expect(carousel(phone)).toContainText('The pier');
+  await takeBack(page);
+  for (const phone of [page, bens]) await expect(carousel(phone)).toHaveCount(0);
+});

@@ -1,0 +1,32 @@
+import type { ReadonlySignal } from '@preact/signals-core';
+import type { CapturedMedia } from '../implementations';
+import { isPhoneFull } from './isPhoneFull';
+
+/** In milliseconds. Cameras that were just opened, or have changed their lens, need a moment. */
+const PATIENCE = 2500;
+const PAUSE = 150;
+
+const sleep = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+/** Whoever taps too soon gets the first picture that there is. */
+export async function takeAsSoonAsPossible(take: () => Promise<CapturedMedia>): Promise<CapturedMedia> {
+  const tappedAt = performance.now();
+  for (;;) {
+    try {
+      return await take();
+    } catch (error) {
+      if (isPhoneFull(error) || performance.now() - tappedAt > PATIENCE) throw error;
+    }
+    await sleep(PAUSE);
+  }
+}
+
+export const untilTrue = (flag: ReadonlySignal<boolean>): Promise<void> =>
+  new Promise((resolve) => {
+    const unsubscribe = flag.subscribe((isTrue) => {
+      if (!isTrue) return;
+      resolve();
+      // Told at once, before there is anything to unsubscribe.
+      queueMicrotask(() => unsubscribe());
+    });
+  });
