@@ -6,15 +6,19 @@ import type { BackEnd } from '../testing/backEnd';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import { Finger } from './support/finger';
-import { button } from './support/page';
+import { button, waitUntilKept } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
 type Photo = { id: string; createdAt: Date; attachment: Extract<Stored<RawAttachment>, { type: 'image' }> };
 
+const drawPhoto = () =>
+  sharp({ create: { width: 800, height: 600, channels: 3, background: 'orange' } })
+    .jpeg()
+    .toBuffer();
+
 /** Photos of Ben's, in this order. Each says in words what it shows. */
 async function sendPhotos(backEnd: BackEnd, ...captions: readonly string[]): Promise<void> {
-  const picture = sharp({ create: { width: 800, height: 600, channels: 3, background: 'orange' } });
-  const photo = new Blob([new Uint8Array(await picture.jpeg().toBuffer())]);
+  const photo = new Blob([new Uint8Array(await drawPhoto())]);
   for (const content of captions) {
     const form = new FormData();
     const caption = [{ type: 'text', content }];
@@ -36,6 +40,14 @@ const openPhoto = (page: Page, place: number) => button(page, 'Open media').nth(
 async function swipeOn(page: Page): Promise<void> {
   const finger = await Finger.of(page);
   await finger.drag({ x: 340, y: 300 }, { x: 60, y: 300 });
+}
+
+async function beginToDraw(page: Page): Promise<void> {
+  // The first tap may come before the file.
+  await expect(async () => {
+    await button(page, 'Edit photo').tap();
+    await expect(button(page, 'save edited photo')).toBeVisible({ timeout: 1000 });
+  }).toPass();
 }
 
 async function takeBack(page: Page): Promise<void> {
@@ -110,17 +122,42 @@ test('a photo with much to say can be left and drawn on while others go, and sen
   await button(page, 'close').tap();
   await expect(carousel(page)).toHaveCount(0);
   await openPhoto(page, 1);
-  // The first tap may come before the file.
-  await expect(async () => {
-    await button(page, 'Edit photo').tap();
-    await expect(button(page, 'save edited photo')).toBeVisible({ timeout: 1000 });
-  }).toPass();
+  await beginToDraw(page);
   await callAs(backEnd, 'ben', 'removeMessage', { messageId: deck?.id });
   await expect(page.getByText('The deck')).toHaveCount(0);
   await button(page, 'save edited photo').tap();
   await button(page, 'Send').last().tap();
   await expect(page.getByText('sent')).toBeVisible();
   await expect(carousel(page)).toHaveCount(0);
+});
+
+test('a photo that waits for the network leaves while somebody draws on it, and so does the drawing', async ({
+  backEnd,
+  context,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(makeSite);
+  await signIn('ann');
+  await openRoom(page);
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  await button(page, 'More options').tap();
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByText('Photo & Video Library').tap();
+  await (await choosing).setFiles({ name: 'pier.jpg', mimeType: 'image/jpeg', buffer: await drawPhoto() });
+  await button(page, 'Send').last().tap();
+  await openPhoto(page, 0);
+  await beginToDraw(page);
+
+  await context.setOffline(false);
+  await expect.poll(() => readPhotos(backEnd)).toHaveLength(1);
+  // Until the phone has heard of it, and has deleted its own file.
+  await expect(button(page, 'Answer')).toBeAttached();
+  await button(page, 'save edited photo').tap();
+  await button(page, 'Send').last().tap();
+  await expect.poll(() => readPhotos(backEnd)).toHaveLength(2);
 });
 
 test("a record's photos are looked at one by one, and a colleague takes one out meanwhile", async ({
