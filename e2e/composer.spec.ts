@@ -137,6 +137,30 @@ test('what is written in a basement waits, outlives the app, and leaves in order
   }
 });
 
+test('what waits in a silent network leaves soon after it, also from a restarted app', async ({
+  network,
+  openPhone,
+}) => {
+  const bens = await openPhone('ben');
+  const anns = await openPhone('ann', 8, network.url);
+  await expect(message(anns, 'Is the wall dry?')).toBeVisible();
+  await waitUntilKept(anns);
+
+  network.fallSilent();
+  await write(anns, 'Not yet');
+  await expect(clocks(anns)).toHaveCount(1);
+  const reopened = await anns.context().newPage();
+  await anns.close();
+  // By then the start has asked for more than a browser has connections.
+  const isBusy = reopened.waitForRequest('**/outside/events');
+  await openRoom(reopened, network.url);
+  await isBusy;
+
+  network.restore();
+  await expect(message(bens, 'Not yet')).toBeVisible({ timeout: 15_000 });
+  await expect(clocks(reopened)).toHaveCount(0);
+});
+
 test('a message that was refused says so, and can be sent again', async ({ openPhone }) => {
   const anns = await openPhone('ann');
   const bens = await openPhone('ben');

@@ -46,7 +46,7 @@ self.addEventListener('fetch', (event) => {
   if (pathname.startsWith(filesFolder)) event.respondWith(answerFile(pathname, request.headers.get('range')));
   else if (request.mode === 'navigate') event.respondWith(openPage(request, pathname));
   else if (hashedName.test(pathname)) event.respondWith(findKept(pathname).then((kept) => kept ?? fetch(request)));
-  else if (plainFiles.includes(pathname)) event.respondWith(fetch(request).catch(() => findKept(pathname)));
+  else if (plainFiles.includes(pathname)) event.respondWith(findNewest(request, pathname));
 });
 
 self.addEventListener('notificationclick', (event) => {
@@ -144,16 +144,20 @@ async function findKept(path) {
   return undefined;
 }
 
-/**
- * A page comes from the network, so that a new build is seen at once. When none comes, or not in time, the app's own
- * links open the app as it was kept.
- */
-async function openPage(request, pathname) {
-  const answer = fetch(request);
-  if (/\.\w+$/.test(pathname)) return answer;
+/** All of the app's own links open the app. */
+const openPage = (request, pathname) => (/\.\w+$/.test(pathname) ? fetch(request) : findNewest(request, '/'));
+
+/** From the network, so that a new build is seen at once. When nothing comes, or not in time, as it was kept. */
+async function findNewest(request, keptPath) {
+  const end = new AbortController();
+  const answer = fetch(request, { signal: end.signal });
   const late = new Promise((resolve) => setTimeout(resolve, startLimitMs));
   const inTime = await Promise.race([answer, late]).catch(() => undefined);
-  return inTime && inTime.status < 500 ? inTime : ((await findKept('/')) ?? answer);
+  if (inTime && inTime.status < 500) return inTime;
+  const kept = await findKept(keptPath);
+  // In a silent network it would go on to take one of the few connections that the page has.
+  if (kept) end.abort();
+  return kept ?? answer;
 }
 
 /** Stores a new build whole or not at all: its page is written last, and only a cache that has one counts. */

@@ -6,6 +6,8 @@ export interface AudioFilePlayer {
    * again at the end, from where the file plays anew.
    */
   toggle(path: string, onProgress: (percentage: number) => void, onStatus: (status: AudioPlayerStatus) => void): void;
+  /** Whatever plays pauses. */
+  pause(): void;
   /** Lets go of the file. */
   cleanup(path: string): Promise<void>;
 }

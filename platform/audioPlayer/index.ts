@@ -19,7 +19,7 @@ export const audioPlayer: AudioFilePlayer = {
   toggle(path, onProgress, onStatus) {
     const known = players.get(path);
     if (known?.playing) return known.pause();
-    for (const player of players.values()) player.pause();
+    audioPlayer.pause();
     // Recording has left the phone in a mode in which sound comes out of the earpiece.
     setAudioModeAsync({ allowsRecording: false, playsInSilentMode: true }).catch(console.error);
     if (known) return known.play();
@@ -34,6 +34,10 @@ export const audioPlayer: AudioFilePlayer = {
       onProgress(toProgress(status));
     });
     player.play();
+  },
+
+  pause() {
+    for (const player of players.values()) player.pause();
   },
 
   async cleanup(path) {

@@ -13,6 +13,7 @@ import { emulatorHost } from '../internal/backEnd';
 import { firebaseApp } from '../internal/firebaseApp';
 import { createListeners } from '../internal/listeners';
 import { reachability } from '../network';
+import { silenceEnds } from '../network/lostRequests';
 import { claimCache, createCache } from './cache';
 import { copies } from './copies';
 
@@ -65,6 +66,9 @@ onAuthStateChanged(auth, () => {
   getFirestore().catch((error) => console.error('Documents could not be opened.', error));
 });
 
+/** When the library last opened its connection. */
+let startedAt = Date.now();
+
 /**
  * After failed attempts the library waits up to a minute before the next one. When the back end is back, it is told to
  * start over at once.
@@ -72,6 +76,7 @@ onAuthStateChanged(auth, () => {
 export async function startOver(): Promise<void> {
   const firestore = await session?.firestore;
   if (!firestore) return;
+  startedAt = Date.now();
   await disableNetwork(firestore);
   await enableNetwork(firestore);
 }
@@ -80,4 +85,7 @@ let wasReachable = true;
 reachability.onReport(({ isInternetReachable = true }) => {
   if (isInternetReachable && !wasReachable) startOver().catch(console.error);
   wasReachable = isInternetReachable;
+});
+silenceEnds.add((askedAt) => {
+  if (startedAt < askedAt) startOver().catch(console.error);
 });

@@ -1,3 +1,4 @@
+import { endWithSilence } from '../network/lostRequests';
 import { backEndUrl } from './backEnd';
 import { brokenConnections } from './brokenConnections';
 import { fetch } from './fetch';
@@ -42,6 +43,7 @@ export function followLines(
     controller = new AbortController();
     const { signal } = controller;
     let timer = setTimeout(() => controller.abort(), silenceLimitMs);
+    let forget = endWithSilence(controller);
     try {
       const response = await fetch(`${backEndUrl}${path}`, { headers: sent, signal });
       if (!response.ok || !response.body) return;
@@ -52,6 +54,8 @@ export function followLines(
       for (let part = await reader.read(); !part.done; part = await reader.read()) {
         clearTimeout(timer);
         timer = setTimeout(() => controller.abort(), silenceLimitMs);
+        forget();
+        forget = endWithSilence(controller);
         pauseMs = firstPauseMs;
         const lines = (rest + decoder.decode(part.value, { stream: true })).split('\n');
         rest = lines.pop() ?? '';
@@ -59,6 +63,7 @@ export function followLines(
       }
     } finally {
       clearTimeout(timer);
+      forget();
     }
   }
 

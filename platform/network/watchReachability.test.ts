@@ -1,3 +1,4 @@
+import { endWithSilence } from './lostRequests';
 import { watchReachability } from './watchReachability';
 
 /** How the network treats a question: milliseconds until the answer, or that it breaks off. Without an end it's silent. */
@@ -54,6 +55,21 @@ test.each([
   mockDelay = 100;
   await pass(12);
   expect(reports).toEqual([true, false, true]);
+});
+
+test.each([
+  ['that left into a silence is given up soon after it', silent, 100, true],
+  ['on a slow network may take its time', 12_000, 12_000, false],
+])('a request %s', async (_, delay, laterDelay, isGivenUp) => {
+  mockDelay = delay;
+  watch();
+  const request = new AbortController();
+  endWithSilence(request);
+  await pass(60);
+  expect(request.signal.aborted).toBe(false);
+  mockDelay = laterDelay;
+  await pass(9);
+  expect(request.signal.aborted).toBe(isGivenUp);
 });
 
 test('whoever reads the state hears of no failure that a newer answer has refuted', async () => {

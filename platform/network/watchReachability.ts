@@ -3,6 +3,7 @@ import { brokenConnections } from '../internal/brokenConnections';
 import { fetchWithin } from '../internal/fetchWithin';
 import { createListeners } from '../internal/listeners';
 import type { Reachability, ReachabilityReport } from './contract';
+import { silenceEnds } from './lostRequests';
 
 /** The slowest answer that still counts as one. */
 const answerLimitMs = 60_000;
@@ -14,7 +15,9 @@ const pauseWhileLostMs = 3_000;
 
 async function askBackEnd(limitMs: number): Promise<boolean> {
   try {
-    const response = await fetchWithin(limitMs, `${backEndUrl}/reachable`, { cache: 'no-store' });
+    // Without credentials, browsers use connections of their own: those of all else may be taken by silent requests.
+    const request: RequestInit = { cache: 'no-store', credentials: 'omit' };
+    const response = await fetchWithin(limitMs, `${backEndUrl}/reachable`, request);
     // A hotel's sign-in page answers everything too.
     return response.status === 204;
   } catch {
@@ -33,9 +36,11 @@ export function watchReachability(onChange: (listener: (cellularGeneration?: str
   let report: ReachabilityReport = {};
   let patienceMs = shortestPatienceMs;
   let lastAnswerAt = 0;
+  /** Set while a question is late: when that was noticed. */
+  let silentSince: number | undefined;
   /**
-   * Only one question waits for a slow network, since each takes up a connection. Those after it end as the next one is
-   * asked: they notice when the network is quick again.
+   * Only one question waits for a slow network, since each takes up a connection. Those after it end
+   * sooner: they notice when the network is quick again.
    */
   let isSlowAnswerAwaited = false;
   let latestQuestion: Promise<boolean> | undefined;
@@ -59,6 +64,11 @@ export function watchReachability(onChange: (listener: (cellularGeneration?: str
     if (!isAnswered) return false;
     lastAnswerAt = Date.now();
     patienceMs = Math.min(answerLimitMs, Math.max(shortestPatienceMs, 2 * (lastAnswerAt - askedAt)));
+    // If it's the late question that is answered, the network is only slow.
+    const hasBeenSilent = silentSince !== undefined && silentSince <= askedAt;
+    silentSince = undefined;
+    // Whatever is still on its way gets the time to arrive.
+    if (hasBeenSilent) setTimeout(() => silenceEnds.notify(askedAt), patienceMs / 2);
     // However late: something gets through.
     update({ isInternetReachable: true });
     return true;
@@ -67,19 +77,29 @@ export function watchReachability(onChange: (listener: (cellularGeneration?: str
   /** A failure counts only while no newer question was asked: the connection may have changed since. */
   async function check(): Promise<void> {
     const askedAt = Date.now();
+    /** Also an answer to an earlier question shows that the network is only slow. */
+    const isAnswered = () => lastAnswerAt > askedAt;
     const question = ask();
     latestQuestion = question;
     let timeout: ReturnType<typeof setTimeout> | undefined;
     const silence = new Promise<'silent'>((resolve) => {
       timeout = setTimeout(() => resolve('silent'), patienceMs);
     });
+    // The network may be back already, and only this question lost.
+    const secondQuestion = setTimeout(() => {
+      if (isAnswered()) return;
+      silentSince ??= Date.now();
+      void ask();
+    }, patienceMs / 2);
     const outcome = await Promise.race([question, silence]);
     clearTimeout(timeout);
+    clearTimeout(secondQuestion);
     if (latestQuestion !== question) return;
-    // An earlier question may have been answered meanwhile: then the network is only slow.
-    const isInternetReachable = outcome === 'silent' ? lastAnswerAt > askedAt : outcome;
+    const isInternetReachable = outcome === 'silent' ? isAnswered() : outcome;
     clearTimeout(timer);
-    timer = setTimeout(check, isInternetReachable ? pauseWhileReachableMs : pauseWhileLostMs);
+    // A silent question has taken long enough.
+    const pauseWhileUnreachableMs = outcome === 'silent' ? 0 : pauseWhileLostMs;
+    timer = setTimeout(check, isInternetReachable ? pauseWhileReachableMs : pauseWhileUnreachableMs);
     update({ isInternetReachable });
   }
 

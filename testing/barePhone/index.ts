@@ -13,6 +13,7 @@ const phoneModules = [
   'expo-cellular',
   'expo-constants',
   'expo-crypto',
+  'expo-device',
   'expo-localization',
   'expo-sqlite',
   'expo-sqlite/kv-store',

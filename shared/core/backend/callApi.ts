@@ -1,5 +1,6 @@
 import { identity } from 'platform/identity';
 import { IdentityError } from 'platform/identity/identityError';
+import { endWithSilence } from 'platform/network/lostRequests';
 import { API_VERBOSE } from '../runtime/buildSwitches';
 import { getAppEngineApiBaseUrl } from '../runtime/environment';
 import { HttpError, type HttpErrorDetails, NetworkError } from './errors';
@@ -84,6 +85,8 @@ async function post(url: string, request: RequestInit, [timeoutMs, ...later]: re
   const startedAt = Date.now();
   const timeout = new AbortController();
   const timer = setTimeout(() => timeout.abort(new Error('No answer in time')), timeoutMs);
+  // A file may still be on its way, over a slow line.
+  const forget = request.body instanceof FormData ? () => {} : endWithSilence(timeout);
   try {
     const response = await zfetch(url, { method: 'POST', ...request, signal: timeout.signal });
     return { response, body: await readAnswer(response, url, startedAt) };
@@ -91,6 +94,7 @@ async function post(url: string, request: RequestInit, [timeoutMs, ...later]: re
     if (!timeout.signal.aborted || later.length === 0) throw error;
   } finally {
     clearTimeout(timer);
+    forget();
   }
   return post(url, request, later);
 }

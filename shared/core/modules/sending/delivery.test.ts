@@ -112,7 +112,8 @@ test('what was written in a basement arrives after a restart, each message once 
 
   const second = await launch();
   network.loseNextAnswer('addTextMessage');
-  await until(() => second.store.getState().user.userAuth && second.getQueue().length === 0);
+  await until(() => second.getQueue().length > 0);
+  await until(() => second.getQueue().length === 0);
   expect((await second.readRoom()).map(({ optimisticId }) => optimisticId)).toEqual(words);
 }, 60_000);
 

@@ -3,7 +3,7 @@ import { useEffect, useMemo } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { Guard } from 'shared/core/modules/actor';
 import { CarouselStateActions } from 'shared/core/modules/app';
-import { actions, MessageHelper } from 'shared/core/modules/message';
+import { actions, MessageHelper, utils } from 'shared/core/modules/message';
 import { selectRoomCarousel } from 'shared/core/modules/room';
 import type { MediaSenderContext } from 'shared/core/runtime/helpers';
 import { Sheet } from 'shared/uiKit';
@@ -13,8 +13,6 @@ import { CarouselVideo } from './pages/CarouselVideo';
 import { type MediaMessage, selectRoomCarouselData } from './selectors';
 import { useCarouselSheet } from './useCarouselSheet';
 import { useRemoveMessage } from './useRemoveMessage';
-
-const getId = ({ id }: MediaMessage) => id;
 
 type PageProps = { item: MediaMessage; index: number; roomId: string; onClose: () => void };
 
@@ -60,7 +58,7 @@ const RoomCarouselSheet = Sheet({ default: 'overlay' }).create<{ roomId: string 
     <MediaCarousel
       items={data.messages}
       initialIndex={data.initialIndex}
-      keyExtractor={getId}
+      keyExtractor={utils.getKeyFromMessage}
       renderItem={(page) => <MessagePage {...page} roomId={roomId} onClose={onClose} />}
       onClose={onClose}
     />

@@ -1,3 +1,4 @@
+import { audioPlayer } from 'platform/audioPlayer';
 import { type AudioRecording, audioRecorder } from 'platform/audioRecorder';
 import { fileAllocator } from 'shared/core/files';
 
@@ -32,6 +33,8 @@ class AudioService {
   async startRec(): Promise<boolean> {
     const attempt = { recording: audioRecorder.create(), isRunning: false, isCanceled: false };
     this.attempt = attempt;
+    // The microphone would hear the message that is being answered.
+    audioPlayer.pause();
     await attempt.recording.start();
     attempt.isRunning = true;
     if (!attempt.isCanceled) return true;

@@ -5,7 +5,7 @@ import { useLocalPathFromFilePath } from 'shared/components/fileRows';
 import { messageStyles, useMessageStyles } from 'shared/components/message';
 import { utils } from 'shared/core/modules/message';
 import { getVideoMedia } from 'shared/core/runtime/helpers';
-import { Color, Icon, Preloader } from 'shared/uiKit';
+import { Color, ColorStyle, Icon, Preloader } from 'shared/uiKit';
 import { MessageWithHeader } from '../quote/MessageWithHeader';
 import type { MessageBodyProps } from '../types';
 import { MediaOpener } from './MediaOpener';
@@ -38,7 +38,7 @@ export const MessageVideo = memo(function MessageVideo({
         removeMesageBackground={path !== undefined}
       >
         <MediaOpener messageId={message.id} onLongPress={openActions}>
-          <View style={[styles.box, size]}>
+          <View style={[styles.box, size, path !== undefined && styles.behindPicture]}>
             {path ? (
               <>
                 <VideoView uri={path} contentFit="cover" style={StyleSheet.absoluteFill} />
@@ -59,6 +59,8 @@ export const MessageVideo = memo(function MessageVideo({
 
 const styles = StyleSheet.create({
   box: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  // All there is to see of a film that this phone can't read.
+  behindPicture: { backgroundColor: ColorStyle.BACKGROUND_STANDARD },
   badge: {
     width: 60,
     height: 60,
