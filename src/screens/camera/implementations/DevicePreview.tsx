@@ -33,7 +33,7 @@ export function DevicePreview({ accessor, onReady, style, ...preview }: DevicePr
   const { t } = useTranslation();
   const { camera, isReady } = useSafeContext(CameraSignalContext);
   const platformPreview = useRef<CameraPreviewHandle>(null);
-  const [isInUse, setInUse] = useState(false);
+  const [trouble, setTrouble] = useState<'camera.inUse' | 'unknown'>();
   const { orientation, device } = preview;
 
   useImperativeHandle(
@@ -56,8 +56,15 @@ export function DevicePreview({ accessor, onReady, style, ...preview }: DevicePr
     [accessor, orientation],
   );
 
+  const explain = (reason: typeof trouble) => {
+    setTrouble(reason);
+    // Without a picture there are still these words to see.
+    isReady.value = true;
+  };
+
   return (
-    <View style={style}>
+    // Fingers zoom on it, and a phone leaves out what only gives others their place.
+    <View style={style} collapsable={false}>
       <CameraPreview
         {...preview}
         ref={platformPreview}
@@ -66,20 +73,19 @@ export function DevicePreview({ accessor, onReady, style, ...preview }: DevicePr
         // The front lens has little light.
         frameRate={device.position === 'front' ? 20 : 30}
         onReady={() => {
-          isReady.value = true;
+          explain(undefined);
           onReady?.();
         }}
-        onInterruption={(isInterrupted) => {
-          setInUse(isInterrupted);
-          // Without a picture there are still these words to see.
-          isReady.value = true;
+        onInterruption={(isInterrupted) => explain(isInterrupted ? 'camera.inUse' : undefined)}
+        onError={(error) => {
+          console.error('The camera has stopped', error);
+          explain('unknown');
         }}
-        onError={(error) => console.error('The camera has stopped', error)}
       />
-      {isInUse && (
+      {trouble && (
         <View style={styles.note} accessibilityLiveRegion="polite">
           <Text weight="bold" color="WHITE" style={styles.words}>
-            {t('camera.inUse')}
+            {t(trouble)}
           </Text>
         </View>
       )}
