@@ -4,18 +4,23 @@ import sharp from 'sharp';
 import { column, titleColumn } from '../service/makers';
 import type { BackEnd } from '../testing/backEnd';
 import { callAs } from '../testing/caller';
+import type { Make } from '../testing/makeDocuments';
 import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
 import { Finger } from './support/finger';
-import { button, waitForSignIn } from './support/page';
+import { button, waitForSignIn, waitUntilKept } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
 type Photo = { id: string; createdAt: Date; attachment: Extract<Stored<RawAttachment>, { type: 'image' }> };
 
+const drawPhoto = () =>
+  sharp({ create: { width: 800, height: 600, channels: 3, background: 'orange' } })
+    .jpeg()
+    .toBuffer();
+
 /** Photos of Ben's, in this order. Each says in words what it shows. */
 async function sendPhotos(backEnd: BackEnd, ...captions: readonly string[]): Promise<void> {
-  const picture = sharp({ create: { width: 800, height: 600, channels: 3, background: 'orange' } });
-  const photo = new Blob([new Uint8Array(await picture.jpeg().toBuffer())]);
+  const photo = new Blob([new Uint8Array(await drawPhoto())]);
   for (const content of captions) {
     const form = new FormData();
     const caption = [{ type: 'text', content }];
@@ -31,12 +36,32 @@ async function readPhotos(backEnd: BackEnd): Promise<Photo[]> {
   return photos.sort((one, other) => one.createdAt.getTime() - other.createdAt.getTime());
 }
 
+/** With a message that leads to the record. */
+const makeSiteWithRecord =
+  (photos: readonly Photo['attachment'][] = []): Make =>
+  (makers) => {
+    makeSite(makers);
+    const elements = [titleColumn(), column('photos', 'Photos', { type: 'attachment', mode: 'gallery' })];
+    makers.makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags', icon: 'flag', elements });
+    makers.makeRecord({ id: 'crack', schemaId: 'snags', roomId: 'site', values: { title: 'Pier', photos } });
+    const modularObjects = { snags: { isFlagged: true, modularFolders: { crack: true } } } as const;
+    makers.makeMessages('site', [{ text: 'Look at the pier', senderId: 'ben', modularObjects }]);
+  };
+
 const carousel = (page: Page) => page.getByRole('dialog').filter({ has: button(page, 'Share') });
 const openPhoto = (page: Page, place: number) => button(page, 'Open media').nth(place).tap();
 
 async function swipeOn(page: Page): Promise<void> {
   const finger = await Finger.of(page);
   await finger.drag({ x: 340, y: 300 }, { x: 60, y: 300 });
+}
+
+async function beginToDraw(page: Page): Promise<void> {
+  // The first tap may come before the file.
+  await expect(async () => {
+    await button(page, 'Edit photo').tap();
+    await expect(button(page, 'save edited photo')).toBeVisible({ timeout: 1000 });
+  }).toPass();
 }
 
 async function takeBack(page: Page): Promise<void> {
@@ -111,11 +136,7 @@ test('a photo with much to say can be left and drawn on while others go, and sen
   await button(page, 'close').tap();
   await expect(carousel(page)).toHaveCount(0);
   await openPhoto(page, 1);
-  // The first tap may come before the file.
-  await expect(async () => {
-    await button(page, 'Edit photo').tap();
-    await expect(button(page, 'save edited photo')).toBeVisible({ timeout: 1000 });
-  }).toPass();
+  await beginToDraw(page);
   await callAs(backEnd, 'ben', 'removeMessage', { messageId: deck?.id });
   await expect(page.getByText('The deck')).toHaveCount(0);
   await button(page, 'save edited photo').tap();
@@ -123,6 +144,48 @@ test('a photo with much to say can be left and drawn on while others go, and sen
   await expect(page.getByText('sent')).toBeVisible();
   await expect(carousel(page)).toHaveCount(0);
 });
+
+const places = {
+  room: async (page: Page) => {
+    await button(page, 'More options').tap();
+    return page.getByText('Photo & Video Library');
+  },
+  record: async (page: Page) => {
+    await button(page, 'Open folder').first().tap();
+    await page.getByTestId('editorKey-photos').getByRole('button', { name: 'Add' }).tap();
+    return page.getByText('Import from device');
+  },
+};
+
+for (const [place, findLibrary] of Object.entries(places))
+  test(`a photo of a ${place} that waits for the network leaves while somebody draws on it`, async ({
+    context,
+    make,
+    page,
+    signIn,
+  }) => {
+    await make(makeSiteWithRecord());
+    await signIn('ann');
+    await openRoom(page);
+    await waitUntilKept(page);
+    const library = await findLibrary(page);
+    await context.setOffline(true);
+    const choosing = page.waitForEvent('filechooser');
+    await library.tap();
+    await (await choosing).setFiles({ name: 'pier.jpg', mimeType: 'image/jpeg', buffer: await drawPhoto() });
+    await button(page, 'Send').last().tap();
+    await openPhoto(page, 0);
+    const file = await carousel(page).locator('img').first().getAttribute('src');
+    await beginToDraw(page);
+
+    await context.setOffline(false);
+    const isOnDevice = () => page.evaluate(async (address) => (await fetch(address)).ok, String(file));
+    await expect.poll(isOnDevice).toBe(false);
+    // Until the phone has heard that it has arrived.
+    await expect(carousel(page).locator(`img[src="${file}"]`)).toHaveCount(0);
+    await button(page, 'save edited photo').tap();
+    await expect(page.getByPlaceholder('Add a comment…')).toBeVisible();
+  });
 
 test("a record's photos are looked at one by one, and a colleague takes one out meanwhile", async ({
   backEnd,
@@ -136,14 +199,7 @@ test("a record's photos are looked at one by one, and a colleague takes one out 
   const bens = await openAs('ben');
   await sendPhotos(backEnd, 'The pier', 'The deck');
   const photos = (await readPhotos(backEnd)).map(({ attachment }) => attachment);
-  await make((makers) => {
-    makeSite(makers);
-    const elements = [titleColumn(), column('photos', 'Photos', { type: 'attachment', mode: 'gallery' })];
-    makers.makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags', icon: 'flag', elements });
-    makers.makeRecord({ id: 'crack', schemaId: 'snags', roomId: 'site', values: { title: 'Pier', photos } });
-    const modularObjects = { snags: { isFlagged: true, modularFolders: { crack: true } } } as const;
-    makers.makeMessages('site', [{ text: 'Look at the pier', senderId: 'ben', modularObjects }]);
-  });
+  await make(makeSiteWithRecord(photos));
   await signIn('ann');
   for (const phone of [page, bens]) {
     await openRoom(phone);

@@ -51,8 +51,6 @@ export function createObjectStore(databaseName: string): ObjectStore {
     async transact(mode, work) {
       // A connection may turn out closed only when it is used; the next one works.
       const transaction = await begin(mode).catch(() => begin(mode));
-      // Nobody has to wait for the end of a reading: at the start, what was read is worth more than that.
-      if (mode === 'readonly') return work(transaction.objectStore(storeName));
       const written = new Promise<void>((resolve, reject) => {
         transaction.oncomplete = () => resolve();
         transaction.onabort = () => reject(transaction.error);

@@ -88,6 +88,14 @@ export class NativeFileAllocator {
     return path;
   }
 
+  /** For whoever still needs a file of this device when its owner deletes it. */
+  async temporaryCopy(path: string): Promise<string> {
+    const copy = createTemporaryPath(getExtension(path));
+    await files.copy(path, copy);
+    note(temporaryFileRegistry.set(uuid(), copy));
+    return copy;
+  }
+
   async permanentIfNeeded(path: string, accessor: Accessor, extension?: string): Promise<string> {
     return FileAllocator.isLocalPath(path)
       ? path

@@ -117,7 +117,8 @@ export default function MediaSender() {
                   placeholder={t('captionInputPlaceholder')}
                   mentionAwareText={mentionAwareText}
                   availableMentions={availableMentions}
-                  isLoading={isPublishing}
+                  // A drawing that is being taken over has to go along.
+                  isLoading={isPublishing || isEditing}
                   onPublish={publish}
                 />
               </View>

@@ -27,6 +27,8 @@ export type CameraState = {
   isRecording: boolean;
   /** A capture is being taken or made into a file: further ones are ignored. */
   isProcessing: boolean;
+  /** The user has thrown the captures away: one that is still being taken goes too. */
+  isDiscarded: boolean;
   camera: RefObject<CameraHandle | null>;
   zoom: SharedValue<number> | undefined;
   zoomBoundaries: ZoomBoundaries | undefined;
@@ -51,6 +53,7 @@ export const buildCameraState = (targetedZoom: SharedValue<number | undefined>):
   isReady: false,
   isRecording: false,
   isProcessing: false,
+  isDiscarded: false,
   camera: createRef(),
   zoom: undefined,
   zoomBoundaries: undefined,

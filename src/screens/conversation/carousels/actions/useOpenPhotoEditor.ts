@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { usePhotoEditor } from 'shared/components/photoEditor';
 import type { ImageAttachment } from 'shared/core/domain/attachment';
-import { FileStorageError, imageHelper, ModernFileHelper } from 'shared/core/files';
+import { FileAllocator, FileStorageError, fileAllocator, imageHelper, ModernFileHelper } from 'shared/core/files';
 import { showError } from 'shared/core/modules/alert';
 import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
 import { trackEvent } from 'shared/core/runtime/analytics';
@@ -50,10 +50,17 @@ export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose 
   };
   return {
     element,
-    edit() {
+    async edit() {
       if (!imagePath) return;
       trackEvent({ eventName: 'Click On Annotation' });
-      edit(imagePath, { onDone, onCancel() {} });
+      try {
+        // What waits to be sent leaves the device as soon as it has arrived, also while somebody draws on it.
+        const isWaiting = FileAllocator.isLocalPath(picture.original.downloadUrl);
+        const path = isWaiting ? await fileAllocator.temporaryCopy(imagePath) : imagePath;
+        edit(path, { onDone, onCancel() {} });
+      } catch (error) {
+        console.error('Cannot draw on a photo', error);
+      }
     },
   };
 }

@@ -2,6 +2,7 @@ import { memo, useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useLocalPathFromFilePath } from 'shared/components/fileRows';
 import type { ImageSize, VideoAttachment } from 'shared/core/domain/attachment';
+import { FileAllocator } from 'shared/core/files';
 import { getVideoMedia } from 'shared/core/runtime/helpers';
 import {
   CAROUSEL_UI_BACKGROUND,
@@ -35,8 +36,8 @@ function VideoPage<Item>(props: CarouselPageProps<Item, VideoAttachment>) {
   }, [isFocused, ref]);
   const onVideoSize = (pictureSize: ImageSize) => {
     setSize(pictureSize);
-    // Without a picture only the sound of it can be played here.
-    if (pictureSize.width > 0) setWatched(media);
+    // Without a picture only the sound of it can be played here. And what still waits to be sent is soon elsewhere.
+    if (pictureSize.width > 0 && FileAllocator.isRemotePath(media.downloadUrl)) setWatched(media);
   };
   return (
     <VideoPlayerContext value={context}>

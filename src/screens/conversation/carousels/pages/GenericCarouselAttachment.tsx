@@ -58,7 +58,7 @@ export function GenericCarouselAttachment({
       <Bottom index={index} forwardMeshContext={attachment.type === 'video' ? films : undefined} style={styles.bottom}>
         {actions}
         {onAnswer && <CarouselIconButton icon="corner-down-left" accessibilityLabel={t('answer')} onPress={onAnswer} />}
-        {onDelete && <CarouselIconButton icon="trash-01" accessibilityLabel={t('delete')} onPress={onDelete} />}
+        {onDelete && <CarouselIconButton icon="trash-01" accessibilityLabel={t('del')} onPress={onDelete} />}
       </Bottom>
     </Page>
   );

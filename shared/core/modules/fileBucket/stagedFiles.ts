@@ -1,0 +1,43 @@
+import { storage } from 'platform/storage';
+import { fileAllocator } from '../../files/fileAllocator';
+import { PromiseQueue } from '../../runtime/promiseQueue';
+
+const STORAGE_KEY = 'StagedFiles';
+
+/** In milliseconds. Until then, another window of the app may still show them. */
+const LONGEST_WAIT = 24 * 60 * 60 * 1000;
+
+/** When each file was last known to wait, by its path. */
+type Notes = Record<string, number>;
+type Note = [path: string, at: number];
+
+const queue = new PromiseQueue();
+const readNotes = async () => Object.entries((await storage.getItem<Notes>(STORAGE_KEY)) ?? {});
+
+/** A full phone takes no new notes: then it rather keeps a file for nothing than deletes one that is being sent. */
+async function writeNotes(notes: readonly Note[]): Promise<void> {
+  await storage.removeItem(STORAGE_KEY);
+  if (notes.length > 0) await storage.setItem(STORAGE_KEY, Object.fromEntries(notes));
+}
+
+/**
+ * Buckets end with the app, and with whoever signs out. So the device remembers which files went into one: those that
+ * nobody has sent or thrown away are deleted when others come.
+ */
+export const stagedFiles = {
+  add: (added: readonly string[], waiting: readonly string[]): Promise<void> =>
+    queue.queue(async () => {
+      const now = Date.now();
+      const notes = (await readNotes()).map(([path, at]): Note => [path, waiting.includes(path) ? now : at]);
+      const isAbandoned = ([, at]: Note) => now - at > LONGEST_WAIT;
+      await writeNotes([...notes.filter((note) => !isAbandoned(note)), ...added.map((path): Note => [path, now])]);
+      for (const [path] of notes.filter(isAbandoned)) {
+        // Most are gone: whoever throws a file away deletes it.
+        if (await fileAllocator.exists(path)) await fileAllocator.delete(path);
+      }
+    }),
+
+  /** They belong to whoever brings them to their place. */
+  release: (paths: readonly string[]): Promise<void> =>
+    queue.queue(async () => writeNotes((await readNotes()).filter(([path]) => !paths.includes(path)))),
+};
