@@ -20,6 +20,7 @@ const HomeStack = () => (
         'ModularFolders',
         'ModularFolderDetails',
         'ModularFolderHistory',
+        'ReceiptAcknowledgement',
         'WebView',
       ]}
     />
