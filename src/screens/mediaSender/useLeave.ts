@@ -1,12 +1,12 @@
 import { useDispatch, useStore } from 'react-redux';
 import {
+  discardFile,
   type FileBucketSlice,
   removeFilesSenderBucket,
   selectFilesInSenderBucket,
 } from 'shared/core/modules/fileBucket';
 import { generateContextId } from 'shared/core/runtime/helpers';
 import { navigationService } from 'src/navigation';
-import { discardFile } from './discardFile';
 import type { MediaSenderParams } from './types';
 
 /** What the leave button and the phone's back button do. */

@@ -2,13 +2,13 @@ import { useCallback, useRef, useState } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import type { ModernFile } from 'shared/core/files';
 import {
+  discardFile,
   type FileBucketSlice,
   removeFilesSenderBucket,
   selectFilesInSenderBucket,
 } from 'shared/core/modules/fileBucket';
 import type { CarouselHandle } from 'shared/uiKit';
 import { useUpdate } from 'shared/uiKit/hooks';
-import { discardFile } from './discardFile';
 import type { MediaPreviewsHandle } from './previews';
 
 /** The files of a bucket, and the one that the carousel shows. */
