@@ -9,6 +9,7 @@ import { DefaultLayoutHeader, KeyboardAvoidingView, Pressable, Spacing } from 's
 import { dismissNativeKeyboard, useAndroidBackHandler, useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { navigationService, useRouteService } from 'src/navigation';
 import { MentionPortalRenderer, TextMessageInput } from 'src/screens/conversation/composer';
+import { LeaveButton } from './LeaveButton';
 import { MediaSenderCarousel } from './MediaSenderCarousel';
 import { PreviewActionButton } from './PreviewActionButton';
 import { MediaPreviews } from './previews';
@@ -25,7 +26,7 @@ export default function MediaSender() {
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const params = useRouteService<MediaSenderParams>().getParams() as MediaSenderParams;
-  const { context, savedCaption, shouldDeleteFilesOnBack } = params;
+  const { context, savedCaption } = params;
   const staged = useStagedFiles(generateContextId(context));
   const { files, focusedFile } = staged;
   const { uniqueHash, isEditing, editPhoto, editorElement } = usePhotoEditing();
@@ -67,13 +68,7 @@ export default function MediaSender() {
         <DefaultLayoutHeader
           noDivider
           backgroundColor={HEADER_FOOTER_BACKGROUND_COLOR}
-          headerLeft={
-            <PreviewActionButton
-              accessibilityLabel={t('close')}
-              icon={shouldDeleteFilesOnBack ? 'x-close' : 'chevron-left'}
-              onPress={leave}
-            />
-          }
+          headerLeft={<LeaveButton {...params} onPress={leave} />}
           headerRight={
             <View style={styles.headerRight}>
               <ImageQualityActionButton defaultQuality={defaultQuality} onChange={setQuality} />
