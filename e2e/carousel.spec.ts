@@ -5,9 +5,10 @@ import { column, titleColumn } from '../service/makers';
 import type { BackEnd } from '../testing/backEnd';
 import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
+import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
 import { Finger } from './support/finger';
-import { button, waitUntilKept } from './support/page';
+import { button, waitForSignIn, waitUntilKept } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
 type Photo = { id: string; createdAt: Date; attachment: Extract<Stored<RawAttachment>, { type: 'image' }> };
@@ -213,4 +214,30 @@ test("a record's photos are looked at one by one, and a colleague takes one out 
   for (const phone of [page, bens]) await expect(carousel(phone)).toContainText('The pier');
   await takeBack(page);
   for (const phone of [page, bens]) await expect(carousel(phone)).toHaveCount(0);
+});
+
+test('a photo that was asked for in a silence comes after it', async ({ backEnd, make, openAs, page }) => {
+  await make(makeSite);
+  await openAs('ben');
+  const network = await startNetwork(backEnd.url);
+  await backEnd.restart({ publicUrl: network.url });
+  await sendPhotos(backEnd, 'The pier');
+  await backEnd.createAccount({ userId: 'ann' });
+  await page.goto(`${network.url}/auth?token=${await backEnd.customToken('ann')}`);
+  await waitForSignIn(page, 'ann');
+
+  network.delay(300);
+  const photo = page.waitForRequest('**/images?*');
+  await page.goto(`${network.url}/conversations/site`);
+  await photo;
+  network.fallSilent();
+  // The phone looks whether there is a network, and its question is lost.
+  await page.waitForRequest('**/reachable');
+  await page.waitForTimeout(500);
+  network.delay(0);
+  network.restore();
+  const isThere = (pictures: Element[]) =>
+    pictures.some((picture) => picture instanceof HTMLImageElement && picture.naturalWidth > 0);
+  await expect.poll(() => page.locator('img[src*="/images?"]').evaluateAll(isThere), { timeout: 20_000 }).toBe(true);
+  await network.stop();
 });

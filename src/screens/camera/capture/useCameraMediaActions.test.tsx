@@ -139,14 +139,14 @@ test('a film that was let go at once has no picture, which is no error, and the 
   camera.handle.stopRecording.mockResolvedValueOnce(undefined);
   await camera.startRecording();
   await camera.stopRecording();
-  await camera.startRecording();
+  const next = camera.startRecording();
+  await settle();
   expect(camera.handle.startRecording).toHaveBeenCalledTimes(1);
 
   camera.handle.startRecording.mock.lastCall?.[1](film);
-  await settle();
+  await next;
   expect(camera.getAlerts('@alert/INFO_SHOW')).toEqual([{ title: 'camera.recordVideoHint' }]);
   expect(camera.getFiles()).toHaveLength(0);
-  await camera.startRecording();
   expect(camera.handle.startRecording).toHaveBeenCalledTimes(2);
 });
 

@@ -25,7 +25,7 @@ export type CameraState = {
   /** The preview has shown a picture. It stays true when the lens changes. */
   isReady: boolean;
   isRecording: boolean;
-  /** A capture is being taken or made into a file: further ones are ignored. */
+  /** A capture is being taken or made into a file. Further photos are ignored, a film waits. */
   isProcessing: boolean;
   /** The user has thrown the captures away: one that is still being taken goes too. */
   isDiscarded: boolean;
