@@ -7,10 +7,11 @@ import { useMentionAwareTextState } from 'shared/core/modules/sending';
 import { generateContextId } from 'shared/core/runtime/helpers';
 import { DefaultLayoutHeader, KeyboardAvoidingView, Pressable, Spacing } from 'shared/uiKit';
 import { dismissNativeKeyboard, useAndroidBackHandler, useSafeAreaInsets } from 'shared/uiKit/hooks';
-import { navigationService, useRouteService } from 'src/navigation';
+import { useRouteService } from 'src/navigation';
 import { MentionPortalRenderer, TextMessageInput } from 'src/screens/conversation/composer';
 import { LeaveButton } from './LeaveButton';
 import { MediaSenderCarousel } from './MediaSenderCarousel';
+import { openCamera } from './openCamera';
 import { PreviewActionButton } from './PreviewActionButton';
 import { MediaPreviews } from './previews';
 import { ImageQualityActionButton, useMediaSenderDefaultImageQuality } from './quality';
@@ -35,23 +36,17 @@ export default function MediaSender() {
   const { mentionAwareText, availableMentions } = useMentionAwareTextState(context.roomId, savedCaption);
   const { publish, isPublishing } = usePublish(context, mentionAwareText, quality);
 
-  const leave = useLeave(params);
+  const getChoices = () => ({
+    savedCaption: InputPartitionHelper.segmentsToInputPartitions(mentionAwareText.getSegments()),
+    uploadQuality: quality,
+  });
+  const leaveWith = useLeave(params);
+  const leave = () => leaveWith(getChoices());
   useAndroidBackHandler(() => {
     if (!isPublishing) leave();
     return true;
   });
-  const addMore = useEnsurePermission(
-    () =>
-      navigationService.navigate('Camera', {
-        context,
-        savedCaption: InputPartitionHelper.segmentsToInputPartitions(mentionAwareText.getSegments()),
-        transition: 'fromPreview',
-        uploadQuality: quality,
-        preventRecording: context.type === 'modularFolder',
-      }),
-    'camera',
-    'take-picture',
-  );
+  const addMore = useEnsurePermission(() => openCamera(context, getChoices()), 'camera', 'take-picture');
 
   return (
     // What is being sent stays as it is.

@@ -20,7 +20,7 @@ function WayOut() {
       <DefaultLayoutHeader
         noDivider
         backgroundColor={HEADER_FOOTER_BACKGROUND_COLOR}
-        headerLeft={<LeaveButton {...params} onPress={leave} />}
+        headerLeft={<LeaveButton {...params} onPress={() => leave()} />}
       />
     </View>
   );
