@@ -15,6 +15,17 @@ async function locate(file: ModernFile): Promise<ModernFile> {
   return { ...file, coordinates };
 }
 
+/** That may take seconds, in which the camera finishes another photo. It goes along. */
+async function locateAll(getFiles: () => readonly ModernFile[]): Promise<readonly ModernFile[]> {
+  const located = new Map<string, Promise<ModernFile>>();
+  for (;;) {
+    const files = getFiles();
+    for (const file of files) if (!located.has(file.path)) located.set(file.path, locate(file));
+    const answer = await Promise.all(files.map(({ path }) => located.get(path) as Promise<ModernFile>));
+    if (getFiles() === files) return answer;
+  }
+}
+
 /** Leads to the place where the files went. */
 function followFiles(navigation: ScreenNavigationService, context: MediaSenderContext) {
   const { roomId } = context;
@@ -49,9 +60,9 @@ export function usePublish(context: MediaSenderContext, mentionAwareText: Mentio
     setIsPublishing(true);
     const partitions = InputPartitionHelper.segmentsToInputPartitions(mentionAwareText.getSegments());
     const caption = InputPartitionHelper.trimInputPartitions(partitions);
-    const { list } = selectFilesInSenderBucket(generateContextId(context))(store.getState());
-    const files = list.map((file) => (file.contentType === 'image' ? { ...file, quality } : file));
-    sendFiles(dispatch, context, await Promise.all(files.map(locate)), caption);
+    const located = await locateAll(() => selectFilesInSenderBucket(generateContextId(context))(store.getState()).list);
+    const files = located.map((file) => (file.contentType === 'image' ? { ...file, quality } : file));
+    sendFiles(dispatch, context, files, caption);
     followFiles(navigation, context);
   };
   return { publish, isPublishing };
