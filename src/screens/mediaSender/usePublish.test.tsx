@@ -10,7 +10,10 @@ import { geolocationService } from 'shared/core/positionWatcher';
 import { usePublish } from './usePublish';
 
 const mockNavigate = jest.fn();
-jest.mock('src/navigation', () => ({ useNavigationService: () => ({ navigate: mockNavigate }) }));
+jest.mock('src/navigation', () => ({
+  useIsInFront: () => () => true,
+  useNavigationService: () => ({ navigate: mockNavigate }),
+}));
 jest.mock('platform/storage', () => ({ storage: { getItem: async () => null, setItem: async () => {} } }));
 
 const capture = (name: string): ModernFile => ({

@@ -5,7 +5,7 @@ import { type ModernFile, ModernFileHelper, type UploadQuality } from 'shared/co
 import { type FileBucketSlice, selectFilesInSenderBucket } from 'shared/core/modules/fileBucket';
 import { geolocationService } from 'shared/core/positionWatcher';
 import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/helpers';
-import { type ScreenNavigationService, useNavigationService } from 'src/navigation';
+import { type ScreenNavigationService, useIsInFront, useNavigationService } from 'src/navigation';
 import { sendFiles } from './sendFiles';
 
 /** Adds where a capture was made, which may still be on its way. */
@@ -51,6 +51,7 @@ export function usePublish(context: MediaSenderContext, mentionAwareText: Mentio
   const dispatch = useDispatch();
   const store = useStore<FileBucketSlice>();
   const navigation = useNavigationService();
+  const isInFront = useIsInFront();
   const [isPublishing, setIsPublishing] = useState(false);
   const hasBegun = useRef(false);
 
@@ -63,7 +64,8 @@ export function usePublish(context: MediaSenderContext, mentionAwareText: Mentio
     const located = await locateAll(() => selectFilesInSenderBucket(generateContextId(context))(store.getState()).list);
     const files = located.map((file) => (file.contentType === 'image' ? { ...file, quality } : file));
     sendFiles(dispatch, context, files, caption);
-    followFiles(navigation, context);
+    // A notification may have led elsewhere meanwhile.
+    if (isInFront()) followFiles(navigation, context);
   };
   return { publish, isPublishing };
 }
