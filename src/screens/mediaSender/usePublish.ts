@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { AppState } from 'react-native';
 import { useDispatch, useStore } from 'react-redux';
 import { InputPartitionHelper, type MentionAwareText } from 'shared/core/domain/inputPartition';
 import { type ModernFile, ModernFileHelper, type UploadQuality } from 'shared/core/files';
@@ -8,11 +9,21 @@ import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/
 import { type ScreenNavigationService, useIsInFront, useNavigationService } from 'src/navigation';
 import { sendFiles } from './sendFiles';
 
+/** Once somebody puts the phone away it may end the app: photos then leave without what is still to come. */
+async function whileInHand<Answer>(answer: Promise<Answer>): Promise<Answer | undefined> {
+  let stop = () => {};
+  const isPutAway = new Promise<undefined>((resolve) => {
+    const subscription = AppState.addEventListener('change', (state) => state !== 'active' && resolve(undefined));
+    stop = () => subscription.remove();
+  });
+  return Promise.race([answer, isPutAway]).finally(stop);
+}
+
 /** Adds where a capture was made, which may still be on its way. */
 async function locate(file: ModernFile): Promise<ModernFile> {
   if (!ModernFileHelper.isMedia(file) || file.coordinatesRequestId === undefined) return file;
-  const coordinates = await geolocationService.resolveWatchedPositionRequestId(file.coordinatesRequestId);
-  return { ...file, coordinates };
+  const coordinates = geolocationService.resolveWatchedPositionRequestId(file.coordinatesRequestId);
+  return { ...file, coordinates: await whileInHand(coordinates) };
 }
 
 /** That may take seconds, in which the camera finishes another photo. It goes along. */
