@@ -8,8 +8,8 @@ import { useFontScale } from 'shared/uiKit/phone/textScale';
 export function SimpleRoomCard({ roomCard }: { roomCard: RoomCard }) {
   const { emoji, title, pinned, lastMessageInfo, roomCreatedAt } = roomCard;
   const date = useHomeDateFormat(lastMessageInfo?.createdAt ?? roomCreatedAt);
-  // Who needs large texts needs to tell one room from the other.
-  const numberOfLines = useFontScale() > 1 ? 2 : 1;
+  // Beside a date in large letters too little of a title is left to tell it from another.
+  const hasLargeTexts = useFontScale() >= 1.5;
   return (
     <View style={styles.row}>
       <RoomAvatar
@@ -18,13 +18,15 @@ export function SimpleRoomCard({ roomCard }: { roomCard: RoomCard }) {
         roomCardType={getRoomCardType(roomCard)}
         withPrivateIndicator={isRoomPrivate(roomCard)}
       />
-      <Text weight="medium" numberOfLines={numberOfLines} style={styles.title}>
+      <Text weight="medium" numberOfLines={hasLargeTexts ? 2 : 1} style={styles.title}>
         {title}
       </Text>
       {pinned && <Icon name="pin-02" size="SMALL" color="FONT_LOW_EMPHASIS" />}
-      <Text size="MEDIUM" color="FONT_MEDIUM_EMPHASIS" numberOfLines={1}>
-        {date}
-      </Text>
+      {!hasLargeTexts && (
+        <Text size="MEDIUM" color="FONT_MEDIUM_EMPHASIS" numberOfLines={1}>
+          {date}
+        </Text>
+      )}
     </View>
   );
 }
