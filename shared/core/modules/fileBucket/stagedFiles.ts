@@ -1,6 +1,6 @@
 import { storage } from 'platform/storage';
-import { fileAllocator } from '../../files/fileAllocator';
 import { PromiseQueue } from '../../runtime/promiseQueue';
+import { discardFile } from './discardFile';
 
 const STORAGE_KEY = 'StagedFiles';
 
@@ -12,6 +12,11 @@ type Notes = Record<string, number>;
 type Note = [path: string, at: number];
 
 const queue = new PromiseQueue();
+
+/** The notes only save room: nobody has to care when they fail. */
+const keepBooks = (work: () => Promise<void>): Promise<void> =>
+  queue.queue(work).catch((error) => console.error('Cannot note which files wait to be sent', error));
+
 const readNotes = async () => Object.entries((await storage.getItem<Notes>(STORAGE_KEY)) ?? {});
 
 /** A full phone takes no new notes: then it rather keeps a file for nothing than deletes one that is being sent. */
@@ -26,18 +31,15 @@ async function writeNotes(notes: readonly Note[]): Promise<void> {
  */
 export const stagedFiles = {
   add: (added: readonly string[], waiting: readonly string[]): Promise<void> =>
-    queue.queue(async () => {
+    keepBooks(async () => {
       const now = Date.now();
       const notes = (await readNotes()).map(([path, at]): Note => [path, waiting.includes(path) ? now : at]);
       const isAbandoned = ([, at]: Note) => now - at > LONGEST_WAIT;
       await writeNotes([...notes.filter((note) => !isAbandoned(note)), ...added.map((path): Note => [path, now])]);
-      for (const [path] of notes.filter(isAbandoned)) {
-        // Most are gone: whoever throws a file away deletes it.
-        if (await fileAllocator.exists(path)) await fileAllocator.delete(path);
-      }
+      for (const [path] of notes.filter(isAbandoned)) await discardFile(path);
     }),
 
   /** They belong to whoever brings them to their place. */
   release: (paths: readonly string[]): Promise<void> =>
-    queue.queue(async () => writeNotes((await readNotes()).filter(([path]) => !paths.includes(path)))),
+    keepBooks(async () => writeNotes((await readNotes()).filter(([path]) => !paths.includes(path)))),
 };

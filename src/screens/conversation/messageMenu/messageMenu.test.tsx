@@ -16,7 +16,6 @@ jest.mock('platform/alerts', () => ({ alerts: { show: jest.fn() } }));
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: jest.fn(async () => {}) } }));
 jest.mock('platform/sharing', () => ({ sharing: { copyToClipboard: jest.fn(async () => {}) } }));
 jest.mock('src/navigation', () => ({}));
-jest.mock('../composer/elements', () => ({ composerElements: { SelectionFooter: () => null } }));
 
 type Person = 'standard' | 'administrator' | 'owner';
 const roles: Record<Person, RoleId[]> = { standard: ['std', 'room'], administrator: ['adm'], owner: ['own'] };

@@ -5,7 +5,6 @@ import { canMessageBeForwarded } from 'shared/components/message';
 import type { UserMessage } from 'shared/core/domain/message';
 import { actions, MessageHelper } from 'shared/core/modules/message';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { composerElements } from '../../composer/elements';
 import { useStopEditingMessageText } from '../textEditor';
 import { trackOption } from './trackOption';
 import type { MessageMenuItems } from './types';
@@ -32,8 +31,7 @@ export function useForwardMenuItems(roomId: string, message: UserMessage): Messa
   const { t } = useTranslation();
   const dispatch = useDispatch();
   return useMemo(() => {
-    const isPossible = composerElements.SelectionFooter !== undefined;
-    if (!isPossible || !MessageHelper.isPersisted(message) || !canMessageBeForwarded(message)) return [];
+    if (!MessageHelper.isPersisted(message) || !canMessageBeForwarded(message)) return [];
     const forward = () => {
       trackOption(roomId, 'forward');
       dispatch(
