@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import type { UserMessage } from 'shared/core/domain/message';
 import { RoomCarousel } from './carousels';
+import { ConversationSearch } from './search';
 
 type InRoom = { roomId: string };
 
@@ -20,4 +21,4 @@ type ConversationElements = {
 };
 
 /** What the conversation shows besides its messages and the composer. Each joins in here and nowhere else. */
-export const conversationElements: ConversationElements = { panels: [], overlays: [RoomCarousel] };
+export const conversationElements: ConversationElements = { panels: [ConversationSearch], overlays: [RoomCarousel] };
