@@ -1,6 +1,6 @@
 import { storage } from 'platform/storage';
-import { fileAllocator } from '../../files/fileAllocator';
 import { PromiseQueue } from '../../runtime/promiseQueue';
+import { discardFile } from './discardFile';
 
 const STORAGE_KEY = 'StagedFiles';
 
@@ -31,10 +31,7 @@ export const stagedFiles = {
       const notes = (await readNotes()).map(([path, at]): Note => [path, waiting.includes(path) ? now : at]);
       const isAbandoned = ([, at]: Note) => now - at > LONGEST_WAIT;
       await writeNotes([...notes.filter((note) => !isAbandoned(note)), ...added.map((path): Note => [path, now])]);
-      for (const [path] of notes.filter(isAbandoned)) {
-        // Most are gone: whoever throws a file away deletes it.
-        if (await fileAllocator.exists(path)) await fileAllocator.delete(path);
-      }
+      for (const [path] of notes.filter(isAbandoned)) await discardFile(path);
     }),
 
   /** They belong to whoever brings them to their place. */
