@@ -49,7 +49,7 @@ function useDisplayableResults() {
   return async (roomId: string, found: readonly SearchResult[]): Promise<DisplayableResult[]> => {
     // One by one, a hundred messages would take seconds.
     const ids = toChunks(found.map(({ id }) => id));
-    const read = await Promise.all(ids.map((some) => Firestore.getUnknownMessages(some, roomId, userId)));
+    const read = await Promise.all(ids.map((some) => Firestore.fetchNamedMessages(some, roomId, userId)));
     const messages: Messages = Object.assign({}, ...read);
     return found.flatMap((searchResult) => {
       const message = messages[searchResult.id];

@@ -13,7 +13,7 @@ import { SearchConversationContext, SearchConversationContextProvider } from './
 
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: async () => {} } }));
 jest.mock('shared/core/backend/api', () => ({ Api: { searchMessagesInRoom: jest.fn() } }));
-jest.mock('shared/core/backend/documents', () => ({ Firestore: { getUnknownMessages: jest.fn() } }));
+jest.mock('shared/core/backend/documents', () => ({ Firestore: { fetchNamedMessages: jest.fn() } }));
 
 const user = { userAuth: { uid: 'ann' }, users: {}, blockedUserIds: { rude: true } };
 const messages = byId(
@@ -43,7 +43,7 @@ async function openSearch() {
 
 beforeEach(() => {
   jest
-    .mocked(Firestore.getUnknownMessages)
+    .mocked(Firestore.fetchNamedMessages)
     .mockImplementation(async (ids) => Object.fromEntries(Object.entries(messages).filter(([id]) => ids.includes(id))));
   jest.mocked(Api.searchMessagesInRoom).mockImplementation(
     ({ query }) =>
