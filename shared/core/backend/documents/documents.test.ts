@@ -140,6 +140,12 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
   subscribeToCompanies: (found) => Firestore.subscribeToCompanies(found),
 
   subscribeToSchemas: (found) => Firestore.subscribeToSchemas('pool', found),
+  async getKeptSchemas(found) {
+    await new Promise<void>((resolve) => {
+      Firestore.subscribeToSchemas('pool', (schemas) => schemas.length > 1 && resolve());
+    });
+    found(await Firestore.getKeptSchemas('pool'));
+  },
   subscribeToRoomSchema: (found) => Firestore.subscribeToRoomSchema('pool', found),
   subscribeToTemplates: (found) => Firestore.subscribeToTemplates('pool', found),
   subscribeToSchemaTemplates: (found) => Firestore.subscribeToSchemaTemplates('pool', found),
@@ -237,6 +243,7 @@ test('a member reads the workspace', async () => {
     subscribeToCompany: 'acme',
     subscribeToCompanies: 'acme',
     subscribeToSchemas: 'defects pool-rooms',
+    getKeptSchemas: 'defects pool-rooms',
     subscribeToRoomSchema: 'pool-rooms',
     subscribeToTemplates: 'report',
     subscribeToSchemaTemplates: 'rounds',
