@@ -173,8 +173,11 @@ async function measureSwiping(browser: Browser): Promise<Comparison> {
 
   const finger = await Finger.of(page);
   const frames = await measureFrames(page, async () => {
-    for (let count = 1; count < ROOM_PHOTO_COUNT; count += 1)
-      await finger.drag({ x: 60, y: 300 }, { x: 340, y: 300 }, 150);
+    for (let count = 1; count < ROOM_PHOTO_COUNT; count += 1) {
+      // So far that the page turns also where a busy machine takes the end of the swipe for a rest.
+      await finger.drag({ x: 20, y: 300 }, { x: 370, y: 300 }, 150);
+      await page.waitForTimeout(100);
+    }
   });
   await page.getByRole('dialog').getByText('Photo 0', { exact: true }).waitFor();
   return { ours: percentile(frames, 0.95), goal: { milliseconds: 17 } };

@@ -4,9 +4,11 @@ import sharp from 'sharp';
 import { column, titleColumn } from '../service/makers';
 import type { BackEnd } from '../testing/backEnd';
 import { callAs } from '../testing/caller';
+import type { Make } from '../testing/makeDocuments';
+import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
 import { Finger } from './support/finger';
-import { button, waitUntilKept } from './support/page';
+import { button, waitForSignIn, waitUntilKept } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
 type Photo = { id: string; createdAt: Date; attachment: Extract<Stored<RawAttachment>, { type: 'image' }> };
@@ -33,6 +35,18 @@ async function readPhotos(backEnd: BackEnd): Promise<Photo[]> {
   const photos = (await backEnd.readAll('messages-projection-2n')) as Photo[];
   return photos.sort((one, other) => one.createdAt.getTime() - other.createdAt.getTime());
 }
+
+/** With a message that leads to the record. */
+const makeSiteWithRecord =
+  (photos: readonly Photo['attachment'][] = []): Make =>
+  (makers) => {
+    makeSite(makers);
+    const elements = [titleColumn(), column('photos', 'Photos', { type: 'attachment', mode: 'gallery' })];
+    makers.makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags', icon: 'flag', elements });
+    makers.makeRecord({ id: 'crack', schemaId: 'snags', roomId: 'site', values: { title: 'Pier', photos } });
+    const modularObjects = { snags: { isFlagged: true, modularFolders: { crack: true } } } as const;
+    makers.makeMessages('site', [{ text: 'Look at the pier', senderId: 'ben', modularObjects }]);
+  };
 
 const carousel = (page: Page) => page.getByRole('dialog').filter({ has: button(page, 'Share') });
 const openPhoto = (page: Page, place: number) => button(page, 'Open media').nth(place).tap();
@@ -131,34 +145,47 @@ test('a photo with much to say can be left and drawn on while others go, and sen
   await expect(carousel(page)).toHaveCount(0);
 });
 
-test('a photo that waits for the network leaves while somebody draws on it, and so does the drawing', async ({
-  backEnd,
-  context,
-  make,
-  page,
-  signIn,
-}) => {
-  await make(makeSite);
-  await signIn('ann');
-  await openRoom(page);
-  await waitUntilKept(page);
-  await context.setOffline(true);
-  await button(page, 'More options').tap();
-  const choosing = page.waitForEvent('filechooser');
-  await page.getByText('Photo & Video Library').tap();
-  await (await choosing).setFiles({ name: 'pier.jpg', mimeType: 'image/jpeg', buffer: await drawPhoto() });
-  await button(page, 'Send').last().tap();
-  await openPhoto(page, 0);
-  await beginToDraw(page);
+const places = {
+  room: async (page: Page) => {
+    await button(page, 'More options').tap();
+    return page.getByText('Photo & Video Library');
+  },
+  record: async (page: Page) => {
+    await button(page, 'Open folder').first().tap();
+    await page.getByTestId('editorKey-photos').getByRole('button', { name: 'Add' }).tap();
+    return page.getByText('Import from device');
+  },
+};
 
-  await context.setOffline(false);
-  await expect.poll(() => readPhotos(backEnd)).toHaveLength(1);
-  // Until the phone has heard of it, and has deleted its own file.
-  await expect(button(page, 'Answer')).toBeAttached();
-  await button(page, 'save edited photo').tap();
-  await button(page, 'Send').last().tap();
-  await expect.poll(() => readPhotos(backEnd)).toHaveLength(2);
-});
+for (const [place, findLibrary] of Object.entries(places))
+  test(`a photo of a ${place} that waits for the network leaves while somebody draws on it`, async ({
+    context,
+    make,
+    page,
+    signIn,
+  }) => {
+    await make(makeSiteWithRecord());
+    await signIn('ann');
+    await openRoom(page);
+    await waitUntilKept(page);
+    const library = await findLibrary(page);
+    await context.setOffline(true);
+    const choosing = page.waitForEvent('filechooser');
+    await library.tap();
+    await (await choosing).setFiles({ name: 'pier.jpg', mimeType: 'image/jpeg', buffer: await drawPhoto() });
+    await button(page, 'Send').last().tap();
+    await openPhoto(page, 0);
+    const file = await carousel(page).locator('img').first().getAttribute('src');
+    await beginToDraw(page);
+
+    await context.setOffline(false);
+    const isOnDevice = () => page.evaluate(async (address) => (await fetch(address)).ok, String(file));
+    await expect.poll(isOnDevice).toBe(false);
+    // Until the phone has heard that it has arrived.
+    await expect(carousel(page).locator(`img[src="${file}"]`)).toHaveCount(0);
+    await button(page, 'save edited photo').tap();
+    await expect(page.getByPlaceholder('Add a comment…')).toBeVisible();
+  });
 
 test("a record's photos are looked at one by one, and a colleague takes one out meanwhile", async ({
   backEnd,
@@ -172,14 +199,7 @@ test("a record's photos are looked at one by one, and a colleague takes one out 
   const bens = await openAs('ben');
   await sendPhotos(backEnd, 'The pier', 'The deck');
   const photos = (await readPhotos(backEnd)).map(({ attachment }) => attachment);
-  await make((makers) => {
-    makeSite(makers);
-    const elements = [titleColumn(), column('photos', 'Photos', { type: 'attachment', mode: 'gallery' })];
-    makers.makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags', icon: 'flag', elements });
-    makers.makeRecord({ id: 'crack', schemaId: 'snags', roomId: 'site', values: { title: 'Pier', photos } });
-    const modularObjects = { snags: { isFlagged: true, modularFolders: { crack: true } } } as const;
-    makers.makeMessages('site', [{ text: 'Look at the pier', senderId: 'ben', modularObjects }]);
-  });
+  await make(makeSiteWithRecord(photos));
   await signIn('ann');
   for (const phone of [page, bens]) {
     await openRoom(phone);
@@ -194,4 +214,30 @@ test("a record's photos are looked at one by one, and a colleague takes one out 
   for (const phone of [page, bens]) await expect(carousel(phone)).toContainText('The pier');
   await takeBack(page);
   for (const phone of [page, bens]) await expect(carousel(phone)).toHaveCount(0);
+});
+
+test('a photo that was asked for in a silence comes after it', async ({ backEnd, make, openAs, page }) => {
+  await make(makeSite);
+  await openAs('ben');
+  const network = await startNetwork(backEnd.url);
+  await backEnd.restart({ publicUrl: network.url });
+  await sendPhotos(backEnd, 'The pier');
+  await backEnd.createAccount({ userId: 'ann' });
+  await page.goto(`${network.url}/auth?token=${await backEnd.customToken('ann')}`);
+  await waitForSignIn(page, 'ann');
+
+  network.delay(300);
+  const photo = page.waitForRequest('**/images?*');
+  await page.goto(`${network.url}/conversations/site`);
+  await photo;
+  network.fallSilent();
+  // The phone looks whether there is a network, and its question is lost.
+  await page.waitForRequest('**/reachable');
+  await page.waitForTimeout(500);
+  network.delay(0);
+  network.restore();
+  const isThere = (pictures: Element[]) =>
+    pictures.some((picture) => picture instanceof HTMLImageElement && picture.naturalWidth > 0);
+  await expect.poll(() => page.locator('img[src*="/images?"]').evaluateAll(isThere), { timeout: 20_000 }).toBe(true);
+  await network.stop();
 });

@@ -31,12 +31,12 @@ async function signInByMail(page: Page): Promise<void> {
   await page.keyboard.press('Enter');
 }
 
-test('a link to a conversation waits for the sign-in, and for a part of the app that got lost on the way', async ({
+test('a link to a conversation waits for the sign-in, and for parts of the app that got lost on the way', async ({
   page,
   backEnd,
 }) => {
   await backEnd.createAccount({ userId: 'ann', email: 'ann@acme.example', password: 'secret1' });
-  await page.route('**/part3-*.js', (route) => route.abort(), { times: 1 });
+  for (const part of ['part3', 'en']) await page.route(`**/${part}-*.js`, (route) => route.abort(), { times: 1 });
   await page.goto('/conversations/roof');
   await button(page, 'Start').tap();
   await page.getByRole('link', { name: 'Use my email address' }).tap();

@@ -114,6 +114,31 @@ test('photos from the library are looked at, captioned with a mention, and seen 
   expect(await readNames(backEnd)).toEqual(['wall.jpg', 'crack.jpg']);
 });
 
+test('photos and their caption wait in the camera while somebody adds to them, until all is thrown away', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('ann');
+  await openRoom(page);
+  await chooseFromLibrary(page, [await takePhoto('wall.jpg', 1)]);
+  await button(page, 'add more medias').tap();
+  const shots = button(page, 'Access media preview');
+  await expect(shots).toHaveText('1');
+  await button(page, 'Take a picture').last().tap();
+  await expect(shots).toHaveText('2');
+  await shots.tap();
+  await caption(page).fill('Please look');
+  await button(page, 'Close').last().tap();
+  await shots.tap();
+  await expect(caption(page)).toHaveValue('Please look');
+  await button(page, 'Close').last().tap();
+  await expect(shots).toHaveText('2');
+  await button(page, 'Close').last().tap();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Confirm' }).tap();
+  await expect(button(page, 'More options')).toBeVisible();
+  await expect(caption(page)).toHaveCount(0);
+});
+
 test('photos and a film sent in a basement outlive the app and leave in order, each once', async ({
   backEnd,
   network,

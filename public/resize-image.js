@@ -1,7 +1,8 @@
 /** A worker that answers one message with a JPEG copy of a picture in another size, or with what went wrong. */
 self.onmessage = async ({ data: { address, width, height, quality } }) => {
   try {
-    const file = await (await fetch(address)).blob();
+    // With an end of its own, a photo that was cut off shows what there is of it. Others take no notice.
+    const file = new Blob([await (await fetch(address)).blob(), new Uint8Array([0xff, 0xd9])]);
     // Upright: the file's orientation is applied to the pixels.
     const picture = await createImageBitmap(file, { imageOrientation: 'from-image' });
     const canvas = new OffscreenCanvas(width, height);

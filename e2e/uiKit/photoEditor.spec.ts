@@ -114,7 +114,8 @@ test('A finger selects a line that it taps, reshapes it by a corner, and draws w
 
   await finger.tap({ x: 160, y: 350 });
   await isSelected.toHaveCount(0);
-  await finger.tap({ x: 190, y: 350 });
+  // As a finger in a glove does it.
+  await finger.drag({ x: 190, y: 350 }, { x: 194, y: 354 });
   await isSelected.toBeVisible();
   await finger.drag({ x: 205, y: 405 }, { x: 305, y: 505 });
   await expect.poll(() => isDrawnAt(300, 450)).toBe(true);
@@ -131,6 +132,12 @@ test('A photo that cannot be read leads back to where it was opened, with the re
   await edit(page, 'no photo');
   await expect(page.getByText("This photo can't be opened")).toBeVisible();
   await expect(page.locator('#outcome')).toHaveText('cancelled');
+});
+
+test('A photo that was cut off on its way can be drawn on and saved as far as it goes', async ({ page }) => {
+  const photo = await takePhoto();
+  await edit(page, photo.subarray(0, photo.length / 2));
+  expect((await sharp(await save(page)).metadata()).height).toBe(1600);
 });
 
 test('On a full phone the drawing waits until there is room', async ({ page, finger }) => {

@@ -77,6 +77,7 @@ export type CameraPreviewProps = {
   onReady: () => void;
   /** Another app has taken the camera, or gives it back. */
   onInterruption: (isInterrupted: boolean) => void;
+  /** It shows nothing more, for whatever other reason. */
   onError: (error: unknown) => void;
   ref?: Ref<CameraPreviewHandle>;
 };

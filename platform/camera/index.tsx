@@ -30,6 +30,9 @@ const toFilmHeight = (aspectRatio: number) => 16 * Math.round((FILM_WIDTH * aspe
 
 const toPath = (filePath: string) => `file://${filePath}`;
 
+/** The phone ends a film before its last space is gone: what was filmed until then is whole. */
+const hasRunOutOfSpace = (error: Error) => error.message.includes('INSUFFICIENT_STORAGE');
+
 /** Photos and films leave one session: holding the shutter needs no other camera. */
 export function CameraPreview({
   device,
@@ -79,6 +82,14 @@ export function CameraPreview({
     () => zoom.get(),
     (factor) => scheduleOnRN(applyZoom, factor),
   );
+  /** Called anew whenever the camera has changed its outputs. It has forgotten its zoom then. */
+  const holdCamera = useCallback(
+    (next: CameraRef | null) => {
+      camera.current = next;
+      applyZoom(zoom.get());
+    },
+    [applyZoom, zoom],
+  );
 
   useImperativeHandle(ref, () => ({
     async takePhoto(flashMode) {
@@ -95,7 +106,7 @@ export function CameraPreview({
       };
     },
     async record({ isLit }) {
-      const light = (mode: 'on' | 'off') => camera.current?.controller?.setTorchMode(mode).catch(onError);
+      const light = (mode: 'on' | 'off') => camera.current?.controller?.setTorchMode(mode).catch(console.warn);
       const startedAt = Date.now();
       try {
         return await new Promise((resolve, reject) => {
@@ -105,7 +116,9 @@ export function CameraPreview({
             const created = await film.createRecorder({});
             const finish = (filePath: string) =>
               resolve({ path: toPath(filePath), extension: 'mp4', duration: (Date.now() - startedAt) / 1000 });
-            await created.startRecording(finish, reject);
+            await created.startRecording(finish, (error) =>
+              hasRunOutOfSpace(error) ? finish(created.filePath) : reject(error),
+            );
             return created;
           };
           recorder.current = start();
@@ -127,13 +140,14 @@ export function CameraPreview({
   return (
     phoneCamera && (
       <Camera
-        ref={camera}
+        ref={holdCamera}
         device={phoneCamera}
         isActive={isActive}
         outputs={outputs}
         constraints={constraints}
         orientationSource="custom"
-        resizeMode="contain"
+        // The preview has the form of the sensor, whatever form the photos have.
+        resizeMode="cover"
         style={style}
         onPreviewStarted={() => {
           applyZoom(zoom.get());

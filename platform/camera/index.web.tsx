@@ -96,7 +96,7 @@ export function CameraPreview({ device, isActive, zoom, style, ref, ...rest }: C
   const { aspectRatio } = rest;
   useEffect(() => {
     const [track] = (element.current?.srcObject as MediaStream | null)?.getVideoTracks() ?? [];
-    if (track?.readyState === 'live') track.applyConstraints(previewSize(aspectRatio)).catch(latest.current.onError);
+    if (track?.readyState === 'live') track.applyConstraints(previewSize(aspectRatio)).catch(console.warn);
   }, [aspectRatio]);
 
   useImperativeHandle(ref, () => {

@@ -1,5 +1,6 @@
-import { type CSSProperties, type SyntheticEvent, useLayoutEffect, useRef, useState } from 'react';
+import { type CSSProperties, type SyntheticEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
+import { silenceEnds } from '../network/lostRequests';
 import type { ImageViewProps } from './contract';
 
 export type * from './contract';
@@ -11,6 +12,9 @@ const addressOf = (source: ImageViewProps['source']) => (typeof source === 'obje
 
 // Without pointer events a long press reaches the app: the browser would offer to save the picture.
 const layer = { position: 'absolute', inset: 0, width: '100%', height: '100%', pointerEvents: 'none' } as const;
+
+/** Only after a moment without an address does a browser end the request. Given it at once, it would go on waiting. */
+const letGoMs = 200;
 
 type Phase = 'loading' | 'fading' | 'alone';
 
@@ -31,6 +35,26 @@ function Layers({
   // One that the page has shown before is there already: it must not be missing for even a frame.
   useLayoutEffect(() => {
     if (picture.current?.complete && picture.current.naturalWidth > 0) setPhase('alone');
+  }, []);
+
+  // A picture that is asked for in a silence never comes, and keeps its connection from all else.
+  useEffect(() => {
+    const image = picture.current;
+    if (!image) return;
+    const startedAt = Date.now();
+    const forget = silenceEnds.add((askedAt) => {
+      if (image.complete || startedAt > askedAt) return;
+      const { src } = image;
+      image.removeAttribute('src');
+      setTimeout(() => {
+        if (image.isConnected) image.src = src;
+      }, letGoMs);
+    });
+    return () => {
+      forget();
+      // Nobody waits for it any more, but others for its connection.
+      if (!image.complete) image.removeAttribute('src');
+    };
   }, []);
 
   const address = addressOf(source);

@@ -43,7 +43,7 @@ export function followLines(
     controller = new AbortController();
     const { signal } = controller;
     let timer = setTimeout(() => controller.abort(), silenceLimitMs);
-    let forget = endWithSilence(controller);
+    let forget = endWithSilence(controller, { isLasting: true });
     try {
       const response = await fetch(`${backEndUrl}${path}`, { headers: sent, signal });
       if (!response.ok || !response.body) return;
@@ -55,7 +55,7 @@ export function followLines(
         clearTimeout(timer);
         timer = setTimeout(() => controller.abort(), silenceLimitMs);
         forget();
-        forget = endWithSilence(controller);
+        forget = endWithSilence(controller, { isLasting: true });
         pauseMs = firstPauseMs;
         const lines = (rest + decoder.decode(part.value, { stream: true })).split('\n');
         rest = lines.pop() ?? '';

@@ -3,7 +3,7 @@ import { brokenConnections } from '../internal/brokenConnections';
 import { fetchWithin } from '../internal/fetchWithin';
 import { createListeners } from '../internal/listeners';
 import type { Reachability, ReachabilityReport } from './contract';
-import { silenceEnds } from './lostRequests';
+import { lateRequests, silenceEnds } from './lostRequests';
 
 /** The slowest answer that still counts as one. */
 const answerLimitMs = 60_000;
@@ -39,11 +39,12 @@ export function watchReachability(onChange: (listener: (cellularGeneration?: str
   /** Set while a question is late: when that was noticed. */
   let silentSince: number | undefined;
   /**
-   * Only one question waits for a slow network, since each takes up a connection. Those after it end
-   * sooner: they notice when the network is quick again.
+   * Only one question waits for a slow network, since each takes up a connection. Those after it end sooner: they notice
+   * when the network is quick again.
    */
   let isSlowAnswerAwaited = false;
   let latestQuestion: Promise<boolean> | undefined;
+  /** Set between two checks. */
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   function update(change: ReachabilityReport): void {
@@ -76,6 +77,8 @@ export function watchReachability(onChange: (listener: (cellularGeneration?: str
 
   /** A failure counts only while no newer question was asked: the connection may have changed since. */
   async function check(): Promise<void> {
+    clearTimeout(timer);
+    timer = undefined;
     const askedAt = Date.now();
     /** Also an answer to an earlier question shows that the network is only slow. */
     const isAnswered = () => lastAnswerAt > askedAt;
@@ -96,7 +99,6 @@ export function watchReachability(onChange: (listener: (cellularGeneration?: str
     clearTimeout(secondQuestion);
     if (latestQuestion !== question) return;
     const isInternetReachable = outcome === 'silent' ? isAnswered() : outcome;
-    clearTimeout(timer);
     // A silent question has taken long enough.
     const pauseWhileUnreachableMs = outcome === 'silent' ? 0 : pauseWhileLostMs;
     timer = setTimeout(check, isInternetReachable ? pauseWhileReachableMs : pauseWhileUnreachableMs);
@@ -108,6 +110,9 @@ export function watchReachability(onChange: (listener: (cellularGeneration?: str
     void check();
   });
   brokenConnections.add(() => void check());
+  lateRequests.add(() => {
+    if (timer) void check();
+  });
   void check();
 
   return {

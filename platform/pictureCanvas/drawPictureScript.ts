@@ -19,7 +19,9 @@ async function loadFont([family, file]) {
 async function drawPicture({ photo, width, height, commands, fonts = {}, quality }) {
   // Other letters are better than none.
   await Promise.allSettled(Object.entries(fonts).map(loadFont));
-  const picture = photo && await createImageBitmap(await readFile(photo), { imageOrientation: 'from-image' });
+  // With an end of its own, a photo that was cut off shows what there is of it. Others take no notice.
+  const file = photo && new Blob([await readFile(photo), new Uint8Array([0xff, 0xd9])]);
+  const picture = file && await createImageBitmap(file, { imageOrientation: 'from-image' });
   const canvas = picture ? new OffscreenCanvas(picture.width, picture.height) : new OffscreenCanvas(width, height);
   // A photo may be too large for a graphics card, and would have to come back from there.
   const context = canvas.getContext('2d', { alpha: false, willReadFrequently: true });

@@ -5,7 +5,10 @@ export interface Sharing {
   openFile(path: string, filename: string): Promise<void>;
   /** Adds a photo or a video to an album of the photo library. */
   saveToPhotoLibrary(path: string, album: string): Promise<void>;
-  /** The system's share sheet; a device without one keeps the files and copies the text, and says "copied". */
-  share(content: SharedContent): Promise<'shared' | 'copied'>;
+  /**
+   * The system's share sheet; a device without one keeps the files and copies the text, and says "copied". Only some
+   * devices tell that somebody has closed the sheet.
+   */
+  share(content: SharedContent): Promise<'shared' | 'copied' | 'dismissed'>;
   copyToClipboard(text: string): Promise<void>;
 }

@@ -24,17 +24,18 @@ async function readFile(path: string): Promise<File> {
   return new File([content], nameOf(path), { type: content.type });
 }
 
-/** False where the browser lets nobody open it: files may arrive long after the tap that asked for them. */
-async function openShareSheet(content: ShareData): Promise<boolean> {
+/** Nothing where the browser lets nobody open it: files may arrive long after the tap that asked for them. */
+async function openShareSheet(content: ShareData): Promise<'shared' | 'dismissed' | undefined> {
   try {
     await navigator.share(content);
   } catch (error) {
     const { name } = error as Error;
-    if (name === 'NotAllowedError') return false;
+    if (name === 'NotAllowedError') return undefined;
     // Closing the sheet is no failure.
-    if (name !== 'AbortError') throw error;
+    if (name === 'AbortError') return 'dismissed';
+    throw error;
   }
-  return true;
+  return 'shared';
 }
 
 export const sharing: Sharing = {
@@ -52,7 +53,8 @@ export const sharing: Sharing = {
       url,
       ...(paths.length > 0 && { files: await Promise.all(paths.map(readFile)) }),
     };
-    if (navigator.canShare?.(content) && (await openShareSheet(content))) return 'shared';
+    const outcome = navigator.canShare?.(content) && (await openShareSheet(content));
+    if (outcome) return outcome;
     for (const path of paths) await save(path, nameOf(path));
     const words = [text, url].filter(Boolean).join('\n');
     if (words) await sharing.copyToClipboard(words);

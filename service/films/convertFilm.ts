@@ -38,7 +38,7 @@ export async function playsEverywhere(path: string): Promise<boolean> {
 }
 
 /** Writes the film anew, as large as a phone's screen, to begin before all of it has come. */
-export async function convertFilm(path: string, target: string): Promise<void> {
+export async function convertFilm(path: string, target: string, signal: AbortSignal): Promise<void> {
   const picture = ['-c:v', 'libx264', '-preset', 'veryfast', '-crf', '25', '-pix_fmt', 'yuv420p'];
   const size = ['-vf', "scale='trunc(min(1280,iw)/2)*2':-2"];
   const sound = ['-c:a', 'aac', '-b:a', '128k'];
@@ -49,6 +49,7 @@ export async function convertFilm(path: string, target: string): Promise<void> {
     {
       timeout: convertMs,
       killSignal: 'SIGKILL',
+      signal,
     },
   );
   // People who wait for an answer come first.

@@ -22,7 +22,8 @@ export function convertFilms({ documents, files }: Stores, transaction: Database
   const newFilms = documents.collection('newFilms');
   const waiting = newFilms.find().map(idOf);
   let isBusy = false;
-  let isOver = false;
+  const ending = new AbortController();
+  const { signal } = ending;
 
   const findFilm = (id: string) => {
     const message = documents.collection(messages).get(id)?.fields;
@@ -47,11 +48,11 @@ export function convertFilms({ documents, files }: Stores, transaction: Database
     if (!storagePath || !files.exists(storagePath) || (await playsEverywhere(files.localPath(storagePath)))) return;
     const copy = join(tmpdir(), `${randomUUID()}.mp4`);
     try {
-      await convertFilm(files.localPath(storagePath), copy);
+      await convertFilm(files.localPath(storagePath), copy, signal);
       const filename = toMp4Name(film.attachment.original.filename);
       const target = files.createUploadTarget(uploadFolderOfRoom(film.roomId), filename).storagePath;
       await files.write(target, await readFile(copy));
-      if (!isOver) transaction(() => show(id, target, filename));
+      if (!signal.aborted) transaction(() => show(id, target, filename));
     } finally {
       await rm(copy, { force: true });
     }
@@ -61,12 +62,19 @@ export function convertFilms({ documents, files }: Stores, transaction: Database
     isBusy = true;
     const isAble = await canConvertFilms();
     if (!isAble) console.warn('Films stay as they came: there is no ffmpeg to convert them');
-    for (let id = waiting.shift(); id !== undefined && !isOver; id = waiting.shift()) {
-      if (isAble)
-        await convert(id).catch((error) =>
-          console.error(`The film of ${id} can't be converted:`, String(error.message).split('\n', 2).at(-1)),
+    for (let id = waiting.shift(); id !== undefined && !signal.aborted; id = waiting.shift()) {
+      try {
+        if (isAble) await convert(id);
+      } catch (error) {
+        if (signal.aborted) return;
+        console.error(
+          `The film of ${id} can't be converted:`,
+          String((error as Error).message)
+            .split('\n', 2)
+            .at(-1),
         );
-      if (!isOver) newFilms.delete(id);
+      }
+      if (!signal.aborted) newFilms.delete(id);
     }
     isBusy = false;
   }
@@ -80,7 +88,7 @@ export function convertFilms({ documents, files }: Stores, transaction: Database
     begin();
   });
   return () => {
-    isOver = true;
+    ending.abort();
     stopListening();
   };
 }

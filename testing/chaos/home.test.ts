@@ -111,7 +111,8 @@ test(
       archive: () => archive(random.pick(phone.app.getOtherIds()), true),
       takeBack: () => archive(random.pick([...archivings.keys()]), false),
       async archiveElsewhere() {
-        const roomId = random.pick(phone.app.getOtherIds().slice(0, LIVE_ROOMS));
+        // Others may be on their way into the live page, and push the last ones out.
+        const roomId = random.pick(phone.app.getOtherIds().slice(0, LIVE_ROOMS - MOST_STEPS_AT_A_TIME));
         if (!roomId) return;
         await callAs(backEnd, 'ann', 'setArchive', { roomId, isArchived: true });
         noteElsewhere(roomId, true);

@@ -39,7 +39,7 @@ export function usePhotoEditor(hostname?: string): PhotoEditorHandle {
 
   const element = imageUri !== undefined && (
     <AbsoluteFillPortal hostname={hostname}>
-      <Suspense fallback={<Waiting />}>
+      <Suspense fallback={<Waiting backgroundColor="GREY_JET" onQuit={quit} />}>
         <PhotoEditor imageUri={imageUri} onQuit={quit} onValidate={validate} portalHostname={hostname} />
       </Suspense>
     </AbsoluteFillPortal>

@@ -5,6 +5,7 @@ export type { RoomCardHandlers } from './RoomCard';
 export { RoomCardConnector } from './RoomCardConnector';
 export { getRoomCardHeight } from './RoomCardDisplay';
 export { type RoomActionSource, useArchive } from './useArchive';
+export { useHomeDateFormat } from './useHomeDateFormat';
 export { type RoomCardsOptions, useRoomCards } from './useRoomCards';
 export { useRoomColor } from './useRoomColor';
 export { useRoomDescription } from './useRoomDescription';

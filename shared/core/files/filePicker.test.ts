@@ -1,6 +1,6 @@
 import type { PickedMedia } from 'platform/filePicker';
 import type { AlertSlice } from '../modules/alert';
-import { alertReducers } from '../modules/alert';
+import { alertReducers, hideAlert } from '../modules/alert';
 import { getStore, injectReducer } from '../runtime/store';
 import { filePicker } from './filePicker';
 
@@ -53,9 +53,12 @@ test('what is missing costs the others nothing, and people hear of it', async ()
   ]);
   expect(getAlert()).toMatchObject({ type: 'error', message: 'broken.jpg' });
 
-  mockPicked = [photo('a.jpg', 1600, 'gone')];
-  expect(await filePicker.pickImages()).toBeUndefined();
-  expect(getAlert()).toMatchObject({ type: 'error', message: 'noSpaceLeft' });
+  for (const pick of [filePicker.pickImages, filePicker.pickDocuments]) {
+    getStore().dispatch(hideAlert());
+    mockPicked = [photo('a.jpg', 1600, 'gone')];
+    expect(await pick()).toBeUndefined();
+    expect(getAlert()).toMatchObject({ type: 'error', message: 'noSpaceLeft' });
+  }
 });
 
 test('whoever chooses nothing gets nothing', async () => {

@@ -7,6 +7,8 @@ import { fileAllocator } from './fileAllocator';
 import { imageHelper } from './imageHelper';
 import { type ModernDocument, ModernFileHelper, type ModernImage, type ModernVideo } from './modernFile';
 
+type ReadableMedia = Exclude<PickedMedia, { kind: 'unreadable' }>;
+
 /** Most choices are ready before anybody could read that they are being prepared. */
 const PATIENCE_MS = 500;
 
@@ -24,31 +26,35 @@ async function keepDocument(picked: PickedFile): Promise<ModernDocument> {
   return ModernFileHelper.document(generateFilename(picked), path, { size: picked.size });
 }
 
-async function keepMedia(picked: PickedMedia): Promise<ModernImage | ModernVideo | undefined> {
-  if (picked.kind === 'unreadable') return undefined;
-  try {
-    const path = await keep(picked, 'pickMedia');
-    const filename = generateFilename(picked);
-    const { size } = picked;
-    if (picked.kind === 'video') return ModernFileHelper.video(filename, path, { size });
-    return ModernFileHelper.image(filename, path, { size, quality: imageHelper.getQualityFromDimension(picked) });
-  } catch (error) {
-    console.error('Cannot keep a picked file', error);
-    return undefined;
-  }
+async function keepMedia(picked: ReadableMedia): Promise<ModernImage | ModernVideo> {
+  const path = await keep(picked, 'pickMedia');
+  const filename = generateFilename(picked);
+  const { size } = picked;
+  if (picked.kind === 'video') return ModernFileHelper.video(filename, path, { size });
+  return ModernFileHelper.image(filename, path, { size, quality: imageHelper.getQualityFromDimension(picked) });
 }
 
+const keepAll = <Picked, File>(picked: readonly Picked[], keepOne: (file: Picked) => Promise<File>) =>
+  Promise.all(
+    picked.map((file) =>
+      keepOne(file).catch((error) => {
+        console.error('Cannot keep a picked file', error);
+        return undefined;
+      }),
+    ),
+  );
+
 /** What can't be had costs the others nothing, but people have to know what is missing. */
-function reportLost(picked: readonly PickedMedia[], kept: readonly unknown[]): void {
+function handOut<File>(kept: readonly (File | undefined)[], unreadable: readonly PickedMedia[] = []) {
   const { dispatch } = getStore();
-  const unreadable = picked.filter(({ kind }) => kind === 'unreadable');
-  const lostCount = kept.filter((file) => !file).length;
-  if (lostCount > unreadable.length) {
+  const files = kept.filter((file) => file !== undefined);
+  if (files.length < kept.length) {
     dispatch(showError({ title: i18n.t('errorSending'), message: i18n.t('noSpaceLeft') }));
-  } else if (lostCount > 0) {
+  } else if (unreadable.length > 0) {
     const message = unreadable.map(({ name }) => name).join(', ');
     dispatch(showError({ title: i18n.t('fileServiceUnreadableTitle'), message }));
   }
+  return files.length > 0 ? files : undefined;
 }
 
 /** Says that the chosen files are on their way, until the answer is called. */
@@ -71,17 +77,17 @@ async function pickFromLibrary(options: { withVideos: boolean; multiple: boolean
     endAnnouncement = announcePreparation();
   };
   const picked = await devicePicker.pickMedias({ ...options, onChosen });
-  const kept = await Promise.all(picked.map(keepMedia));
+  const readable = picked.filter((file) => file.kind !== 'unreadable');
+  const kept = await keepAll(readable, keepMedia);
   endAnnouncement();
-  reportLost(picked, kept);
-  const files = kept.filter((file) => file !== undefined);
-  return files.length > 0 ? files : undefined;
+  return handOut(
+    kept,
+    picked.filter((file) => file.kind === 'unreadable'),
+  );
 }
 
-async function pickDocuments(multiple: boolean): Promise<ModernDocument[] | undefined> {
-  const picked = await devicePicker.pickDocuments({ multiple });
-  return picked.length > 0 ? Promise.all(picked.map(keepDocument)) : undefined;
-}
+const pickDocuments = async (multiple: boolean) =>
+  handOut(await keepAll(await devicePicker.pickDocuments({ multiple }), keepDocument));
 
 const pickImages = (multiple: boolean) =>
   pickFromLibrary({ withVideos: false, multiple }) as Promise<ModernImage[] | undefined>;

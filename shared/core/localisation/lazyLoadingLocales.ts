@@ -1,5 +1,6 @@
 import 'intl-pluralrules';
 import type { BackendModule } from 'i18next';
+import { untilLoaded } from '../runtime/untilLoaded';
 import { type AvailableLanguage, getFallbackLanguage } from './languages';
 import { i18nResources, type TranslationTable } from './resources';
 
@@ -14,7 +15,8 @@ export const LazyLoadingLocales: BackendModule = {
   read(language, _namespace, callback) {
     const known = tables.get(language);
     if (known) return callback(null, known);
-    i18nResources[isAvailable(language) ? language : getFallbackLanguage(language)].load().then(
+    const { load } = i18nResources[isAvailable(language) ? language : getFallbackLanguage(language)];
+    untilLoaded(load).then(
       (table) => {
         tables.set(language, table);
         callback(null, table);

@@ -13,7 +13,7 @@ import { loginReducer } from '../modules/login';
 import { memoryReducers } from '../modules/memory';
 import { messageReducers } from '../modules/message';
 import { messageDataReducer } from '../modules/messageData';
-import { miniMediaReducers, photoTabSlice } from '../modules/miniMedia';
+import { miniMediaReducers, PhotoTabSlice } from '../modules/miniMedia';
 import { modularFolderReducers } from '../modules/modularFolder';
 import { modularFolderHistoryReducers } from '../modules/modularFolderHistory';
 import { offlineMessageReducers } from '../modules/offlineMessage';
@@ -44,7 +44,7 @@ export const commonReducers = {
   messageData: messageDataReducer,
   fileBucket: fileBucketReducers,
   miniMedia: miniMediaReducers,
-  photoTab: photoTabSlice.reducer,
+  photoTab: PhotoTabSlice.reducer,
   loader: loaderReducers,
   memory: memoryReducers,
   schema: schemaReducers,

@@ -13,8 +13,9 @@ import {
   withSignalContext,
 } from './state';
 
-/** Phones hold the screen upright. In a wide window it keeps their form: else the preview would be mostly out of sight. */
+/** Phones hold the screen upright. In a wide window it keeps their form, with room for the buttons side by side. */
 const PHONE_RATIO = 9 / 16;
+const NARROWEST_PHONE = 320;
 
 function CameraScreenBody() {
   const hasCameraPermission = useSignalValue(useSafeContext(PermissionSignalContext).hasCameraPermission);
@@ -25,7 +26,7 @@ function CameraScreenBody() {
   return (
     <View style={styles.screen}>
       <StatusBar backgroundColor={Color.BLACK} barStyle="light-content" />
-      <View style={[styles.column, width > height && { width: height * PHONE_RATIO }]}>
+      <View style={[styles.column, width > height && { width: Math.max(height * PHONE_RATIO, NARROWEST_PHONE) }]}>
         {hasCameraPermission ? (
           <CameraLayout />
         ) : (

@@ -1,6 +1,8 @@
 import type { ComponentType } from 'react';
 import type { UserMessage } from 'shared/core/domain/message';
 import { RoomCarousel } from './carousels';
+import { ConversationSearch } from './search';
+import { ConversationForwardFlow } from './selection';
 
 type InRoom = { roomId: string };
 
@@ -20,4 +22,7 @@ type ConversationElements = {
 };
 
 /** What the conversation shows besides its messages and the composer. Each joins in here and nowhere else. */
-export const conversationElements: ConversationElements = { panels: [], overlays: [RoomCarousel] };
+export const conversationElements: ConversationElements = {
+  panels: [ConversationSearch, ConversationForwardFlow],
+  overlays: [RoomCarousel],
+};

@@ -7,9 +7,11 @@ import { useMentionAwareTextState } from 'shared/core/modules/sending';
 import { generateContextId } from 'shared/core/runtime/helpers';
 import { DefaultLayoutHeader, KeyboardAvoidingView, Pressable, Spacing } from 'shared/uiKit';
 import { dismissNativeKeyboard, useAndroidBackHandler, useSafeAreaInsets } from 'shared/uiKit/hooks';
-import { navigationService, useRouteService } from 'src/navigation';
+import { useRouteService } from 'src/navigation';
 import { MentionPortalRenderer, TextMessageInput } from 'src/screens/conversation/composer';
+import { LeaveButton } from './LeaveButton';
 import { MediaSenderCarousel } from './MediaSenderCarousel';
+import { openCamera } from './openCamera';
 import { PreviewActionButton } from './PreviewActionButton';
 import { MediaPreviews } from './previews';
 import { ImageQualityActionButton, useMediaSenderDefaultImageQuality } from './quality';
@@ -25,7 +27,7 @@ export default function MediaSender() {
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const params = useRouteService<MediaSenderParams>().getParams() as MediaSenderParams;
-  const { context, savedCaption, shouldDeleteFilesOnBack } = params;
+  const { context, savedCaption } = params;
   const staged = useStagedFiles(generateContextId(context));
   const { files, focusedFile } = staged;
   const { uniqueHash, isEditing, editPhoto, editorElement } = usePhotoEditing();
@@ -34,23 +36,17 @@ export default function MediaSender() {
   const { mentionAwareText, availableMentions } = useMentionAwareTextState(context.roomId, savedCaption);
   const { publish, isPublishing } = usePublish(context, mentionAwareText, quality);
 
-  const leave = useLeave(params);
+  const getChoices = () => ({
+    savedCaption: InputPartitionHelper.segmentsToInputPartitions(mentionAwareText.getSegments()),
+    uploadQuality: quality,
+  });
+  const leaveWith = useLeave(params);
+  const leave = () => leaveWith(getChoices());
   useAndroidBackHandler(() => {
     if (!isPublishing) leave();
     return true;
   });
-  const addMore = useEnsurePermission(
-    () =>
-      navigationService.navigate('Camera', {
-        context,
-        savedCaption: InputPartitionHelper.segmentsToInputPartitions(mentionAwareText.getSegments()),
-        transition: 'fromPreview',
-        uploadQuality: quality,
-        preventRecording: context.type === 'modularFolder',
-      }),
-    'camera',
-    'take-picture',
-  );
+  const addMore = useEnsurePermission(() => openCamera(context, getChoices()), 'camera', 'take-picture');
 
   return (
     // What is being sent stays as it is.
@@ -67,13 +63,7 @@ export default function MediaSender() {
         <DefaultLayoutHeader
           noDivider
           backgroundColor={HEADER_FOOTER_BACKGROUND_COLOR}
-          headerLeft={
-            <PreviewActionButton
-              accessibilityLabel={t('close')}
-              icon={shouldDeleteFilesOnBack ? 'x-close' : 'chevron-left'}
-              onPress={leave}
-            />
-          }
+          headerLeft={<LeaveButton {...params} onPress={leave} />}
           headerRight={
             <View style={styles.headerRight}>
               <ImageQualityActionButton defaultQuality={defaultQuality} onChange={setQuality} />
@@ -117,7 +107,8 @@ export default function MediaSender() {
                   placeholder={t('captionInputPlaceholder')}
                   mentionAwareText={mentionAwareText}
                   availableMentions={availableMentions}
-                  isLoading={isPublishing}
+                  // A drawing that is being taken over has to go along.
+                  isLoading={isPublishing || isEditing}
                   onPublish={publish}
                 />
               </View>

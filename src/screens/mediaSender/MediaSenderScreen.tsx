@@ -1,15 +1,33 @@
 import { lazy, Suspense } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { untilLoaded } from 'shared/core/runtime/untilLoaded';
-import { Color } from 'shared/uiKit';
-import type { ScreenRecord } from 'src/navigation';
+import { DefaultLayoutHeader } from 'shared/uiKit';
+import { type ScreenRecord, useRouteService } from 'src/navigation';
+import { LeaveButton } from './LeaveButton';
+import { HEADER_FOOTER_BACKGROUND_COLOR, styles } from './styles';
 import type { MediaSenderParams } from './types';
+import { useLeave } from './useLeave';
 
 // Most starts of the app go by without a photo.
 const MediaSender = lazy(() => untilLoaded(() => import('./MediaSender')));
 
+/** Without network the screen may be long in coming. */
+function WayOut() {
+  const params = useRouteService<MediaSenderParams>().getParams() as MediaSenderParams;
+  const leave = useLeave(params);
+  return (
+    <View style={styles.screen}>
+      <DefaultLayoutHeader
+        noDivider
+        backgroundColor={HEADER_FOOTER_BACKGROUND_COLOR}
+        headerLeft={<LeaveButton {...params} onPress={() => leave()} />}
+      />
+    </View>
+  );
+}
+
 const MediaSenderRoute = () => (
-  <Suspense fallback={<View style={styles.screen} />}>
+  <Suspense fallback={<WayOut />}>
     <MediaSender />
   </Suspense>
 );
@@ -25,5 +43,3 @@ export const MediaSenderScreen: ScreenRecord = {
     };
   },
 };
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: Color.BLACK } });

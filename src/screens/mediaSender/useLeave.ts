@@ -1,26 +1,28 @@
 import { useDispatch, useStore } from 'react-redux';
 import {
+  discardFile,
   type FileBucketSlice,
   removeFilesSenderBucket,
   selectFilesInSenderBucket,
 } from 'shared/core/modules/fileBucket';
 import { generateContextId } from 'shared/core/runtime/helpers';
 import { navigationService } from 'src/navigation';
-import { discardFile } from './discardFile';
+import { type KeptChoices, openCamera } from './openCamera';
 import type { MediaSenderParams } from './types';
 
 /** What the leave button and the phone's back button do. */
-export function useLeave({ context, shouldDeleteFilesOnBack, backButton }: MediaSenderParams): () => void {
+export function useLeave(params: MediaSenderParams): (choices?: KeptChoices) => void {
+  const { context, shouldDeleteFilesOnBack, backButton } = params;
   const dispatch = useDispatch();
   const store = useStore<FileBucketSlice>();
-  return () => {
-    if (shouldDeleteFilesOnBack) {
-      const id = generateContextId(context);
-      const { list } = selectFilesInSenderBucket(id)(store.getState());
-      dispatch(removeFilesSenderBucket({ id, emptyAll: true }));
-      // Nobody else knows of them, and films fill a phone.
-      for (const { path } of list) void discardFile(path);
-    }
+  return (choices = params) => {
+    // Only the camera lets files wait. It shows them, and asks before it throws them away.
+    if (!shouldDeleteFilesOnBack) return openCamera(context, choices);
+    const id = generateContextId(context);
+    const { list } = selectFilesInSenderBucket(id)(store.getState());
+    dispatch(removeFilesSenderBucket({ id, emptyAll: true }));
+    // Nobody else knows of them, and films fill a phone.
+    for (const { path } of list) void discardFile(path);
     if (backButton === 'back') navigationService.goBack();
     else navigationService.replace(backButton.name, backButton.options);
   };

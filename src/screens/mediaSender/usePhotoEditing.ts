@@ -1,6 +1,9 @@
 import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useDispatch } from 'react-redux';
 import { usePhotoEditor } from 'shared/components/photoEditor';
 import { fileAllocator, type ModernFile } from 'shared/core/files';
+import { showError } from 'shared/core/modules/alert';
 
 const accessor = { name: 'MediaSenderScreenComponent' };
 
@@ -8,6 +11,8 @@ const createUniqueHash = () => `carousel-${Date.now()}`;
 
 /** Lets people draw on a staged photo. The result takes its place on the device, so `uniqueHash` has it loaded anew. */
 export function usePhotoEditing() {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
   const [uniqueHash, setUniqueHash] = useState(createUniqueHash);
   const [isEditing, setIsEditing] = useState(false);
   const { edit, element } = usePhotoEditor();
@@ -21,6 +26,7 @@ export function usePhotoEditing() {
           setUniqueHash(createUniqueHash());
         } catch (error) {
           console.error('Cannot take over an edited photo', error);
+          dispatch(showError({ title: t('photoEditor.saveError') }));
         }
         setIsEditing(false);
       },

@@ -1,14 +1,16 @@
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import type { ModernFile } from 'shared/core/files';
 import {
+  discardFile,
   type FileBucketSlice,
   removeFilesSenderBucket,
+  selectFilesCount,
   selectFilesInSenderBucket,
 } from 'shared/core/modules/fileBucket';
 import type { CarouselHandle } from 'shared/uiKit';
 import { useUpdate } from 'shared/uiKit/hooks';
-import { discardFile } from './discardFile';
+import { navigationService, useRawNavigation } from 'src/navigation';
 import type { MediaPreviewsHandle } from './previews';
 
 /** The files of a bucket, and the one that the carousel shows. */
@@ -27,6 +29,16 @@ export function useStagedFiles(id: string) {
     if (files.length > count.current) carousel.current?.goto(files.length - 1);
     count.current = files.length;
   }, [files.length]);
+
+  // Or without any, when all were thrown away there.
+  const navigation = useRawNavigation();
+  useEffect(
+    () =>
+      navigation.addListener('focus', () => {
+        if (selectFilesCount(id)(store.getState()) === 0) navigationService.goBack();
+      }),
+    [navigation, store, id],
+  );
 
   const focus = (file: ModernFile) => {
     const index = files.indexOf(file);

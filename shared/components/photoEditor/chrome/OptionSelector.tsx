@@ -1,5 +1,5 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { StyleSheet, type View } from 'react-native';
+import { StyleSheet, useWindowDimensions, type View } from 'react-native';
 import Animated, { Easing, useAnimatedStyle } from 'react-native-reanimated';
 import { alphaHex, Color, Portal, Pressable, Radius, Spacing } from 'shared/uiKit';
 import { usePresence } from 'shared/uiKit/motion';
@@ -24,15 +24,17 @@ type OptionSelectorProps = {
 export function OptionSelector({ children, options, open, setOpen, label, portalHostname }: OptionSelectorProps) {
   const trigger = useRef<View>(null);
   const [place, setPlace] = useState({ left: 0, top: 0 });
+  const { width } = useWindowDimensions();
+  const others = options.length - 1;
+  // On a narrow phone the options stand closer.
+  const gap = Math.min(Spacing.S16, (width - 2 * Spacing.S8 - options.length * BUTTON_SIZE) / others);
   const { isDrawn, progress } = usePresence({ open, timing });
   const fading = useAnimatedStyle(() => ({ opacity: progress.get() }));
   const sliding = useAnimatedStyle(() => ({ transform: [{ translateX: (1 - progress.get()) * DISTANCE }] }));
 
   const unfold = () =>
     trigger.current?.measure((_x, _y, _width, height, pageX, pageY) => {
-      const others = options.length - 1;
-      const left = pageX - others * (BUTTON_SIZE + Spacing.S16) - 2 * Spacing.S8;
-      // A narrow phone has too little room to its left.
+      const left = pageX - others * (BUTTON_SIZE + gap) - 2 * Spacing.S8;
       setPlace({ left: Math.max(left, 0), top: pageY + height + Spacing.S4 });
       setOpen(true);
     });
@@ -45,7 +47,7 @@ export function OptionSelector({ children, options, open, setOpen, label, portal
         <Portal portalHostname={portalHostname}>
           <Animated.View style={[StyleSheet.absoluteFill, fading]} pointerEvents={open ? 'auto' : 'none'}>
             <Pressable accessibilityLabel="backdrop" style={styles.backdrop} onPress={() => setOpen(false)} />
-            <Animated.View style={[styles.panel, place, sliding]}>{options}</Animated.View>
+            <Animated.View style={[styles.panel, { ...place, gap }, sliding]}>{options}</Animated.View>
           </Animated.View>
         </Portal>
       )}
@@ -58,7 +60,6 @@ const styles = StyleSheet.create({
   panel: {
     position: 'absolute',
     flexDirection: 'row',
-    gap: Spacing.S16,
     padding: Spacing.S8,
     borderRadius: Radius.SMALL,
     backgroundColor: alphaHex(Color.GREY_JET, 0.65),

@@ -1,3 +1,5 @@
+export type Delta = { dx: number; dy: number };
+
 /** How far a finger has gone since it was last looked at. */
 export class DeltaState {
   private lastX = 0;
@@ -8,5 +10,5 @@ export class DeltaState {
     this.lastY = y;
   }
 
-  compute = (x: number, y: number) => ({ dx: x - this.lastX, dy: y - this.lastY });
+  compute = (x: number, y: number): Delta => ({ dx: x - this.lastX, dy: y - this.lastY });
 }

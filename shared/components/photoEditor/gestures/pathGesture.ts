@@ -4,10 +4,13 @@ import { scheduleOnUI } from 'react-native-worklets';
 import { touchClaims } from 'shared/uiKit/phone/touchClaims';
 import type { Point } from '../engine';
 import type { Capture, GestureContext } from '../machinery';
-import { DeltaState } from './deltaState';
+import { type Delta, DeltaState } from './deltaState';
 
 /** In pixels. On Android a finger that means to stay where it is wanders more. */
 const [TAP_DISTANCE, PAN_DISTANCE] = device.operatingSystem === 'android' ? [20, 21] : [0, 1];
+
+/** In pixels: how far a finger wanders, in a glove above all, that means to press. A phone tells of every bit of it. */
+const WANDERING = 8;
 
 /** In milliseconds: no timer can wait longer. A tap may take its time. */
 const ANY_DURATION = 2 ** 31 - 1;
@@ -36,6 +39,8 @@ export function createPathGesture(
 ): ComposedGesture {
   const infos: { clicked?: Capture; moved?: Capture } = {};
   const delta = new DeltaState();
+  const press = new DeltaState();
+  const isWandering = ({ dx, dy }: Delta) => Math.hypot(dx, dy) <= WANDERING;
   const find = (touch: Point) => captures.current.find(({ hitbox }) => hitbox.check(touch));
   const fail = (manager: GestureStateManager, key: keyof typeof infos, reason: string) => {
     if (log) console.log('FAIL', key, infos[key]?.hitbox.name, reason);
@@ -48,9 +53,13 @@ export function createPathGesture(
     .runOnJS(true)
     .onTouchesDown(({ changedTouches: [touch] }, manager) => {
       infos.clicked = touch && find(touch);
-      if (!infos.clicked) fail(manager, 'clicked', touch ? 'hitbox miss' : 'no touch found');
+      if (!touch || !infos.clicked) return fail(manager, 'clicked', touch ? 'hitbox miss' : 'no touch found');
+      press.update(touch.absoluteX, touch.absoluteY);
     })
-    .onTouchesMove((_event, manager) => fail(manager, 'clicked', 'moved during click'))
+    .onTouchesMove(({ allTouches: [touch] }, manager) => {
+      if (touch && isWandering(press.compute(touch.absoluteX, touch.absoluteY))) return;
+      fail(manager, 'clicked', 'moved during click');
+    })
     .onEnd((event, success) => {
       const { clicked } = infos;
       infos.clicked = undefined;
@@ -64,6 +73,7 @@ export function createPathGesture(
   const move = (dx: number, dy: number) =>
     infos.moved?.callbacks.current.move?.(callbackContext.current, dx, dy) ?? false;
 
+  let isMoving = false;
   const movePan = Gesture.Pan()
     // It becomes active once its element agrees, and never by itself.
     .manualActivation(true)
@@ -74,11 +84,14 @@ export function createPathGesture(
       if (!touch || !infos.moved) return fail(manager, 'moved', touch ? 'hitbox miss' : 'no touch found');
       if (!move(0, 0)) return fail(manager, 'moved', 'user cancelled');
       delta.update(touch.absoluteX, touch.absoluteY);
+      isMoving = false;
     })
     .onTouchesMove(({ allTouches: [touch], numberOfTouches }, manager) => {
       if (numberOfTouches > 1) return fail(manager, 'moved', 'More than 1 finger');
       if (!touch) return;
       const { dx, dy } = delta.compute(touch.absoluteX, touch.absoluteY);
+      if (!isMoving && isWandering({ dx, dy })) return;
+      isMoving = true;
       delta.update(touch.absoluteX, touch.absoluteY);
       if (!move(dx, dy)) return fail(manager, 'moved', 'user cancelled');
       request(manager, 'activate');

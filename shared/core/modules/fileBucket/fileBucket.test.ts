@@ -1,5 +1,6 @@
 import type { ModernFile, ModernVideo } from '../../files/modernFile';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
+import { UserActions } from '../user/actions';
 import {
   addFilesSenderBucket,
   editFileSenderBucket,
@@ -10,16 +11,19 @@ import {
   selectFilesCount,
   selectFilesInSenderBucket,
 } from '.';
+import { stagedFiles } from './stagedFiles';
 
 const mockFiles = new Set<string>();
 const mockCreate = jest.fn(async (path: string) => `${path}.jpg`);
 jest.mock('platform/videoThumbnails', () => ({ videoThumbnails: { create: (path: string) => mockCreate(path) } }));
+jest.mock('platform/storage', () => ({ storage: new (jest.requireActual('../../offline/testStorage').TestStorage)() }));
 jest.mock('../../files/fileAllocator', () => ({
   fileAllocator: {
     permanentFromExternallyAllocatedDevicePath: async (path: string) => {
       mockFiles.add(path);
       return path;
     },
+    exists: async (path: string) => mockFiles.has(path),
     delete: async (path: string) => {
       mockFiles.delete(path);
     },
@@ -81,6 +85,21 @@ test('a film whose picture fails or that leaves too early costs the others nothi
     video('a'),
     { ...video('c'), thumbnail: 'c.jpg' },
   ]);
+});
+
+test('what nobody sent before signing out leaves the device when others stage files, a day later', async () => {
+  const now = jest.spyOn(Date, 'now');
+  for (const path of ['forgotten', 'sent', 'waiting', 'new']) mockFiles.add(path);
+  add(image('forgotten'), image('sent'));
+  await stagedFiles.release(['sent']);
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  add(image('waiting'));
+  await settle();
+  now.mockReturnValue(Date.now() + 25 * 60 * 60 * 1000);
+  add(image('new'));
+  await settle();
+  expect([...mockFiles]).toEqual(['sent', 'waiting', 'new']);
+  mockFiles.clear();
 });
 
 test('an unknown bucket is always the same empty one', () => {

@@ -1,4 +1,5 @@
 export * from './actions';
+export { discardFile } from './discardFile';
 export * from './selectors';
 export { fileBucketReducers } from './state';
 export type * from './types';

@@ -1,9 +1,10 @@
 import { videoThumbnails } from 'platform/videoThumbnails';
 import { call, put, select, spawn, takeEvery } from 'typed-redux-saga';
 import { fileAllocator } from '../../files/fileAllocator';
-import type { ModernVideo } from '../../files/modernFile';
+import type { ModernFile, ModernVideo } from '../../files/modernFile';
 import { addFilesSenderBucket, editFileSenderBucket, removeFilesSenderBucket } from './actions';
 import { selectFileSenderBuckets, selectFilesInSenderBucket } from './selectors';
+import { stagedFiles } from './stagedFiles';
 import type { FileBucketState } from './types';
 
 async function createThumbnail(path: string): Promise<string> {
@@ -55,7 +56,17 @@ export function* clearThumbnailSagas() {
   });
 }
 
+const getPaths = (files: readonly ModernFile[]) => files.map(({ path }) => path);
+
+export function* noteStagedFilesSagas() {
+  yield* takeEvery(addFilesSenderBucket, function* ({ payload: { files } }) {
+    const waiting = Object.values(yield* select(selectFileSenderBuckets)).flatMap(({ list }) => getPaths(list));
+    yield* call(stagedFiles.add, getPaths(files), waiting);
+  });
+}
+
 export function* fileBucketSagas() {
+  yield* spawn(noteStagedFilesSagas);
   yield* spawn(generateThumbnailSagas);
   yield* spawn(clearThumbnailSagas);
 }

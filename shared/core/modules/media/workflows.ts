@@ -114,7 +114,8 @@ export function* shareMediaSelectionSaga({ payload, meta }: ReturnType<typeof sh
     return;
   }
   try {
-    yield* call([sharing, 'share'], { title: i18n.t('share'), paths });
+    const outcome = yield* call([sharing, 'share'], { title: i18n.t('share'), paths });
+    if (outcome === 'dismissed') throw new Error('User did not share');
   } catch (error) {
     yield* put(shareMediaSelectionFailure(error, meta));
     yield* put(setMessageSelectionProperties({ roomId, selectionType: 'notDefined', status: undefined }));

@@ -111,7 +111,7 @@ export const selectMessageSelection = weakMapMemoize(
     },
 );
 
-type SelectionFlow = { roomId: string; selectionSource: SelectionSource; selectionType: SelectionType };
+type SelectionFlow = { roomId: string; selectionSource?: SelectionSource; selectionType: SelectionType };
 /** Whether a dialog is open that does this with what was selected there. */
 export const selectIsInSelectionFlow =
   ({ roomId, selectionSource, selectionType }: SelectionFlow) =>

@@ -1,5 +1,5 @@
 export * from './actions';
 export * as MiniMediaSelectors from './selectors';
-export { miniMediaReducers, photoTabSlice } from './state';
+export { miniMediaReducers, PhotoTabSelectors, PhotoTabSlice } from './state';
 export type * from './types';
 export { miniMediaSagas } from './workflows';

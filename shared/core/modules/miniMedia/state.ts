@@ -33,11 +33,13 @@ export const miniMediaReducers = createReducer(initialState, (builder) => {
 type PhotoTabState = { selectedTab: 'gallery' | 'map' };
 
 /** How the photos of a room are looked at. */
-export const photoTabSlice = createSlice({
+export const PhotoTabSlice = createSlice({
   name: 'photoTab',
   initialState: { selectedTab: 'gallery' } as PhotoTabState,
   reducers: {
-    selectTab: (_, { payload }: { payload: PhotoTabState['selectedTab'] }) => ({ selectedTab: payload }),
+    updateSelectedTab: (_, { payload }: { payload: PhotoTabState['selectedTab'] }) => ({ selectedTab: payload }),
   },
-  selectors: { selectSelectedTab: ({ selectedTab }) => selectedTab },
+  selectors: { selectedTab: ({ selectedTab }) => selectedTab },
 });
+
+export const PhotoTabSelectors = PhotoTabSlice.selectors;

@@ -1,8 +1,9 @@
-import { put } from 'typed-redux-saga';
+import { call, put } from 'typed-redux-saga';
 import { ModernFileHelper } from '../../files/modernFile';
 import { BatchActions } from '../../runtime/batching';
 import { generateContextId, type MediaSenderContext } from '../../runtime/helpers';
 import { removeFilesSenderBucket } from '../fileBucket/actions';
+import { stagedFiles } from '../fileBucket/stagedFiles';
 import { OfflineModularFolderActions } from '../modularFolder';
 import { uploadFilesFailure, type uploadFilesRequest } from '../room/actions';
 import { sendFileMessages } from './preparation';
@@ -38,6 +39,10 @@ function* deliver(context: MediaSenderContext, files: readonly FileToSend[]) {
 
 /** Sends what was gathered for a place, and empties its bucket. */
 export function* uploadFilesSaga({ payload: { context, files } }: ReturnType<typeof uploadFilesRequest>) {
+  yield* call(
+    stagedFiles.release,
+    files.map(({ path }) => path),
+  );
   try {
     yield* deliver(context, files);
     yield* put(removeFilesSenderBucket({ id: generateContextId(context), emptyAll: true }));

@@ -2,4 +2,5 @@ import { FileStorageError } from 'shared/core/files';
 
 /** Cameras and browsers each have their own words for it. */
 export const isPhoneFull = (error: unknown): boolean =>
-  error instanceof FileStorageError || /ENOSPC|no space|quota/i.test(String(error));
+  error instanceof FileStorageError ||
+  /ENOSPC|no space|INSUFFICIENT_STORAGE|failed to write|quota/i.test(String(error));

@@ -1,4 +1,4 @@
-import type { ReadonlySignal } from '@preact/signals-core';
+import { effect } from '@preact/signals-core';
 import type { CapturedMedia } from '../implementations';
 import { isPhoneFull } from './isPhoneFull';
 
@@ -21,12 +21,13 @@ export async function takeAsSoonAsPossible(take: () => Promise<CapturedMedia>): 
   }
 }
 
-export const untilTrue = (flag: ReadonlySignal<boolean>): Promise<void> =>
+/** Follows the signals that the function reads. */
+export const untilTrue = (isTrue: () => boolean): Promise<void> =>
   new Promise((resolve) => {
-    const unsubscribe = flag.subscribe((isTrue) => {
-      if (!isTrue) return;
+    const unsubscribe = effect(() => {
+      if (!isTrue()) return;
       resolve();
-      // Told at once, before there is anything to unsubscribe.
+      // It may be true at once, before there is anything to unsubscribe.
       queueMicrotask(() => unsubscribe());
     });
   });

@@ -139,14 +139,14 @@ test('a film that was let go at once has no picture, which is no error, and the 
   camera.handle.stopRecording.mockResolvedValueOnce(undefined);
   await camera.startRecording();
   await camera.stopRecording();
-  await camera.startRecording();
+  const next = camera.startRecording();
+  await settle();
   expect(camera.handle.startRecording).toHaveBeenCalledTimes(1);
 
   camera.handle.startRecording.mock.lastCall?.[1](film);
-  await settle();
+  await next;
   expect(camera.getAlerts('@alert/INFO_SHOW')).toEqual([{ title: 'camera.recordVideoHint' }]);
   expect(camera.getFiles()).toHaveLength(0);
-  await camera.startRecording();
   expect(camera.handle.startRecording).toHaveBeenCalledTimes(2);
 });
 
@@ -168,13 +168,25 @@ test('a lost capture is told, and the shutter works again', async () => {
   camera.handle.takePhoto.mockRejectedValueOnce(new FileStorageError('No space left'));
   await camera.takePhoto();
   await camera.startRecording();
-  camera.handle.startRecording.mock.lastCall?.[2](new Error('Interrupted'));
+  camera.handle.startRecording.mock.lastCall?.[2](new Error('ERROR_INSUFFICIENT_STORAGE'));
   expect(camera.state.isRecording.value).toBe(false);
   expect(camera.getAlerts()).toEqual([
     { title: 'cameraTakePictureError', message: 'noSpaceLeft' },
-    { title: 'cameraRecordError', message: undefined },
+    { title: 'cameraRecordError', message: 'noSpaceLeft' },
   ]);
   expect(camera.getFiles()).toHaveLength(0);
   await camera.takePhoto();
   expect(camera.getFiles()).toHaveLength(1);
+});
+
+test('what is still being taken when the user throws all away goes too, without a word', async () => {
+  const camera = await openCamera();
+  const deletion = jest.spyOn(fileAllocator, 'delete').mockResolvedValue(undefined);
+  const shot = camera.takePhoto();
+  camera.state.isDiscarded.value = true;
+  await shot;
+  expect(deletion).toHaveBeenCalledWith(photo.path);
+  expect(camera.getFiles()).toHaveLength(0);
+  expect(camera.getAlerts()).toHaveLength(0);
+  expect(camera.onNavigateToPreview).not.toHaveBeenCalled();
 });

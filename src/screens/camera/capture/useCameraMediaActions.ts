@@ -4,6 +4,7 @@ import type { MediaSenderContext } from 'shared/core/runtime/helpers';
 import { Permissions, permissions } from 'shared/core/runtime/permissions';
 import type { CameraHandle, CapturedMedia } from '../implementations';
 import { CameraSignalContext, PermissionSignalContext, useSafeContext } from '../state';
+import { isPhoneFull } from './isPhoneFull';
 import { takeAsSoonAsPossible, untilTrue } from './readiness';
 import { useCameraMediaProcessor } from './useCameraMediaProcessor';
 import { useCaptureReports } from './useCaptureReports';
@@ -74,12 +75,11 @@ export function useCameraMediaActions({
   const loseFilm = (film: Film, error: unknown) => {
     console.error('Error :: onRecordingError :', error);
     isProcessing.value = false;
-    if (film.isTooShort) explainRecording();
+    if (film.isTooShort && !isPhoneFull(error)) explainRecording();
     else reportLostCapture('cameraRecordError', error);
   };
 
   const startRecording = async () => {
-    if (isProcessing.peek()) return;
     const film: Film = { isTooShort: false };
     heldFilm.current = film;
     // It may end before the finger leaves: the phone rings, or has no space left.
@@ -94,7 +94,8 @@ export function useCameraMediaActions({
         hasAudioRecordingPermission.value = Permissions.convertStatusToBoolean(answer);
         return;
       }
-      await untilTrue(isReady);
+      // The shutter is red by now: a film that only had to wait for the photo before it is not left out.
+      await untilTrue(() => isReady.value && !isProcessing.value);
       // The finger has left meanwhile: nothing would end the film.
       if (heldFilm.current !== film) return;
       getHandle().startRecording(

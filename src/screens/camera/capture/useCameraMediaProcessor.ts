@@ -5,6 +5,7 @@ import { geolocationService } from 'shared/core/positionWatcher';
 import { uuid } from 'shared/core/runtime/device';
 import { generateContextId, getExtension, type MediaSenderContext } from 'shared/core/runtime/helpers';
 import type { CapturedMedia } from '../implementations';
+import { CameraSignalContext, useSafeContext } from '../state';
 
 async function describe({ type, path }: CapturedMedia): Promise<ModernFile> {
   const filename = `${uuid()}.${getExtension(path)}`;
@@ -21,8 +22,13 @@ async function describe({ type, path }: CapturedMedia): Promise<ModernFile> {
 /** Gives the function that puts a capture among the files that wait to be sent. */
 export function useCameraMediaProcessor({ uploadAttachmentContext }: { uploadAttachmentContext: MediaSenderContext }) {
   const dispatch = useDispatch();
+  const { isDiscarded } = useSafeContext(CameraSignalContext);
   return async (media: CapturedMedia): Promise<void> => {
     const file = await describe(media);
+    if (isDiscarded.peek()) {
+      await fileAllocator.delete(media.path);
+      throw new Error('The captures were thrown away meanwhile');
+    }
     galleryHandler
       .autoSaveToGallery(media.path)
       .catch((error) => console.error('Cannot copy a capture to the gallery', error));

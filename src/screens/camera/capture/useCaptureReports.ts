@@ -2,14 +2,17 @@ import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { showError, showInfo } from 'shared/core/modules/alert';
 import { HapticService } from 'shared/core/modules/notifications';
+import { CameraSignalContext, useSafeContext } from '../state';
 import { isPhoneFull } from './isPhoneFull';
 
 /** Whoever has taken a picture walks on, believing to have it: if there is none, the phone says so. */
 export function useCaptureReports() {
   const { t } = useTranslation();
   const dispatch = useDispatch();
+  const { isDiscarded } = useSafeContext(CameraSignalContext);
   return {
     reportLostCapture(titleKey: 'cameraRecordError' | 'cameraTakePictureError', error: unknown): void {
+      if (isDiscarded.peek()) return;
       dispatch(showError({ title: t(titleKey), message: isPhoneFull(error) ? t('noSpaceLeft') : undefined }));
       HapticService.renderFeedback('error').catch((failure) => console.error('Cannot give haptic feedback', failure));
     },

@@ -1,11 +1,12 @@
-import { CameraPreview, type CameraPreviewHandle, type CameraPreviewProps } from 'platform/camera';
+import { type CameraDevice, CameraPreview, type CameraPreviewHandle } from 'platform/camera';
 import { type RefObject, useImperativeHandle, useRef, useState } from 'react';
-import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import type { SharedValue } from 'react-native-reanimated';
 import { type Accessor, fileAllocator } from 'shared/core/files';
-import { Color, Spacing, Text } from 'shared/uiKit';
+import { useCameraFormat } from '../characteristics';
 import { CameraSignalContext, useSafeContext } from '../state';
-import type { CameraHandle } from './types';
+import { type CameraTrouble, TroubleNote } from './TroubleNote';
+import type { CameraHandle, CameraViewProps } from './types';
 
 /** Half a minute takes some six megabytes. */
 const FILM_BITS_PER_SECOND = 1_500_000;
@@ -19,22 +20,33 @@ const getPreview = (preview: RefObject<CameraPreviewHandle | null>): CameraPrevi
 const keep = ({ path, extension }: { path: string; extension: string }, accessor: Accessor) =>
   fileAllocator.permanentFromExternallyAllocatedDevicePath(path, accessor, extension);
 
-type DevicePreviewProps = Omit<
-  CameraPreviewProps,
-  'filmBitRate' | 'frameRate' | 'onReady' | 'onInterruption' | 'onError' | 'ref'
+type DevicePreviewProps = Pick<
+  CameraViewProps,
+  'aspectRatio' | 'hasAudioRecordingPermission' | 'isActive' | 'orientation' | 'style'
 > & {
+  device: CameraDevice;
+  zoom: SharedValue<number>;
   /** Whom the captures' files belong to until they are sent. */
   accessor: Accessor;
   onReady?: () => void;
 };
 
 /** The preview of one camera, through which the shutter takes pictures and films. */
-export function DevicePreview({ accessor, onReady, style, ...preview }: DevicePreviewProps) {
-  const { t } = useTranslation();
+export function DevicePreview({
+  accessor,
+  aspectRatio,
+  device,
+  hasAudioRecordingPermission,
+  isActive,
+  orientation,
+  style,
+  zoom,
+  onReady,
+}: DevicePreviewProps) {
   const { camera, isReady } = useSafeContext(CameraSignalContext);
   const platformPreview = useRef<CameraPreviewHandle>(null);
-  const [isInUse, setInUse] = useState(false);
-  const { orientation, device } = preview;
+  const [trouble, setTrouble] = useState<CameraTrouble>();
+  const format = useCameraFormat(device, aspectRatio);
 
   useImperativeHandle(
     camera.peek(),
@@ -56,46 +68,41 @@ export function DevicePreview({ accessor, onReady, style, ...preview }: DevicePr
     [accessor, orientation],
   );
 
+  const explain = (reason: CameraTrouble | undefined) => {
+    setTrouble(reason);
+    // Without a picture there are still these words to see.
+    isReady.value = true;
+  };
+
   return (
-    <View style={style}>
+    // Fingers zoom on it, and a phone leaves out what only gives others their place.
+    <View style={style} collapsable={false}>
       <CameraPreview
-        {...preview}
         ref={platformPreview}
+        device={device}
+        format={format}
+        aspectRatio={aspectRatio}
+        isActive={isActive}
+        orientation={orientation}
+        withSound={hasAudioRecordingPermission === true}
+        zoom={zoom}
         style={styles.fill}
         filmBitRate={FILM_BITS_PER_SECOND}
         // The front lens has little light.
         frameRate={device.position === 'front' ? 20 : 30}
         onReady={() => {
-          isReady.value = true;
+          explain(undefined);
           onReady?.();
         }}
-        onInterruption={(isInterrupted) => {
-          setInUse(isInterrupted);
-          // Without a picture there are still these words to see.
-          isReady.value = true;
+        onInterruption={(isInterrupted) => explain(isInterrupted ? 'camera.inUse' : undefined)}
+        onError={(error) => {
+          console.error('The camera has stopped', error);
+          explain('unknown');
         }}
-        onError={(error) => console.error('The camera has stopped', error)}
       />
-      {isInUse && (
-        <View style={styles.note} accessibilityLiveRegion="polite">
-          <Text weight="bold" color="WHITE" style={styles.words}>
-            {t('camera.inUse')}
-          </Text>
-        </View>
-      )}
+      {trouble && <TroubleNote trouble={trouble} />}
     </View>
   );
 }
 
-const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  note: {
-    position: 'absolute',
-    inset: 0,
-    alignItems: 'center',
-    justifyContent: 'center',
-    padding: Spacing.S16,
-    backgroundColor: Color.BLACK,
-  },
-  words: { textAlign: 'center' },
-});
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { GestureDetector } from 'react-native-gesture-handler';
 import { useSharedValue } from 'react-native-reanimated';
 import { ASPECT_RATIO_FOR_LABEL } from 'shared/core/modules/memory';
-import { useCameraFormat, useListenAppFocused } from '../characteristics';
+import { useListenAppFocused } from '../characteristics';
 import { useCameraDevice } from '../characteristics/cameraDevices';
 import {
   usePushAvailableAspectRatioLabelsForCameraDevice,
@@ -17,11 +17,9 @@ const accessor = { name: 'LegacyCameraView' };
 
 type LegacyPreviewProps = CameraViewProps & { device: CameraDevice };
 
-function LegacyPreview({ device, aspectRatioLabel, orientation, style, ...props }: LegacyPreviewProps) {
+function LegacyPreview({ device, ...props }: LegacyPreviewProps) {
   const [isReady, setReady] = useState(false);
   usePushAvailableAspectRatioLabelsForCameraDevice(device, isReady);
-  const aspectRatio = ASPECT_RATIO_FOR_LABEL[aspectRatioLabel];
-  const format = useCameraFormat(device, aspectRatio);
   const { minZoom, maxZoom, neutralZoom } = device;
   const zoom = useSharedValue(neutralZoom);
   const pinch = usePinchZoom({ zoom, minZoom, maxZoom, enabled: true });
@@ -30,15 +28,12 @@ function LegacyPreview({ device, aspectRatioLabel, orientation, style, ...props 
   return (
     <GestureDetector gesture={pinch}>
       <DevicePreview
+        {...props}
         accessor={accessor}
         device={device}
-        format={format}
-        aspectRatio={aspectRatio}
+        aspectRatio={ASPECT_RATIO_FOR_LABEL[props.aspectRatioLabel]}
         isActive={isActive}
-        orientation={orientation}
-        withSound={props.hasAudioRecordingPermission === true}
         zoom={zoom}
-        style={style}
         onReady={() => setReady(true)}
       />
     </GestureDetector>

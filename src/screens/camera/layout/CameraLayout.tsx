@@ -1,8 +1,9 @@
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ModernFileHelper } from 'shared/core/files';
-import { Color, Identity, PaddedSafeAreaView, Spacing } from 'shared/uiKit';
+import { Color, PaddedSafeAreaView, Spacing } from 'shared/uiKit';
 import { useMeshContext } from 'shared/uiKit/hooks';
+import { BackHeader } from '../BackHeader';
 import {
   AudioRecordingPermissionIndicator,
   CameraLayoutFooter,
@@ -59,7 +60,7 @@ function CameraLayoutBody({ implementation }: { implementation: CameraImplementa
 
 /** The preview with all that is pressed to take pictures. It needs the camera's permission. */
 export const CameraLayout = ensureDoneAnimating(
-  withCameraImplementation(withCameraSignalContext(CameraLayoutBody), Identity),
+  withCameraImplementation(withCameraSignalContext(CameraLayoutBody), BackHeader),
 );
 
 const styles = StyleSheet.create({

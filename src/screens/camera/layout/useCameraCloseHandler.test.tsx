@@ -48,4 +48,5 @@ test.each([
   expect(mockGoBack.mock.calls).toEqual([['Camera']]);
   expect(deletion).toHaveBeenCalledTimes(shots - left);
   expect(selectFilesCount('site')(store.getState())).toBe(left);
+  expect(state.isDiscarded.value).toBe(isAsked);
 });

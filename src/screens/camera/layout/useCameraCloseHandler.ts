@@ -25,7 +25,7 @@ async function deleteFile({ path }: ModernFile): Promise<void> {
 export function useCameraCloseHandler({ contextId }: { contextId: string }): () => true {
   const { t } = useTranslation();
   const store = useStore<FileBucketSlice>();
-  const { isMultiShotEnabled, isProcessing } = useSafeContext(CameraSignalContext);
+  const { isDiscarded, isMultiShotEnabled, isProcessing, isRecording } = useSafeContext(CameraSignalContext);
   const navigationService = useNavigationService();
   const routeService = useRouteService<CameraParams>();
 
@@ -36,13 +36,15 @@ export function useCameraCloseHandler({ contextId }: { contextId: string }): () 
     setTimeout(() => navigationService.goBack('Camera'));
   };
   const throwShotsAway = async () => {
+    isDiscarded.value = true;
     await Promise.all(getFiles().map(deleteFile));
     store.dispatch(removeFilesSenderBucket({ id: contextId, emptyAll: true }));
     closeCamera();
   };
   const latest = useLatest(() => {
-    // A photo that is just being taken counts too.
-    if (isMultiShotEnabled.peek() && (getFiles().length > 0 || isProcessing.peek())) {
+    // What is just being taken counts too.
+    const hasShots = getFiles().length > 0 || isProcessing.peek() || isRecording.peek();
+    if (isMultiShotEnabled.peek() && hasShots) {
       newConfirmationAlert({ title: t('confirmDeleteShotsTitle'), onConfirm: throwShotsAway });
     } else closeCamera();
   });

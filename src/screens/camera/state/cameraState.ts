@@ -25,8 +25,10 @@ export type CameraState = {
   /** The preview has shown a picture. It stays true when the lens changes. */
   isReady: boolean;
   isRecording: boolean;
-  /** A capture is being taken or made into a file: further ones are ignored. */
+  /** A capture is being taken or made into a file. Further photos are ignored, a film waits. */
   isProcessing: boolean;
+  /** The user has thrown the captures away: one that is still being taken goes too. */
+  isDiscarded: boolean;
   camera: RefObject<CameraHandle | null>;
   zoom: SharedValue<number> | undefined;
   zoomBoundaries: ZoomBoundaries | undefined;
@@ -51,6 +53,7 @@ export const buildCameraState = (targetedZoom: SharedValue<number | undefined>):
   isReady: false,
   isRecording: false,
   isProcessing: false,
+  isDiscarded: false,
   camera: createRef(),
   zoom: undefined,
   zoomBoundaries: undefined,

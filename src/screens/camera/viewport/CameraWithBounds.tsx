@@ -1,6 +1,6 @@
 import { device } from 'platform/device';
 import { useEffect, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, useWindowDimensions } from 'react-native';
 import Animated, { useAnimatedReaction, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { ASPECT_RATIO_FOR_LABEL, type AspectRatioLabel } from 'shared/core/modules/memory';
@@ -44,12 +44,15 @@ function BoundedCamera({ aspectRatioLabel }: { aspectRatioLabel: AspectRatioLabe
     [aspectRatio],
   );
 
+  const { width, height } = useWindowDimensions();
+  // In a wide window the tallest photos would be mostly out of sight.
+  const wholeInSight = width > height && { width: (height - HEADER_HEIGHT) / ASPECT_RATIO_FOR_LABEL['16:9'] };
   const frame = useAnimatedStyle(() => ({
     aspectRatio: 1 / animatedAspectRatio.get(),
     opacity: opacityNotReady.get(),
   }));
   return (
-    <Animated.View style={[styles.frame, frame]}>
+    <Animated.View style={[styles.frame, wholeInSight, frame]}>
       <CameraWithGestures aspectRatio={aspectRatioForCameraView} />
       <AnimatedCameraOverlay />
     </Animated.View>
@@ -59,4 +62,6 @@ function BoundedCamera({ aspectRatioLabel }: { aspectRatioLabel: AspectRatioLabe
 /** The preview in the form of the photos, below the header. */
 export const CameraWithBounds = withAspectRatioLabel(BoundedCamera, Identity);
 
-const styles = StyleSheet.create({ frame: { width: '100%', marginTop: HEADER_HEIGHT, overflow: 'hidden' } });
+const styles = StyleSheet.create({
+  frame: { alignSelf: 'center', width: '100%', marginTop: HEADER_HEIGHT, overflow: 'hidden' },
+});

@@ -1,20 +1,16 @@
-import { useCallback, useMemo } from 'react';
+import { useCallback } from 'react';
 import { StyleSheet } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import type { MiniMedia } from 'shared/core/domain/miniMedia';
-import { Guard } from 'shared/core/modules/actor';
 import { actions, selectors, utils } from 'shared/core/modules/message';
 import { MiniMediaSelectors } from 'shared/core/modules/miniMedia';
 import { selectCurrentPoolId } from 'shared/core/modules/pool';
 import { selectCurrentUserAccountOwner, selectCurrentUserIsSuperadmin } from 'shared/core/modules/user';
-import type { MediaSenderContext } from 'shared/core/runtime/helpers';
 import { CarouselUtils, Image, Sheet, useCarousel } from 'shared/uiKit';
 import { MediaCarousel } from './MediaCarousel';
-import { CarouselImage } from './pages/CarouselImage';
-import { CarouselVideo } from './pages/CarouselVideo';
+import { MessagePage } from './pages/MessagePage';
 import type { MediaMessage } from './selectors';
 import { useCarouselSheet } from './useCarouselSheet';
-import { useRemoveMessage } from './useRemoveMessage';
 
 const getId = ({ id }: MiniMedia) => id;
 
@@ -36,43 +32,18 @@ function MiniMediaTemporaryCarouselImage({ miniMedia, index }: { miniMedia: Mini
   );
 }
 
-function MessagePage({ item, index, roomId, onClose, message }: PageProps & { message: MediaMessage }) {
-  const dispatch = useDispatch();
+function KnownMediaPage({ message, item: _, ...props }: PageProps & { message: MediaMessage }) {
   const poolId = useSelector(selectCurrentPoolId);
   const isSuperadmin = useSelector(selectCurrentUserIsSuperadmin);
   const isPoolOwner = useSelector(selectCurrentUserAccountOwner(poolId));
-  const canEditGeolocation = Guard.use('Message.editGeolocation', message);
-  const removeMessage = useRemoveMessage({ roomId });
-  const uploadContext = useMemo<MediaSenderContext>(() => ({ type: 'room', roomId }), [roomId]);
-  if (!message.attachment) return null;
   const canDelete = utils.canShowRemoveMessage(message, isSuperadmin, isPoolOwner);
-  const page = {
-    index,
-    item,
-    roomId,
-    uploadContext,
-    onClose,
-    onDelete: canDelete ? () => removeMessage(message) : undefined,
-  };
-  if (message.attachment.type === 'video') return <CarouselVideo {...page} attachment={message.attachment} />;
-  return (
-    <CarouselImage
-      {...page}
-      attachment={message.attachment}
-      onLocationChange={
-        canEditGeolocation
-          ? ({ messageId }, geolocation) =>
-              dispatch(actions.MessageActions.updateAttachmentGeolocation({ roomId, messageId, geolocation }))
-          : undefined
-      }
-    />
-  );
+  return <MessagePage {...props} message={message} canDelete={canDelete} />;
 }
 
 function MiniMediaPage(props: PageProps) {
   const { item, index, roomId } = props;
   const message = useSelector(selectors.selectMessages(roomId)).find(({ id }) => id === item.messageId);
-  if (message?.type === 'image' || message?.type === 'video') return <MessagePage {...props} message={message} />;
+  if (message?.type === 'image' || message?.type === 'video') return <KnownMediaPage {...props} message={message} />;
   return message && message.type !== 'log' ? null : <MiniMediaTemporaryCarouselImage miniMedia={item} index={index} />;
 }
 

@@ -16,7 +16,7 @@ import { CarouselVideo } from './pages/CarouselVideo';
 import { type RecordMedium, useCarouselAttachmentsInfo } from './useCarouselAttachmentsInfo';
 import { useCarouselSheet } from './useCarouselSheet';
 
-const getId = ({ attachment }: RecordMedium) => attachment.id;
+const getKey = ({ key }: RecordMedium) => key;
 
 type PageProps = { item: RecordMedium; index: number; roomId: string; folderId: string; onClose: () => void };
 
@@ -76,7 +76,7 @@ const ModularFolderCarouselSheet = Sheet({ default: 'overlay' }).create<ModularF
         <MediaCarousel
           items={items}
           initialIndex={initialIndex}
-          keyExtractor={getId}
+          keyExtractor={getKey}
           renderItem={(page) => <AttachmentPage {...page} roomId={roomId} folderId={folderId} onClose={onClose} />}
           onClose={onClose}
         />

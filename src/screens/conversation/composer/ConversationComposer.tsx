@@ -20,9 +20,9 @@ type ConversationComposerProps = {
 /** The bar for writing, or the one for what is done with the messages that are chosen. */
 export function ConversationActionBars({ roomId, defaultInput }: ConversationComposerProps) {
   const userId = useSelector(selectCurrentUserId);
-  const selectedCount = useSelector(selectors.selectMessageSelectionCount(roomId, 'conversation'));
+  const selectionCount = useSelector(selectors.selectMessageSelectionCount(roomId, 'conversation'));
   useSharedInput(roomId, defaultInput);
-  if (SelectionFooter && selectedCount > 0) return <SelectionFooter roomId={roomId} selectedCount={selectedCount} />;
+  if (SelectionFooter && selectionCount > 0) return <SelectionFooter roomId={roomId} selectionCount={selectionCount} />;
   // What is written belongs to its writer and to the room, also when the screen goes on to another one.
   return <ConversationActionBar key={`${userId} ${roomId}`} roomId={roomId} />;
 }

@@ -22,7 +22,7 @@ jest.mock('./elements', () => ({
   composerElements: {
     leading: [],
     trailing: [() => mockShow('camera')],
-    SelectionFooter: ({ selectedCount }: { selectedCount: number }) => mockShow(`${selectedCount} selected`),
+    SelectionFooter: ({ selectionCount }: { selectionCount: number }) => mockShow(`${selectionCount} selected`),
   },
 }));
 jest.mock('../message/quote/ReplyPreview', () => ({

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
-import { useLocalPathFromFilePath } from 'shared/components/fileRows';
 import type { ImageAttachment } from 'shared/core/domain/attachment';
 import { CarouselIconButton } from 'shared/uiKit';
 import type { CarouselPageProps } from '../pages/types';
 import { GeolocationAction } from './GeolocationAction';
 import { ShareAction } from './ShareAction';
+import { useCopyOnceStaying } from './useCopyOnceStaying';
 import { useOpenPhotoEditor } from './useOpenPhotoEditor';
 
 export function CarouselImageActions<Item>({
@@ -14,7 +14,7 @@ export function CarouselImageActions<Item>({
   onClose,
 }: CarouselPageProps<Item, ImageAttachment>) {
   const { t } = useTranslation();
-  const path = useLocalPathFromFilePath(attachment.original.downloadUrl);
+  const path = useCopyOnceStaying(attachment.original.downloadUrl);
   const { edit, element } = useOpenPhotoEditor({ picture: attachment, imagePath: path, uploadContext, onClose });
   return (
     <>

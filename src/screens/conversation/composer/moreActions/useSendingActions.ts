@@ -4,7 +4,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { newConfirmationAlert } from 'shared/components/confirmationAlert';
 import { useEnsurePermission } from 'shared/components/permissionRequester';
 import { filePicker } from 'shared/core/files';
-import { showInfo } from 'shared/core/modules/alert';
+import { showError, showInfo } from 'shared/core/modules/alert';
 import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
 import { actions, selectors } from 'shared/core/modules/message';
 import { sendFileMessage } from 'shared/core/modules/sending';
@@ -73,6 +73,7 @@ export function useSendDocuments(roomId: string): () => Promise<void> {
   return async () => {
     const files = await filePicker.pickDocuments().catch((error) => {
       console.error('Pick documents', error);
+      dispatch(showError({ title: t('sendDocumentError', { count: 1 }) }));
       return undefined;
     });
     if (!files) return;

@@ -1,4 +1,4 @@
-import { fileAllocator } from 'shared/core/files';
+import { fileAllocator } from '../../files/fileAllocator';
 
 /** Answers whether the file is off the device. The phone, or whoever cleans it up, may have been faster. */
 export async function discardFile(path: string): Promise<boolean> {

@@ -1,0 +1,136 @@
+import type { Page } from '@playwright/test';
+import sharp from 'sharp';
+import type { BackEnd } from '../testing/backEnd';
+import { callAs } from '../testing/caller';
+import { startNetwork } from '../testing/network';
+import { expect, test } from './support/app';
+import { button, field, waitForSignIn, waitUntilKept } from './support/page';
+import { makeSite, openRoom } from './support/site';
+
+const text = (page: Page, content: string) => page.getByText(content, { exact: true });
+
+const room = (page: Page, title: string) => page.getByRole('radio', { name: `Select ${title}`, exact: true });
+
+async function sendPhoto(backEnd: BackEnd, content: string): Promise<void> {
+  const picture = sharp({ create: { width: 800, height: 600, channels: 3, background: 'orange' } }).jpeg();
+  const form = new FormData();
+  const caption = [{ type: 'text', content }];
+  form.append('data', JSON.stringify({ roomId: 'site', optimisticId: 'photo', caption }));
+  form.append('photo.jpg', new Blob([new Uint8Array(await picture.toBuffer())]), 'photo.jpg');
+  expect(await callAs(backEnd, 'ben', 'sendOneshotImage', form)).toMatchObject({ status: 200 });
+}
+
+/** Begins to choose messages, as the menu of a message does. */
+const chooseToForward = (page: Page, messageId: string) =>
+  page.evaluate((id) => {
+    type Fiber = { memoizedProps?: { store?: { dispatch(action: object): void } }; child?: Fiber; sibling?: Fiber };
+    const root = document.querySelector('#root') as unknown as Record<string, Fiber>;
+    const waiting = Object.keys(root).flatMap((key) => (key.startsWith('__reactContainer') ? (root[key] ?? []) : []));
+    for (const { memoizedProps, child, sibling } of waiting) {
+      const selection = { selectionType: 'forward', selectionSource: 'conversation', selectState: true };
+      const payload = { roomId: 'site', messageIds: [id], ...selection };
+      if (memoizedProps?.store) return memoizedProps.store.dispatch({ type: '@message/SELECT_MESSAGES', payload });
+      for (const next of [child, sibling]) if (next) waiting.push(next);
+    }
+    throw new Error('There is no store');
+  }, messageId);
+
+test('messages go on from a basement into another room, in order and with who said them first', async ({
+  backEnd,
+  make,
+  openAs,
+  page,
+  writeAs,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeUser({ id: 'zoe', firstName: 'Zoë', lastName: 'Martin', pools: { acme: 'standard' } });
+    for (let number = 1; number <= 120; number++) {
+      makers.makeRoom({ id: `lot${number}`, poolId: 'acme', title: `Lot ${number}`, memberIds: ['ann'] });
+    }
+    makers.makeRoom({ id: 'office', poolId: 'acme', title: 'Élan office', memberIds: ['ann', 'zoe'] });
+    makers.makeMessages('site', [{ id: 'first', senderId: 'ben', createdAt: new Date(), text: 'Look at this wall' }]);
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  await sendPhoto(backEnd, 'North side');
+  await writeAs('ben', 'site', 'Who can come?');
+
+  const network = await startNetwork(backEnd.url);
+  await backEnd.createAccount({ userId: 'ann' });
+  await page.goto(`${network.url}/auth?token=${await backEnd.customToken('ann')}`);
+  await waitForSignIn(page, 'ann');
+  await page.goto(`${network.url}/conversations/site`);
+  await expect(text(page, 'Who can come?')).toBeVisible();
+  await waitUntilKept(page);
+
+  network.cut();
+  await chooseToForward(page, 'first');
+  await button(page, 'Select').first().tap();
+  await button(page, 'Select').first().tap();
+  await expect(text(page, '3 selected')).toBeVisible();
+  await button(page, 'Forward').tap();
+  await room(page, 'Lot 120').tap();
+  await expect(button(page, 'Validate')).toBeEnabled();
+  await expect(room(page, 'Riverside')).toHaveCount(0);
+  await field(page, 'Search').fill('elan');
+  // Nobody sees any more which room was chosen.
+  await expect(button(page, 'Validate')).toBeDisabled();
+  await room(page, 'Élan office').tap();
+  await button(page, 'Validate').tap();
+  await expect(page.getByRole('radio', { name: 'Select Keep media comments' })).toBeChecked();
+  await button(page, 'Send').last().tap();
+  await expect(page.locator('#message-sending-indicator')).toHaveCount(3);
+
+  const zoes = await openAs('zoe');
+  await openRoom(zoes, 'office');
+  network.loseNextAnswer('forwardMessageInRoom');
+  network.restore();
+  await expect(text(zoes, 'Who can come?')).toBeVisible({ timeout: 30_000 });
+  await expect(text(zoes, 'Forwarded from Ben Carter')).toHaveCount(3);
+  const places = ['Look at this wall', 'North side', 'Who can come?'].map(async (content) => {
+    const box = await text(zoes, content).boundingBox();
+    return box?.y ?? 0;
+  });
+  const [first = 0, second = 0, third = 0] = await Promise.all(places);
+  expect(first).toBeLessThan(second);
+  expect(second).toBeLessThan(third);
+  await network.stop();
+});
+
+test('a photo goes to another workspace, and leaves its words behind', async ({ backEnd, make, page, signIn }) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makePool({ id: 'partner', name: 'Partner' });
+    makers.makeUser({
+      id: 'ann',
+      firstName: 'Ann',
+      lastName: 'Baker',
+      pools: { acme: 'standard', partner: 'standard' },
+    });
+    makers.makeRoom({ id: 'office', poolId: 'acme', title: 'Office', memberIds: ['ann'] });
+    makers.makeRoom({ id: 'yard', poolId: 'partner', title: 'Yard', memberIds: ['ann'] });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  await sendPhoto(backEnd, 'North side');
+  const [photo] = (await backEnd.readAll('messages-projection-2n')) as { id: string }[];
+  await signIn('ann');
+  await openRoom(page);
+  await chooseToForward(page, photo?.id ?? '');
+  await button(page, 'Forward').tap();
+  await room(page, 'Office').tap();
+  await button(page, 'Validate').tap();
+  await expect(text(page, 'Media comments')).toBeVisible();
+  await page.goBack();
+
+  await button(page, 'Workspaces').tap();
+  await button(page, 'Partner').tap();
+  await room(page, 'Yard').tap();
+  await button(page, 'Validate').tap();
+  await page.getByRole('radio', { name: 'Select Do not keep media comments' }).tap();
+  await button(page, 'Send').last().tap();
+  await expect(text(page, 'Forwarded from Ben Carter')).toBeVisible();
+  await expect(text(page, 'North side')).toHaveCount(0);
+  await page.goBack();
+  await expect(text(page, 'Yard')).toBeVisible();
+  await expect(text(page, 'Office')).toHaveCount(0);
+});

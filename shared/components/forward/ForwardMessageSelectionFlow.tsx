@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useSelector } from 'react-redux';
+import { selectors } from 'shared/core/modules/message';
+import { SlidePanel } from 'shared/uiKit';
+import { useBooleanState } from 'shared/uiKit/hooks';
+import { RoomSelection } from './roomSelection/RoomSelection';
+import { SelectPreserveCaptionsPanel } from './SelectPreserveCaptionsPanel';
+import { useForwardSelection } from './useForwardSelection';
+
+type ForwardMessageSelectionFlowProps = {
+  /** The room that the messages were chosen in. */
+  roomId: string;
+  /** Ends the flow. What is chosen stays so. */
+  onClose: () => void;
+};
+
+/** Asks for the room, and then what becomes of the captions, if there are any. */
+export function ForwardMessageSelectionFlowContent({ roomId, onClose }: ForwardMessageSelectionFlowProps) {
+  const { t } = useTranslation();
+  const containsCaption = useSelector(selectors.selectMessageSelectionContainsCaption(roomId));
+  const { forwardTo, isForwarding } = useForwardSelection(roomId);
+  const [destRoomId, setDestRoomId] = useState<string>();
+  const [isAskingForCaptions, askForCaptions, stopAsking] = useBooleanState();
+
+  function chooseRoom(chosenId: string): void {
+    setDestRoomId(chosenId);
+    if (containsCaption) askForCaptions();
+    else forwardTo(chosenId);
+  }
+  const sendButton = { text: t('send'), accessibilityLabel: t('send'), icon: 'send-03-fill' } as const;
+  return (
+    <>
+      <RoomSelection
+        headerTitle={t('sendInRoom')}
+        onClose={onClose}
+        withPoolSelection
+        hiddenRoomId={roomId}
+        submitButtonProps={{ ...(!containsCaption && sendButton), loading: isForwarding }}
+        handleSubmit={chooseRoom}
+      />
+      <SlidePanel name="RoomSelectionCaptions" open={isAskingForCaptions} onClose={stopAsking}>
+        <SelectPreserveCaptionsPanel
+          isSubmitting={isForwarding}
+          onSubmit={(preserveCaptions) => destRoomId && forwardTo(destRoomId, preserveCaptions)}
+          onClose={stopAsking}
+        />
+      </SlidePanel>
+    </>
+  );
+}
+
+/** Forwards the chosen messages of a room to another one, once somebody has asked for it below them. */
+export function ForwardMessageSelectionFlow(props: ForwardMessageSelectionFlowProps) {
+  const { roomId, onClose } = props;
+  const isInFlow = useSelector(selectors.selectIsInSelectionFlow({ roomId, selectionType: 'forward' }));
+  return (
+    <SlidePanel name="RoomSelection" open={isInFlow} onClose={onClose}>
+      <ForwardMessageSelectionFlowContent {...props} />
+    </SlidePanel>
+  );
+}

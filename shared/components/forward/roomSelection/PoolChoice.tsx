@@ -1,0 +1,40 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet } from 'react-native';
+import { useSelector } from 'react-redux';
+import { selectPoolLocations, selectPools } from 'shared/core/modules/pool';
+import { Icon, LegacyActionSheet, Pressable, Spacing, Text } from 'shared/uiKit';
+import { useBooleanState } from 'shared/uiKit/hooks';
+import { dimmedWhilePressed } from 'shared/uiKit/pressable';
+
+type PoolChoiceProps = { poolId: string | undefined; onChange: (poolId: string) => void };
+
+/** Names the workspace whose rooms are listed, and leads to the others. Who has only one needs no name for it. */
+export function PoolChoice({ poolId = '', onChange }: PoolChoiceProps) {
+  const { t } = useTranslation();
+  const pools = useSelector(selectPools);
+  const locations = useSelector(selectPoolLocations) ?? [];
+  const [isOpen, open, close] = useBooleanState();
+  const known = locations.flatMap((location) => pools[location.poolId] ?? []);
+  if (known.length < 2) return null;
+  return (
+    <>
+      <Pressable accessibilityLabel={t('pools')} style={dimmedWhilePressed(styles.button)} hitSlop={12} onPress={open}>
+        <Text size="MEDIUM" weight="medium" numberOfLines={1} style={styles.name}>
+          {pools[poolId]?.name}
+        </Text>
+        <Icon name="chevron-selector-vertical" size="SMALL" />
+      </Pressable>
+      <LegacyActionSheet
+        open={isOpen}
+        onClose={close}
+        title={t('pools')}
+        options={known.map(({ id, name }) => ({ label: name, onPress: () => onChange(id) }))}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S4 },
+  name: { maxWidth: 120 },
+});

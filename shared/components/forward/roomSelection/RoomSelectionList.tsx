@@ -1,0 +1,52 @@
+import { useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSteadyWhileTouched } from 'shared/components/windowedList';
+import type { RoomCard } from 'shared/core/modules/roomCard';
+import {
+  LoadingFooter,
+  LoadMoreErrorFooter,
+  NoResultFooter,
+  type SelectionListItem,
+  ZSelectionList,
+} from 'shared/uiKit';
+import { SimpleRoomCard } from './SimpleRoomCard';
+
+type RoomSelectionListProps = {
+  roomCards: readonly RoomCard[];
+  selected: readonly string[];
+  setSelected: (roomIds: readonly string[]) => void;
+  isLoadingMore: boolean;
+  hasError: boolean;
+  onEndReached: () => void;
+};
+
+const renderRoom = ({ value }: SelectionListItem) => <SimpleRoomCard roomCard={value as RoomCard} />;
+
+/** One room of many. A tap on another one moves the choice, and none takes it back. */
+export function RoomSelectionList({ roomCards, isLoadingMore, hasError, ...list }: RoomSelectionListProps) {
+  const items = useMemo(
+    () => roomCards.map((value) => ({ identifier: value.roomId, label: value.title, value })),
+    [roomCards],
+  );
+  const [steadyItems, touches] = useSteadyWhileTouched(items);
+  if (steadyItems.length === 0) {
+    if (isLoadingMore) return <LoadingFooter />;
+    return hasError ? <LoadMoreErrorFooter /> : <NoResultFooter />;
+  }
+  return (
+    <View style={styles.area} {...touches}>
+      <ZSelectionList
+        {...list}
+        items={steadyItems}
+        minSelection={1}
+        renderItem={renderRoom}
+        isLoadingMore={isLoadingMore}
+        hasError={hasError}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ area: { flex: 1 } });

@@ -1,0 +1,39 @@
+import { useMemo } from 'react';
+import { useSelector } from 'react-redux';
+import { useRoomCards } from 'shared/components/roomCard';
+import { selectIsInternetReachable } from 'shared/core/modules/app';
+import { DEFAULT_ROOM_FILTERS } from 'shared/core/modules/filter';
+import { type RoomCard, RoomCardUtils, selectAllRoomCards } from 'shared/core/modules/roomCard';
+
+type SelectableRooms = { poolId: string | undefined; searchText: string; hiddenRoomId?: string };
+
+const lastEventOf = ({ lastEventAt }: RoomCard) => lastEventAt?.getTime() ?? 0;
+
+/** The user's rooms in the workspace: the pinned ones, then those in which something has happened last. */
+export function useSelectableRooms({ poolId, searchText, hiddenRoomId }: SelectableRooms) {
+  const filters = useMemo(() => ({ ...DEFAULT_ROOM_FILTERS, searchText: searchText.trim() }), [searchText]);
+  const { pinnedRoomCards, otherRoomCards, loadMore, ...state } = useRoomCards({
+    poolId,
+    filters,
+    filterIdPrefix: 'roomSelection',
+  });
+  const isOnline = useSelector(selectIsInternetReachable);
+  const knownRoomCards = useSelector(selectAllRoomCards);
+  const roomCards = useMemo(() => {
+    // Further pages only come from the back end. Other lists may have brought their rooms before.
+    const others = isOnline
+      ? otherRoomCards
+      : Object.values(knownRoomCards)
+          .filter((roomCard) => roomCard.poolId === poolId)
+          .filter(RoomCardUtils.filter({ filters, pinned: false }))
+          .sort((one, other) => lastEventOf(other) - lastEventOf(one));
+    return [...pinnedRoomCards, ...others].filter(({ roomId }) => roomId !== hiddenRoomId);
+  }, [pinnedRoomCards, otherRoomCards, isOnline, knownRoomCards, filters, poolId, hiddenRoomId]);
+  return {
+    roomCards,
+    loadMore,
+    isLoading: isOnline && (state.isLoading || state.isLoadingMore || state.isTyping),
+    /** There may be more rooms than these. */
+    hasError: !isOnline || state.hasError,
+  };
+}

@@ -1,0 +1,2 @@
+export { ConversationForwardFlow } from './ConversationForwardFlow';
+export { SelectionFooter } from './SelectionFooter';
