@@ -3,6 +3,7 @@ import type { UserMessage } from 'shared/core/domain/message';
 import { RoomCarousel } from './carousels';
 import { MessageActionSheet } from './messageMenu';
 import type { OpenPhotoEditor } from './messageMenu/items';
+import { ConversationSearch } from './search';
 import { ConversationForwardFlow } from './selection';
 
 type InRoom = { roomId: string };
@@ -30,6 +31,6 @@ type ConversationElements = {
 /** What the conversation shows besides its messages and the composer. Each joins in here and nowhere else. */
 export const conversationElements: ConversationElements = {
   MessageActionSheet,
-  panels: [ConversationForwardFlow],
+  panels: [ConversationSearch, ConversationForwardFlow],
   overlays: [RoomCarousel],
 };
