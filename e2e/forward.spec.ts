@@ -69,9 +69,12 @@ test('messages go on from a basement into another room, in order and with who sa
   await button(page, 'Select').first().tap();
   await expect(text(page, '3 selected')).toBeVisible();
   await button(page, 'Forward').tap();
-  await expect(room(page, 'Lot 120')).toBeVisible();
+  await room(page, 'Lot 120').tap();
+  await expect(button(page, 'Validate')).toBeEnabled();
   await expect(room(page, 'Riverside')).toHaveCount(0);
   await field(page, 'Search').fill('elan');
+  // Nobody sees any more which room was chosen.
+  await expect(button(page, 'Validate')).toBeDisabled();
   await room(page, 'Élan office').tap();
   await button(page, 'Validate').tap();
   await expect(page.getByRole('radio', { name: 'Select Keep media comments' })).toBeChecked();
@@ -92,4 +95,42 @@ test('messages go on from a basement into another room, in order and with who sa
   expect(first).toBeLessThan(second);
   expect(second).toBeLessThan(third);
   await network.stop();
+});
+
+test('a photo goes to another workspace, and leaves its words behind', async ({ backEnd, make, page, signIn }) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makePool({ id: 'partner', name: 'Partner' });
+    makers.makeUser({
+      id: 'ann',
+      firstName: 'Ann',
+      lastName: 'Baker',
+      pools: { acme: 'standard', partner: 'standard' },
+    });
+    makers.makeRoom({ id: 'office', poolId: 'acme', title: 'Office', memberIds: ['ann'] });
+    makers.makeRoom({ id: 'yard', poolId: 'partner', title: 'Yard', memberIds: ['ann'] });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  await sendPhoto(backEnd, 'North side');
+  const [photo] = (await backEnd.readAll('messages-projection-2n')) as { id: string }[];
+  await signIn('ann');
+  await openRoom(page);
+  await chooseToForward(page, photo?.id ?? '');
+  await button(page, 'Forward').tap();
+  await room(page, 'Office').tap();
+  await button(page, 'Validate').tap();
+  await expect(text(page, 'Media comments')).toBeVisible();
+  await page.goBack();
+
+  await button(page, 'Workspaces').tap();
+  await button(page, 'Partner').tap();
+  await room(page, 'Yard').tap();
+  await button(page, 'Validate').tap();
+  await page.getByRole('radio', { name: 'Select Do not keep media comments' }).tap();
+  await button(page, 'Send').last().tap();
+  await expect(text(page, 'Forwarded from Ben Carter')).toBeVisible();
+  await expect(text(page, 'North side')).toHaveCount(0);
+  await page.goBack();
+  await expect(text(page, 'Yard')).toBeVisible();
+  await expect(text(page, 'Office')).toHaveCount(0);
 });

@@ -307,26 +307,46 @@ test('reading goes forward only, until the room is marked as unread', async () =
   expect(await call('owner', 'acknowledgeReading', { roomId, messageId: first?.id })).toMatchObject({ status: 404 });
 });
 
-test.each([
-  ['ecluse', ['plan', 'both', 'one']],
-  ['ÉCLUSE  nord', ['both']],
-  ['nothing', []],
-  [' ', []],
-])('a search for "%s" finds %j, newest first', async (search, ids) => {
+test.each<[string, Record<string, string[]>]>([
+  ['ecluse', { plan: ['ecluse'], both: ['écluse'], one: ['écluse'] }],
+  ['ÉCLUSE  nord', { both: ['écluse', 'nord'] }],
+  ['q', { percent: ['q'] }],
+  ['%', { percent: ['%'] }],
+  ['👷🏽', { emoji: ['👷🏽'] }],
+  ['coeur', { emoji: ['Cœur'] }],
+  ['place du', { place: ['Place', 'du'] }],
+  ['nothing', {}],
+  ['cluseecl', {}],
+  ['" OR *', {}],
+  [' ', {}],
+])('a search for "%s" finds %j, newest first', async (search, found) => {
   const roomId = openRoom();
   const idOfMessage = (id: string) => `${roomId}-${id}`;
+  const address = { description: 'Place du Marché 4' };
+  const attachment = { original: { filename: 'ecluse.pdf', downloadUrl: '' } };
   make.makeMessages(roomId, [
     { id: idOfMessage('one'), text: 'À l’écluse, demain' },
+    { id: idOfMessage('percent'), text: 'Séché à 80 %, jusqu’au toit' },
+    { id: idOfMessage('emoji'), text: 'Cœur de mur 👷🏽' },
+    { id: idOfMessage('place'), type: 'geolocation', geolocation: { coords: { latitude: 1, longitude: 2 }, address } },
     { id: idOfMessage('both'), text: "L'écluse du nord" },
     { id: idOfMessage('removed'), text: 'écluse', deletedAt: new Date() },
-    {
-      id: idOfMessage('plan'),
-      type: 'document',
-      attachment: { original: { filename: 'ecluse.pdf', downloadUrl: '' } },
-    },
+    { id: idOfMessage('plan'), type: 'document', attachment },
   ]);
-  const results = (await call('ben', 'searchMessagesInRoom', { roomId, search })).result as { id: string }[];
-  expect(results.map(({ id }) => id)).toEqual(ids.map(idOfMessage));
+  make.makeMessage({ roomId: openRoom(), text: 'écluse nord q % 👷🏽 coeur place du' });
+  const { result } = await call('ben', 'searchMessagesInRoom', { roomId, search });
+  expect(result).toEqual(Object.entries(found).map(([id, matches]) => ({ id: idOfMessage(id), matches })));
+});
+
+test('a message is found by what it says now, until it is removed', async () => {
+  const roomId = openRoom();
+  const { id: messageId } = make.makeMessage({ roomId, senderId: 'ann', text: 'The wall is wet' });
+  const find = async (search: string) =>
+    ((await call('ben', 'searchMessagesInRoom', { roomId, search })).result as unknown[]).length;
+  await call('ann', 'editMessageText', { roomId, messageId, text: words('The wall is dry') });
+  expect([await find('wet'), await find('dry')]).toEqual([0, 1]);
+  await call('ann', 'removeMessage', { messageId });
+  expect(await find('dry')).toBe(0);
 });
 
 test('a removed photo leaves galleries and folders, and what support deletes leaves nothing at all', async () => {

@@ -160,8 +160,9 @@ export class NavigationService {
     this.navigate('RoomDirectory', { roomId, directoryId, transition: 'none' });
   }
 
+  /** To the messages, also from among the photos of the other room. */
   afterForwardingMessageTo(roomId: string): void {
-    this.navigate('Conversation', { roomId });
+    this.navigate('ConversationMessenger', { roomId });
   }
 }
 

@@ -1,18 +1,29 @@
 import { useRef, useState } from 'react';
+import { AppState } from 'react-native';
 import { useDispatch, useStore } from 'react-redux';
 import { InputPartitionHelper, type MentionAwareText } from 'shared/core/domain/inputPartition';
 import { type ModernFile, ModernFileHelper, type UploadQuality } from 'shared/core/files';
 import { type FileBucketSlice, selectFilesInSenderBucket } from 'shared/core/modules/fileBucket';
 import { geolocationService } from 'shared/core/positionWatcher';
 import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/helpers';
-import { type ScreenNavigationService, useNavigationService } from 'src/navigation';
+import { type ScreenNavigationService, useIsInFront, useNavigationService } from 'src/navigation';
 import { sendFiles } from './sendFiles';
+
+/** Once somebody puts the phone away it may end the app: photos then leave without what is still to come. */
+async function whileInHand<Answer>(answer: Promise<Answer>): Promise<Answer | undefined> {
+  let stop = () => {};
+  const isPutAway = new Promise<undefined>((resolve) => {
+    const subscription = AppState.addEventListener('change', (state) => state !== 'active' && resolve(undefined));
+    stop = () => subscription.remove();
+  });
+  return Promise.race([answer, isPutAway]).finally(stop);
+}
 
 /** Adds where a capture was made, which may still be on its way. */
 async function locate(file: ModernFile): Promise<ModernFile> {
   if (!ModernFileHelper.isMedia(file) || file.coordinatesRequestId === undefined) return file;
-  const coordinates = await geolocationService.resolveWatchedPositionRequestId(file.coordinatesRequestId);
-  return { ...file, coordinates };
+  const coordinates = geolocationService.resolveWatchedPositionRequestId(file.coordinatesRequestId);
+  return { ...file, coordinates: await whileInHand(coordinates) };
 }
 
 /** That may take seconds, in which the camera finishes another photo. It goes along. */
@@ -51,6 +62,7 @@ export function usePublish(context: MediaSenderContext, mentionAwareText: Mentio
   const dispatch = useDispatch();
   const store = useStore<FileBucketSlice>();
   const navigation = useNavigationService();
+  const isInFront = useIsInFront();
   const [isPublishing, setIsPublishing] = useState(false);
   const hasBegun = useRef(false);
 
@@ -63,7 +75,8 @@ export function usePublish(context: MediaSenderContext, mentionAwareText: Mentio
     const located = await locateAll(() => selectFilesInSenderBucket(generateContextId(context))(store.getState()).list);
     const files = located.map((file) => (file.contentType === 'image' ? { ...file, quality } : file));
     sendFiles(dispatch, context, files, caption);
-    followFiles(navigation, context);
+    // A notification may have led elsewhere meanwhile.
+    if (isInFront()) followFiles(navigation, context);
   };
   return { publish, isPublishing };
 }

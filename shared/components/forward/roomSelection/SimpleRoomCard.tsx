@@ -2,11 +2,14 @@ import { StyleSheet, View } from 'react-native';
 import { getRoomCardType, isRoomPrivate, RoomAvatar, useHomeDateFormat } from 'shared/components/roomCard';
 import type { RoomCard } from 'shared/core/modules/roomCard';
 import { Icon, Spacing, Text } from 'shared/uiKit';
+import { useFontScale } from 'shared/uiKit/phone/textScale';
 
 /** A room in one line, for those who only have to recognise it. */
 export function SimpleRoomCard({ roomCard }: { roomCard: RoomCard }) {
   const { emoji, title, pinned, lastMessageInfo, roomCreatedAt } = roomCard;
   const date = useHomeDateFormat(lastMessageInfo?.createdAt ?? roomCreatedAt);
+  // Beside a date in large letters too little of a title is left to tell it from another.
+  const hasLargeTexts = useFontScale() >= 1.5;
   return (
     <View style={styles.row}>
       <RoomAvatar
@@ -15,13 +18,15 @@ export function SimpleRoomCard({ roomCard }: { roomCard: RoomCard }) {
         roomCardType={getRoomCardType(roomCard)}
         withPrivateIndicator={isRoomPrivate(roomCard)}
       />
-      <Text weight="medium" numberOfLines={1} style={styles.title}>
+      <Text weight="medium" numberOfLines={hasLargeTexts ? 2 : 1} style={styles.title}>
         {title}
       </Text>
       {pinned && <Icon name="pin-02" size="SMALL" color="FONT_LOW_EMPHASIS" />}
-      <Text size="MEDIUM" color="FONT_MEDIUM_EMPHASIS" numberOfLines={1}>
-        {date}
-      </Text>
+      {!hasLargeTexts && (
+        <Text size="MEDIUM" color="FONT_MEDIUM_EMPHASIS" numberOfLines={1}>
+          {date}
+        </Text>
+      )}
     </View>
   );
 }

@@ -117,18 +117,22 @@ function RectangleElement({ engine, instance }: ElementProps<Rectangle>) {
   // The line lies on the bounds: one half of it outside.
   const outline = useAnimatedStyle(() => {
     const { x, y } = corner.get();
+    // Its edges touch each other. A view can't be narrower than its borders.
+    const isSolid = Math.min(Math.abs(x), Math.abs(y)) <= strokeWidth;
     return {
       // One that nobody has begun yet would be a dot.
       opacity: x === 0 && y === 0 ? 0 : 1,
       width: Math.abs(x) + strokeWidth,
       height: Math.abs(y) + strokeWidth,
+      borderWidth: isSolid ? 0 : strokeWidth,
+      backgroundColor: isSolid ? color : 'transparent',
       // Browsers round `left` and `top`, but not these.
       transform: [{ translateX: Math.min(x, 0) - strokeWidth / 2 }, { translateY: Math.min(y, 0) - strokeWidth / 2 }],
     };
   });
   return (
     <ElementGroup transform={transform}>
-      <Animated.View style={[{ position: 'absolute', borderColor: color, borderWidth: strokeWidth }, outline]} />
+      <Animated.View style={[{ position: 'absolute', borderColor: color }, outline]} />
       {engine.selectedId === id && (
         <>
           <Handle position={NOWHERE} />

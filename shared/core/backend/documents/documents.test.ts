@@ -140,6 +140,12 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
   subscribeToCompanies: (found) => Firestore.subscribeToCompanies(found),
 
   subscribeToSchemas: (found) => Firestore.subscribeToSchemas('pool', found),
+  async getKeptSchemas(found) {
+    await new Promise<void>((resolve) => {
+      Firestore.subscribeToSchemas('pool', (schemas) => schemas.length > 1 && resolve());
+    });
+    found(await Firestore.getKeptSchemas('pool'));
+  },
   subscribeToRoomSchema: (found) => Firestore.subscribeToRoomSchema('pool', found),
   subscribeToTemplates: (found) => Firestore.subscribeToTemplates('pool', found),
   subscribeToSchemaTemplates: (found) => Firestore.subscribeToSchemaTemplates('pool', found),
@@ -162,6 +168,8 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
     Firestore.subscribeToMessages(me, 'site', undefined, (readPage) => idsTo(found)(readPage().messages)),
   getUnknownMessages: (found, me) =>
     Firestore.getUnknownMessages(['photo', 'odd', 'missing'], 'site', me).then(idsTo(found)),
+  fetchNamedMessages: (found, me) =>
+    Firestore.fetchNamedMessages(['photo', 'odd', 'missing'], 'site', me).then(idsTo(found)),
   fetchMessage: (found, me) => Firestore.fetchMessage('photo', me).then((read) => found(read?.message)),
   fetchSentMessageId: (found) => Firestore.fetchSentMessageId('site', 'taken').then(found),
   fetchRoomLastMessage: (found, me) => Firestore.fetchRoomLastMessage('site', me).then(found),
@@ -235,6 +243,7 @@ test('a member reads the workspace', async () => {
     subscribeToCompany: 'acme',
     subscribeToCompanies: 'acme',
     subscribeToSchemas: 'defects pool-rooms',
+    getKeptSchemas: 'defects pool-rooms',
     subscribeToRoomSchema: 'pool-rooms',
     subscribeToTemplates: 'report',
     subscribeToSchemaTemplates: 'rounds',
@@ -249,6 +258,7 @@ test('a member reads the workspace', async () => {
     subscribeToPoolVisibleModularFolders: 'crack',
     subscribeToMessages: 'last film photo first',
     getUnknownMessages: 'photo',
+    fetchNamedMessages: 'photo',
     fetchMessage: 'photo',
     fetchSentMessageId: 'photo',
     fetchRoomLastMessage: 'last',
@@ -292,6 +302,7 @@ test('a stranger reads nothing of the workspace', () =>
     subscribeToSchemas: '',
     subscribeToRoomModularFolders: '',
     getUnknownMessages: '',
+    fetchNamedMessages: '',
     fetchMessage: undefined,
     fetchRoomLastMessage: undefined,
     subscribeToRoomDirectories: '',

@@ -2,6 +2,7 @@ import type { SchemaTemplate } from '../../domain/record/templates';
 import type { LibrarySchema, SchemaLibraryTag } from '../../domain/schema/library';
 import type { ReportTemplate } from '../../domain/schema/reportTemplate';
 import type { RoomSchemaVisibility, Schema, SchemaView, Workflow } from '../../domain/schema/types';
+import { errorReporting } from '../../runtime/errorReporting';
 import { nullId } from '../../runtime/helpers';
 import { normalizeLibrarySchema, normalizeSchemaLibraryTags } from '../normalisers/library';
 import {
@@ -11,7 +12,7 @@ import {
   normalizeWorkflows,
 } from '../normalisers/schemas';
 import { normalizeSchemaTemplates, normalizeTemplates } from '../normalisers/templates';
-import { getFirestoreCollection, where, withIds } from './database';
+import { getFirestoreCollection, readQuery, where, withIds } from './database';
 import { onSnapshotDoc, onSnapshotQuery, whenExists } from './onSnapshot';
 
 export const schemaDocuments = {
@@ -22,6 +23,17 @@ export const schemaDocuments = {
       { ...where('schemas-projection-48', { poolId }), isPatient: true },
       ({ docs }) => callback(normalizeSchemas(docs)),
     ),
+
+  /** Those of the workspace's forms that the device knows. */
+  async getKeptSchemas(poolId: string): Promise<Schema[]> {
+    try {
+      const { docs } = await readQuery(where('schemas-projection-48', { poolId }), 'cache');
+      return normalizeSchemas(docs);
+    } catch (error) {
+      errorReporting.reportError(error, `get kept schemas where poolId==${poolId}`);
+      return [];
+    }
+  },
 
   /** The one schema that the rooms of the pool are read by. */
   subscribeToRoomSchema: (poolId: string, callback: (schemas: Schema[]) => void) =>

@@ -37,8 +37,10 @@ jest.mock('../../backend/api', () => ({
     setSchemaDefaultVisibility: () => mockSetVisibility(),
   },
 }));
+let mockKeptSchemas: readonly Schema[] = [];
 jest.mock('../../backend/documents', () => ({
   Firestore: {
+    getKeptSchemas: async () => mockKeptSchemas,
     subscribeToRoomSchema(poolId: string, deliver: (schemas: readonly Schema[]) => void) {
       mockRoomSchemaSubscriptions.set(poolId, deliver);
       return () => mockRoomSchemaSubscriptions.delete(poolId);
@@ -120,6 +122,18 @@ test('the schema that shapes the rooms may come before the others, which are not
   const state = store.getState();
   expect([selectRoomSchema('tower')(state)?.id, orderOf('site')]).toEqual(['towerRooms', 'a b']);
   expect(selectSchemaExists('unknown')(state)).toBe(true);
+});
+
+test('on a silent network the schemas show that the device has, and no other is taken for missing', async () => {
+  jest.useFakeTimers();
+  mockKeptSchemas = [makeSchema('d', 1, 'yard'), makeSchema('e', 0, 'yard')];
+  enter('yard');
+  await jest.advanceTimersByTimeAsync(2000);
+  jest.useRealTimers();
+  expect([orderOf('yard'), selectSchemaExists('unknown')(store.getState())]).toEqual(['e d', true]);
+  mockSubscriptions.get('yard')?.([makeSchema('e', 0, 'yard')]);
+  await settle();
+  expect(orderOf('yard')).toBe('e');
 });
 
 test('a schema is the same object until it changes', async () => {

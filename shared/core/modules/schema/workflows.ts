@@ -10,10 +10,13 @@ import { followCurrentPool } from '../pool/followCurrentPool';
 import { follow } from '../user/follow';
 import { SchemaActions, SchemaStateActions } from './actions';
 import { OfflineSchemaSelectors, OfflineSchemaStateActions } from './offlineBundle';
-import { selectSchemasExcludingPool } from './selectors';
+import { selectAreSchemasLoaded, selectSchemasExcludingPool } from './selectors';
 
 /** Whoever drags schemas about makes many orders, of which only the last one counts. */
 const REORDER_PAUSE_MS = 1000;
+
+/** A quick network brings the schemas sooner. */
+const KEPT_SCHEMAS_PAUSE_MS = 1000;
 
 /** Not all of the pool's schemas, unless it says so. */
 type Delivery = { poolId: string; schemas: readonly Schema[]; isWhole: boolean };
@@ -33,6 +36,15 @@ function* receiveSchemasSaga(deliveries: Channel<Delivery>) {
   }
 }
 
+/** Others are asked for first, and on a silent network nobody answers them for long. What the device has shows meanwhile. */
+function* showKeptSchemasSaga(poolId: string, deliveries: Channel<Delivery>) {
+  yield* delay(KEPT_SCHEMAS_PAUSE_MS);
+  if (yield* select(selectAreSchemasLoaded(poolId))) return;
+  const schemas = yield* call(Firestore.getKeptSchemas, poolId);
+  const areLoaded = yield* select(selectAreSchemasLoaded(poolId));
+  if (schemas.length > 0 && !areLoaded) deliveries.put({ poolId, schemas, isWhole: false });
+}
+
 /** All forms of a large workspace take their time, and its rooms need only the one that shapes them. */
 function* followSchemasSaga(poolId: string, deliveries: Channel<Delivery>) {
   const followEach = (subscribe: typeof Firestore.subscribeToSchemas, isWhole: boolean) =>
@@ -43,6 +55,7 @@ function* followSchemasSaga(poolId: string, deliveries: Channel<Delivery>) {
   yield* all([
     call(followEach, Firestore.subscribeToRoomSchema, false),
     call(followEach, Firestore.subscribeToSchemas, true),
+    call(showKeptSchemasSaga, poolId, deliveries),
   ]);
 }
 
