@@ -21,6 +21,7 @@ const HomeStack = () => (
         'ModularFolders',
         'ModularFolderDetails',
         'ModularFolderHistory',
+        'ReceiptAcknowledgement',
         'WebView',
       ]}
     />
