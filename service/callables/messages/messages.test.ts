@@ -1,6 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { strFromU8, unzipSync } from 'fflate';
 import sharp from 'sharp';
 import { type Caller, signIn } from '../../../testing/caller';
 import { eventually } from '../../../testing/eventually';
@@ -371,4 +372,45 @@ test('a removed photo leaves galleries and folders, and what support deletes lea
   for (const id of ids) expect(await remove('support', id)).toMatchObject({ status: 200 });
   expect([filesIn(), messagesIn(roomId)]).toEqual([0, []]);
   expect(cardOf(roomId, 'ben')?.lastMessageInfo).toBeUndefined();
+});
+
+test('files of messages come as one archive, for whoever has its address and for an hour', async () => {
+  const roomId = openRoom('private');
+  const elsewhere = openRoom('private', ['stranger']);
+  async function send(room: string, type: 'image' | 'document', filename: string, content: string) {
+    const { storagePath } = service.files.createUploadTarget('rooms', filename);
+    await service.files.write(storagePath, Buffer.from(content));
+    const original = { filename, downloadUrl: service.files.downloadUrl(storagePath) };
+    return make.makeMessage({ roomId: room, type, attachment: { original } } as never).id;
+  }
+  const messageIds = [
+    await send(roomId, 'image', 'Wall.jpg', 'first'),
+    await send(roomId, 'image', 'wall.jpg', 'second'),
+    await send(roomId, 'image', '../roof.jpg', 'third'),
+    await send(roomId, 'document', 'plan.pdf', 'a plan'),
+    await send(elsewhere, 'image', 'secret.jpg', 'secret'),
+    make.makeMessage({ roomId, text: 'No file' }).id,
+  ];
+  const ask = async (who: string, payload: object = {}) =>
+    (await call(who, 'downloadFileMessages', { roomId, messageIds, ...payload })) as {
+      status: number;
+      result: { downloadUrl: string };
+    };
+  expect([(await ask('stranger')).status, (await ask('ann', { messageIds: messageIds.slice(4) })).status]).toEqual([
+    404, 404,
+  ]);
+
+  const { downloadUrl } = (await ask('ann', { type: 'image' })).result;
+  const answer = await fetch(downloadUrl);
+  expect(answer.headers.get('content-disposition')).toMatch(/^attachment; .*\.zip$/);
+  const files = unzipSync(new Uint8Array(await answer.arrayBuffer()));
+  expect(Object.entries(files).map(([name, content]) => [name, strFromU8(content)])).toEqual([
+    ['Wall.jpg', 'first'],
+    ['wall (2).jpg', 'second'],
+    ['.._roof.jpg', 'third'],
+  ]);
+
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 61 * 60 * 1000);
+  expect((await fetch(downloadUrl)).status).toBe(404);
+  clock.mockRestore();
 });
