@@ -77,6 +77,7 @@ test('two people mention and answer each other', async ({ openPhone }) => {
   await anns.keyboard.type('about it.\nNot me.');
   await expect(field(anns)).toHaveValue('Ask @Zoë Martin about it.\nNot me.');
   await choose(anns, message(anns, 'Is the wall dry?'), 'Answer');
+  await field(anns).tap();
   await expect(anns.getByText('Answer to Ben Carter')).toBeVisible();
   await anns.getByRole('button', { name: 'Send', exact: true }).tap();
   await expect(anns.getByText('Answer to Ben Carter')).toBeHidden();
