@@ -118,7 +118,40 @@ async function measureCalls(): Promise<Comparison> {
   return { ours: median(ours), bare: median(bare), goal: { times: 3 } };
 }
 
+/** Each room has what is looked for: in one message, in some and in all of them. */
+async function measureSearch(): Promise<Comparison> {
+  const backEnd = await startBackEnd();
+  const lengths = [1000, 100_000] as const;
+  await makeDocuments(backEnd, (make) => {
+    make.makePool({ id: 'acme' });
+    make.makeUser({ id: 'ann', pools: { acme: 'standard' } });
+    for (const length of lengths) make.makeRoom({ id: `room-${length}`, poolId: 'acme', memberIds: ['ann'] });
+  });
+  for (const length of lengths) {
+    for (let number = 0; number < length; number += 1) {
+      const message = { ...makeMessage(number), roomId: `room-${length}` };
+      await backEnd.write(`messages-projection-2n/${length}-${number}`, message);
+    }
+  }
+  await backEnd.createAccount({ userId: 'ann' });
+  const ann = await signIn(backEnd.url, await backEnd.customToken('ann'));
+  const times = { 1000: [] as number[], 100000: [] as number[] };
+  for (let round = 0; round < 100; round += 1) {
+    for (const length of lengths) {
+      const startedAt = performance.now();
+      for (const search of ['wall 999', 'dry', 'w', 'missing', '%']) {
+        const answer = await ann.call('v69-searchMessagesInRoom', { roomId: `room-${length}`, search });
+        if (answer.status !== 200) throw new Error(`Refused: ${answer.status}`);
+      }
+      times[length].push(performance.now() - startedAt);
+    }
+  }
+  await backEnd.stop();
+  return { ours: median(times[100_000]), bare: median(times[1000]), goal: { times: 2 } };
+}
+
 export const measures: Measures = {
   'A write reaches a listener among 100,000 documents (bare: among 100)': measureListener,
   '1,000 calls that write a document (bare: requests to an empty server)': measureCalls,
+  '5 searches in a room of 100,000 messages (bare: in one of 1,000)': measureSearch,
 };

@@ -67,6 +67,8 @@ async function sendPhotos(page: Page, photos: Photos): Promise<number> {
   await expect.poll(() => page.evaluate(isQueued, PHOTO_COUNT), { timeout: 60_000 }).toBe(true);
   await page.getByRole('button', { name: 'Close', exact: true }).first().tap();
   await page.getByRole('heading', { name: 'Conversations' }).waitFor();
+  // While it slides out, it's still drawn.
+  await page.locator('#conversation-title').waitFor({ state: 'detached' });
   await page.evaluate(() => performance.clearResourceTimings());
   await page.context().setOffline(false);
   const time = await page.waitForFunction((length) => {
@@ -93,7 +95,10 @@ async function readSentPhotos(backEnd: BackEnd): Promise<string[]> {
   );
 }
 
-/** The same bytes in the same calls, from a page that does nothing else. */
+/**
+ * What the phone can't do without: the pictures as it made them, each in the one call that brings it and its message, the
+ * next one when that is answered. From a page that does nothing else, with the bytes at hand.
+ */
 const uploadInARow = (page: Page, photos: readonly string[]) =>
   page.evaluate(async (contents) => {
     const files = await Promise.all(

@@ -142,6 +142,19 @@ test('a page of a large collection costs a page, once its index is there', () =>
   expect(findPage(createDocumentStore(counting, {}))).toEqual({ ids, rows: 3000 });
 });
 
+test('words lead to the messages of a file that is older than their index', () => {
+  const database = openDatabase(':memory:');
+  const documents = createDocumentStore(database);
+  const write = (id: string, roomId: string, content: string) =>
+    documents.set(`messages-projection-2n/${id}`, { type: 'text', roomId, text: [{ type: 'text', content }] });
+  write('a', 'site', 'The wall');
+  write('b', 'other', 'A wall');
+  write('c', 'site', 'Walls and doors');
+  database.exec('DROP TABLE document_words');
+  const found = [...createDocumentStore(database).searchWords('site', ['all'])];
+  expect(found.map(({ path }) => path)).toEqual(['messages-projection-2n/c', 'messages-projection-2n/a']);
+});
+
 test('a killed process leaves every write that it had finished, and the way to find it', async () => {
   const file = createFile();
   const script = join(__dirname, 'testing', 'writer.ts');

@@ -87,6 +87,7 @@ export function createDocumentStore(database: Database, indexes: IndexedFields =
     },
     get: table.get,
     search: table.search,
+    searchWords: table.searchWords,
     isNarrow: table.isNarrow,
     find: (query) => table.search(prepareQuery(query)),
     set: (path, fields) => write(path, () => fields) as StoredDocument,

@@ -3,8 +3,10 @@ import { afterKey, type Key } from './order';
 import { splitPath } from './path';
 import { choosePlan, fieldIndex, type Index, idIndex, idKeyOf, keysOf, type Range } from './plan';
 import { type PreparedQuery, sortDocuments } from './query';
-import type { Fields, StoredDocument } from './types';
+import { searchedTexts } from './searchedTexts';
+import type { DocumentStore, Fields, StoredDocument } from './types';
 import { decodeFields, encodeFields } from './wireValue';
+import { createWordIndex } from './wordIndex';
 
 /** The documents as rows, and the sorted keys that lead to them. */
 export interface DocumentTable {
@@ -19,6 +21,7 @@ export interface DocumentTable {
   /** Whether an index leads to the documents, or the whole collection has to be read. */
   isNarrow(query: PreparedQuery): boolean;
   search(query: PreparedQuery, accept?: (document: StoredDocument) => boolean): StoredDocument[];
+  readonly searchWords: DocumentStore['searchWords'];
 }
 
 /** For each collection, the field combinations that lead to its documents. */
@@ -52,6 +55,7 @@ const largestPage = 500;
 
 export function createDocumentTable(database: Database, indexedFields: IndexedFields): DocumentTable {
   database.exec(schema);
+  const wordIndex = createWordIndex(database);
   const fieldIndexes = new Map<string, readonly Index[]>();
   const indexesOf = (collection: string) => [idIndex(collection), ...(fieldIndexes.get(collection) ?? [])];
 
@@ -132,6 +136,23 @@ export function createDocumentTable(database: Database, indexedFields: IndexedFi
     }
   }
 
+  function indexWords(number: number, before: StoredDocument | undefined, after: StoredDocument | undefined) {
+    const { path } = (after ?? before) as StoredDocument;
+    const findBy = searchedTexts[splitPath(path).collection];
+    if (findBy) wordIndex.replace(number, before && findBy(before.fields), after && findBy(after.fields));
+  }
+
+  /** The file may come from a time when nothing was found by its words. */
+  function fillWordIndex() {
+    if (!wordIndex.create()) return;
+    for (const collection of Object.keys(searchedTexts)) {
+      const { prefix } = idIndex(collection);
+      for (const document of read({ from: prefix, to: afterKey(prefix) }, false, largestPage)) {
+        indexWords(numberOf(document.path) as number, undefined, document);
+      }
+    }
+  }
+
   const table: DocumentTable = {
     get(path) {
       const row = database
@@ -152,12 +173,13 @@ export function createDocumentTable(database: Database, indexedFields: IndexedFi
       };
       const after = row && toDocument(row);
       const [oldKeys, keys] = [allKeysOf(before), allKeysOf(after)];
+      const number = row ? writeRow(row) : (numberOf(path) as number);
       if (row) {
-        const number = writeRow(row);
         for (const key of keys) if (!oldKeys.has(key)) addKey(key, number);
       } else {
-        database.prepare('DELETE FROM documents WHERE number = ?').run(numberOf(path) ?? null);
+        database.prepare('DELETE FROM documents WHERE number = ?').run(number);
       }
+      indexWords(number, before, after);
       for (const key of oldKeys) if (!keys.has(key)) removeKey(key);
       return after;
     },
@@ -180,7 +202,15 @@ export function createDocumentTable(database: Database, indexedFields: IndexedFi
       const documents = [...found.values()];
       return isSorted && ranges.length === 1 ? documents : sortDocuments(query, documents).slice(0, limit);
     },
+
+    *searchWords(place, words) {
+      const statement = database.prepare<Row>('SELECT * FROM documents WHERE number = ?');
+      for (const number of wordIndex.find(place, words)) yield toDocument(statement.get(number) as Row);
+    },
   };
-  database.transaction(updateIndexes);
+  database.transaction(() => {
+    updateIndexes();
+    fillWordIndex();
+  });
   return table;
 }

@@ -61,6 +61,8 @@ export interface ReadableDocuments {
 
 export interface TypedDocuments extends ReadableDocuments {
   collection<Name extends CollectionName>(name: Name): TypedCollection<Name>;
+  /** Messages of a room in which all the words may stand. See the store. */
+  searchMessages(roomId: string, words: readonly string[]): Iterable<TypedDocument<'messages-projection-2n'>>;
   onCommit: DocumentStore['onCommit'];
 }
 
@@ -79,6 +81,8 @@ export function typedDocuments(documents: DocumentStore): TypedDocuments {
       };
       return collection;
     },
+    searchMessages: (roomId, words) =>
+      documents.searchWords(roomId, words) as Iterable<TypedDocument<'messages-projection-2n'>>,
     onCommit: documents.onCommit,
   };
 }

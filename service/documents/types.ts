@@ -56,6 +56,11 @@ export type Query = {
 export interface DocumentStore {
   get(path: string): StoredDocument | undefined;
   find(query: Query): StoredDocument[];
+  /**
+   * The documents of a place in which all the words may stand, or longer ones that hold them: the latest first, read as
+   * they are asked for. It is for the caller to look closely.
+   */
+  searchWords(place: string, words: readonly string[]): Iterable<StoredDocument>;
   /** Writes the whole document. */
   set(path: string, fields: Fields): StoredDocument;
   /** Replaces top-level fields of an existing document; a field given as undefined is removed. */

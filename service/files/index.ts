@@ -10,6 +10,8 @@ import { decodePath } from '../http/decodePath';
 import { forbidden, notFound, Refusal } from '../http/refusal';
 import { sendFile } from '../http/sendFile';
 import type { Area, Exchange } from '../http/types';
+import { createArchives } from './archives';
+import { encodeForHeader, toSegment } from './names';
 import { createRemovals } from './removals';
 import { createSigner, loadSecret } from './signatures';
 import type { FileStore } from './types';
@@ -29,16 +31,6 @@ const areaPath = '/storage/';
 
 /** What a browser may show. Anything else, pages and drawings with scripts above all, it is told to save. */
 const showable = /^(image\/(?!svg)|video\/|audio\/|text\/plain|application\/pdf)/;
-
-/** Texts that can't stand in an address as one segment are made to. */
-const toSegment = (filename: string) =>
-  Buffer.from(filename)
-    .toString()
-    .replace(/[/\\\p{Cc}]/gu, '_')
-    .replace(/^\.{0,2}$/, '_');
-
-const encodeForHeader = (filename: string) =>
-  encodeURIComponent(filename).replace(/['()*]/g, (character) => `%${character.charCodeAt(0).toString(16)}`);
 
 export function createFileStore({
   folder,
@@ -64,6 +56,7 @@ export function createFileStore({
 
   const uploads = createUploads(database);
   const remove = createRemovals(database, localPath);
+  const archives = createArchives(database, publicUrl, localPath);
   const store = (storagePath: string, content: AsyncIterable<Buffer>, isWanted?: () => boolean) =>
     writeWhole(localPath(storagePath), join(incoming, randomUUID()), content, isWanted);
 
@@ -106,7 +99,7 @@ export function createFileStore({
   };
 
   return {
-    areas: [area],
+    areas: [area, archives.area],
     localPath,
     createUploadTarget(parent, filename) {
       const storagePath = newPath(parent, filename);
@@ -128,6 +121,7 @@ export function createFileStore({
       linkSync(localPath(storagePath), localPath(copied));
       return copied;
     },
+    createArchive: archives.create,
     delete: remove,
     write: (storagePath, content) => store(storagePath, Readable.from([content])),
     async read(storagePath) {

@@ -38,6 +38,15 @@ export function textIn(message: Message): Stored<RawText> {
   }
 }
 
+/** What somebody who looks for the message may remember of it. Nothing is left of one that was removed. */
+export function findableTextOf(message: Message): string {
+  if (message.type === 'log' || message.deletedAt) return '';
+  const text = textIn(message).map((part) => (part.type === 'text' ? part.content : ''));
+  if (message.type === 'document') text.push(message.attachment.original.filename);
+  if (message.type === 'geolocation') text.push(message.geolocation.address?.description ?? '');
+  return text.join(' ');
+}
+
 /** Lists and notifications show a few lines; whoever wants more opens the conversation. */
 export const shorten = (text: string): string => text.replace(/^(.{300}).+$/su, '$1…');
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PortalHost } from 'shared/uiKit';
 import { StackCarousels } from 'src/screens/conversation/carousels';
+import { SearchConversationContextProvider } from 'src/screens/conversation/search';
 import { AppMenu } from 'src/screens/menu';
 import type { DrawerNavigation } from './drawer';
 import { DevScreenNavigator, DrawerNavigator, HomeStackNavigator } from './navigators';
@@ -20,6 +21,7 @@ const HomeStack = () => (
         'ModularFolders',
         'ModularFolderDetails',
         'ModularFolderHistory',
+        'ReceiptAcknowledgement',
         'WebView',
       ]}
     />
@@ -29,6 +31,13 @@ const HomeStack = () => (
       <PortalHost hostname="HOME_STACK" />
     </View>
   </View>
+);
+
+/** What was looked for in a conversation is known to all of its screens. */
+const SearchableHomeStack = () => (
+  <SearchConversationContextProvider>
+    <HomeStack />
+  </SearchConversationContextProvider>
 );
 
 const DevStack = () => (
@@ -58,7 +67,7 @@ export function AppStack() {
         <AppMenu navigation={navigation} onDrawerOpen={setIsDrawerOpen} />
       )}
     >
-      <DrawerNavigator.Screen name="HomeStack" component={HomeStack} />
+      <DrawerNavigator.Screen name="HomeStack" component={SearchableHomeStack} />
       <DrawerNavigator.Screen name="DevStack" component={DevStack} />
     </DrawerNavigator.Navigator>
   );

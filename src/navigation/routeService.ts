@@ -3,7 +3,12 @@ import type { NavigationProp, ParamListBase, RouteProp } from '@react-navigation
 type Navigation = NavigationProp<ParamListBase>;
 
 /** The tabs of a conversation carry no room of their own: the route above them does. */
-const CONVERSATION_ROUTES: readonly string[] = ['Conversation', 'ConversationFolder', 'ConversationMessenger'];
+const CONVERSATION_ROUTES: readonly string[] = [
+  'Conversation',
+  'ConversationFolder',
+  'ConversationMessenger',
+  'PhotoTab',
+];
 
 /** Reads and writes the parameters of one screen. */
 export class RouteService<Params extends object = Record<string, unknown>> {

@@ -4,6 +4,7 @@ import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
 import { type HomeRoutes, homeScreens } from 'src/screens/home';
 import { type MediaSenderRoutes, mediaSenderScreens } from 'src/screens/mediaSender';
 import { type OnboardingRoutes, onboardingScreens } from 'src/screens/onboarding';
+import { type ReceiptRoutes, receiptScreens } from 'src/screens/receipts';
 import { type ModularFolderDetailsRoutes, modularFolderDetailsScreens } from 'src/screens/records/details';
 import { type ModularFolderHistoryRoutes, modularFolderHistoryScreens } from 'src/screens/records/history';
 import { type ModularFoldersRoutes, modularFoldersScreens } from 'src/screens/records/list';
@@ -24,6 +25,7 @@ export type AppRoutes = CameraRoutes &
   ModularFolderHistoryRoutes &
   ModularFoldersRoutes &
   OnboardingRoutes &
+  ReceiptRoutes &
   SignInRoutes &
   WebViewRoutes;
 
@@ -37,6 +39,7 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...modularFolderHistoryScreens,
   ...modularFoldersScreens,
   ...onboardingScreens,
+  ...receiptScreens,
   ...signInScreens,
   ...webViewScreens,
 };

@@ -2,12 +2,13 @@ import type { RawAttachment, RawUserMessage, Stored } from 'shared/core/backend/
 import type { MessageCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
 import { forbidden, notFound } from '../../http/refusal';
-import { documentId, emoji, shortText } from '../payloads';
+import { documentId, emoji, listOf, shortText } from '../payloads';
 import { geolocation } from '../recordProperties';
 import { isGranted, isSuperadmin, requireRoom } from '../rights';
 import { changeOwnView, requireOwnView } from '../rooms/changes';
 import { serve } from '../serve';
 import type { CallContext } from '../types';
+import { archiveMessages } from './archive';
 import { messageReference, text } from './payloads';
 import { searchMessages } from './search';
 import { type SendingCall, sendingCallables } from './sending';
@@ -56,9 +57,7 @@ function changeAttachment(
   changeMessage(context, reference.messageId, { ...message, attachment } as Message);
 }
 
-type OtherCall =
-  | Exclude<keyof MessageCalls, SendingCall | 'downloadFileMessages' | 'unflagModularFoldersMessage'>
-  | 'markRoomAsUnread';
+type OtherCall = Exclude<keyof MessageCalls, SendingCall | 'unflagModularFoldersMessage'> | 'markRoomAsUnread';
 
 /** The calls that write, change, find and read the messages of rooms. */
 export const messageCallables = {
@@ -133,6 +132,15 @@ export const messageCallables = {
         context.budgets.spend('report messages', reportedBy);
         context.outside.send({ kind: 'report', ...reference, reportedBy });
       },
+    },
+
+    downloadFileMessages: {
+      payload: z.object({
+        roomId: documentId,
+        messageIds: listOf(documentId).min(1),
+        type: z.enum(['image', 'document']).optional(),
+      }),
+      run: (context, { roomId, messageIds, type }) => archiveMessages(context, roomId, messageIds, type),
     },
 
     searchMessagesInRoom: {

@@ -1,6 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { strFromU8, unzipSync } from 'fflate';
 import sharp from 'sharp';
 import { type Caller, signIn } from '../../../testing/caller';
 import { eventually } from '../../../testing/eventually';
@@ -306,26 +307,46 @@ test('reading goes forward only, until the room is marked as unread', async () =
   expect(await call('owner', 'acknowledgeReading', { roomId, messageId: first?.id })).toMatchObject({ status: 404 });
 });
 
-test.each([
-  ['ecluse', ['plan', 'both', 'one']],
-  ['ÉCLUSE  nord', ['both']],
-  ['nothing', []],
-  [' ', []],
-])('a search for "%s" finds %j, newest first', async (search, ids) => {
+test.each<[string, Record<string, string[]>]>([
+  ['ecluse', { plan: ['ecluse'], both: ['écluse'], one: ['écluse'] }],
+  ['ÉCLUSE  nord', { both: ['écluse', 'nord'] }],
+  ['q', { percent: ['q'] }],
+  ['%', { percent: ['%'] }],
+  ['👷🏽', { emoji: ['👷🏽'] }],
+  ['coeur', { emoji: ['Cœur'] }],
+  ['place du', { place: ['Place', 'du'] }],
+  ['nothing', {}],
+  ['cluseecl', {}],
+  ['" OR *', {}],
+  [' ', {}],
+])('a search for "%s" finds %j, newest first', async (search, found) => {
   const roomId = openRoom();
   const idOfMessage = (id: string) => `${roomId}-${id}`;
+  const address = { description: 'Place du Marché 4' };
+  const attachment = { original: { filename: 'ecluse.pdf', downloadUrl: '' } };
   make.makeMessages(roomId, [
     { id: idOfMessage('one'), text: 'À l’écluse, demain' },
+    { id: idOfMessage('percent'), text: 'Séché à 80 %, jusqu’au toit' },
+    { id: idOfMessage('emoji'), text: 'Cœur de mur 👷🏽' },
+    { id: idOfMessage('place'), type: 'geolocation', geolocation: { coords: { latitude: 1, longitude: 2 }, address } },
     { id: idOfMessage('both'), text: "L'écluse du nord" },
     { id: idOfMessage('removed'), text: 'écluse', deletedAt: new Date() },
-    {
-      id: idOfMessage('plan'),
-      type: 'document',
-      attachment: { original: { filename: 'ecluse.pdf', downloadUrl: '' } },
-    },
+    { id: idOfMessage('plan'), type: 'document', attachment },
   ]);
-  const results = (await call('ben', 'searchMessagesInRoom', { roomId, search })).result as { id: string }[];
-  expect(results.map(({ id }) => id)).toEqual(ids.map(idOfMessage));
+  make.makeMessage({ roomId: openRoom(), text: 'écluse nord q % 👷🏽 coeur place du' });
+  const { result } = await call('ben', 'searchMessagesInRoom', { roomId, search });
+  expect(result).toEqual(Object.entries(found).map(([id, matches]) => ({ id: idOfMessage(id), matches })));
+});
+
+test('a message is found by what it says now, until it is removed', async () => {
+  const roomId = openRoom();
+  const { id: messageId } = make.makeMessage({ roomId, senderId: 'ann', text: 'The wall is wet' });
+  const find = async (search: string) =>
+    ((await call('ben', 'searchMessagesInRoom', { roomId, search })).result as unknown[]).length;
+  await call('ann', 'editMessageText', { roomId, messageId, text: words('The wall is dry') });
+  expect([await find('wet'), await find('dry')]).toEqual([0, 1]);
+  await call('ann', 'removeMessage', { messageId });
+  expect(await find('dry')).toBe(0);
 });
 
 test('a removed photo leaves galleries and folders, and what support deletes leaves nothing at all', async () => {
@@ -351,4 +372,45 @@ test('a removed photo leaves galleries and folders, and what support deletes lea
   for (const id of ids) expect(await remove('support', id)).toMatchObject({ status: 200 });
   expect([filesIn(), messagesIn(roomId)]).toEqual([0, []]);
   expect(cardOf(roomId, 'ben')?.lastMessageInfo).toBeUndefined();
+});
+
+test('files of messages come as one archive, for whoever has its address and for an hour', async () => {
+  const roomId = openRoom('private');
+  const elsewhere = openRoom('private', ['stranger']);
+  async function send(room: string, type: 'image' | 'document', filename: string, content: string) {
+    const { storagePath } = service.files.createUploadTarget('rooms', filename);
+    await service.files.write(storagePath, Buffer.from(content));
+    const original = { filename, downloadUrl: service.files.downloadUrl(storagePath) };
+    return make.makeMessage({ roomId: room, type, attachment: { original } } as never).id;
+  }
+  const messageIds = [
+    await send(roomId, 'image', 'Wall.jpg', 'first'),
+    await send(roomId, 'image', 'wall.jpg', 'second'),
+    await send(roomId, 'image', '../roof.jpg', 'third'),
+    await send(roomId, 'document', 'plan.pdf', 'a plan'),
+    await send(elsewhere, 'image', 'secret.jpg', 'secret'),
+    make.makeMessage({ roomId, text: 'No file' }).id,
+  ];
+  const ask = async (who: string, payload: object = {}) =>
+    (await call(who, 'downloadFileMessages', { roomId, messageIds, ...payload })) as {
+      status: number;
+      result: { downloadUrl: string };
+    };
+  expect([(await ask('stranger')).status, (await ask('ann', { messageIds: messageIds.slice(4) })).status]).toEqual([
+    404, 404,
+  ]);
+
+  const { downloadUrl } = (await ask('ann', { type: 'image' })).result;
+  const answer = await fetch(downloadUrl);
+  expect(answer.headers.get('content-disposition')).toMatch(/^attachment; .*\.zip$/);
+  const files = unzipSync(new Uint8Array(await answer.arrayBuffer()));
+  expect(Object.entries(files).map(([name, content]) => [name, strFromU8(content)])).toEqual([
+    ['Wall.jpg', 'first'],
+    ['wall (2).jpg', 'second'],
+    ['.._roof.jpg', 'third'],
+  ]);
+
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 61 * 60 * 1000);
+  expect((await fetch(downloadUrl)).status).toBe(404);
+  clock.mockRestore();
 });

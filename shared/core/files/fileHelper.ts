@@ -1,5 +1,4 @@
 import { files } from 'platform/files';
-import { fileAllocator } from './fileAllocator';
 import type { DeviceFile, ModernFile } from './modernFile';
 
 /** What each platform does with the files that are handed around in the app. */
@@ -12,7 +11,6 @@ export interface FileHelper {
 
 export class NativeFileHelper implements FileHelper {
   async addFileToFormData({ filename, path }: DeviceFile, form: FormData): Promise<void> {
-    if (!(await fileAllocator.exists(path))) throw new Error(`File does not exist: ${path}`);
     await files.appendToForm(form, filename, { path, filename });
   }
 

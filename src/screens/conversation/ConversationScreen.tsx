@@ -24,6 +24,7 @@ import { ExternalBanner } from './ExternalBanner';
 import { conversationElements } from './elements';
 import { conversationNavigationOptions } from './header';
 import { ConversationMessageArea } from './messageArea/ConversationMessageArea';
+import { MessageTextEditorProvider } from './messageMenu/textEditor';
 import type { ConversationParams } from './types';
 
 /** Keeps the room, its members and its messages live for as long as it's on screen. */
@@ -88,7 +89,7 @@ function Conversation() {
   const { bottom } = useSafeAreaInsets();
   const { view, measure, distance } = useDistanceFromTop();
   return (
-    <>
+    <MessageTextEditorProvider>
       <View ref={view} onLayout={measure} style={[styles.screen, { paddingBottom: bottom }]}>
         <KeyboardAvoidingView style={styles.fill} keyboardVerticalOffset={distance}>
           <ConversationMessageArea roomId={roomId} />
@@ -102,7 +103,7 @@ function Conversation() {
       <View style={[StyleSheet.absoluteFill, styles.host]}>
         <PortalHost hostname="CONVERSATION" />
       </View>
-    </>
+    </MessageTextEditorProvider>
   );
 }
 

@@ -1,6 +1,9 @@
 import type { ComponentType } from 'react';
 import type { UserMessage } from 'shared/core/domain/message';
 import { RoomCarousel } from './carousels';
+import { MessageActionSheet } from './messageMenu';
+import type { OpenPhotoEditor } from './messageMenu/items';
+import { ConversationSearch } from './search';
 import { ConversationForwardFlow } from './selection';
 
 type InRoom = { roomId: string };
@@ -8,7 +11,12 @@ type InRoom = { roomId: string };
 type ConversationElements = {
   /** What can be done with the message that was held down. Without it, holding one down does nothing. */
   readonly MessageActionSheet?: ComponentType<
-    InRoom & { open: boolean; onClose: () => void; selectedMessage: UserMessage }
+    InRoom & {
+      open: boolean;
+      onClose: () => void;
+      selectedMessage: UserMessage;
+      openPhotoEditor: OpenPhotoEditor;
+    }
   >;
   /** Invites whoever scrolls far back in a hurry to look among the photos. */
   readonly PromotePhotoGallery?: ComponentType<InRoom & { visible: boolean; onClose: () => void }>;
@@ -22,6 +30,7 @@ type ConversationElements = {
 
 /** What the conversation shows besides its messages and the composer. Each joins in here and nowhere else. */
 export const conversationElements: ConversationElements = {
-  panels: [ConversationForwardFlow],
+  MessageActionSheet,
+  panels: [ConversationSearch, ConversationForwardFlow],
   overlays: [RoomCarousel],
 };

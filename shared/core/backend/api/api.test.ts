@@ -4,8 +4,7 @@ import { Api } from '.';
 jest.mock('platform/identity', () => ({ identity: { getToken: async () => 'the-token' } }));
 jest.mock('platform/files', () => ({
   files: {
-    exists: jest.fn(async () => true),
-    appendToForm: async (form: FormData, name: string, file: { path: string }) => form.append(name, file.path),
+    appendToForm: jest.fn(async (form: FormData, name: string, file: { path: string }) => form.append(name, file.path)),
   },
 }));
 jest.mock('../../runtime/environment', () => ({
@@ -161,8 +160,9 @@ describe('a call with a file of the device', () => {
   });
 
   test('sends nothing when the file is gone', async () => {
-    jest.mocked(files.exists).mockResolvedValueOnce(false);
-    await expect(Api.addSignatureToModularFolder(signature)).rejects.toThrow('File does not exist: /signature.jpg');
+    const error = new Error('File does not exist: /signature.jpg');
+    jest.mocked(files.appendToForm).mockRejectedValueOnce(error);
+    await expect(Api.addSignatureToModularFolder(signature)).rejects.toBe(error);
     expect(fetchDouble).not.toHaveBeenCalled();
   });
 });

@@ -1,6 +1,7 @@
+import { httpsCallableRaw, type Payload } from '../callApi';
 import type { RawCoordinates, RawText } from '../raw';
 import { givesAnswer, givesResult } from './answers';
-import { type DeviceFile, postWithFile } from './multipart';
+import { createFormWithFile, type DeviceFile } from './multipart';
 
 const searchMessagesInRoom = givesResult('searchMessagesInRoom');
 
@@ -17,6 +18,11 @@ export const messageApi = {
   addFileMessageAtomically: givesResult('addFileMessageAtomically'),
   addGeolocationMessage: givesResult('addGeolocationMessage'),
   addTextMessage: givesResult('addTextMessage'),
+  /** For `sendOneshotImage`, which can then leave at once. */
+  createOneshotForm({ roomId, optimisticId, answerTo, content: { file, caption, coords } }: OneshotImage) {
+    const payload: Payload<'sendOneshotImage'> = { roomId, optimisticId, answerTo, caption, coords };
+    return createFormWithFile(payload, file);
+  },
   createFileMessageUploadPath: givesResult('createFileMessageUploadPath'),
   downloadFileMessages: givesResult('downloadFileMessages'),
   editMessageCaption: givesAnswer('editMessageCaption'),
@@ -29,8 +35,7 @@ export const messageApi = {
   searchMessagesInRoom: ({ roomId, query }: { roomId: string; query: string }) =>
     searchMessagesInRoom({ roomId, search: query }),
   /** Sends a small image with the message itself, without an upload before it. */
-  sendOneshotImage: ({ roomId, optimisticId, answerTo, content: { file, caption, coords } }: OneshotImage) =>
-    postWithFile('sendOneshotImage', { roomId, optimisticId, answerTo, caption, coords }, file),
+  sendOneshotImage: httpsCallableRaw('sendOneshotImage'),
   unflagModularFoldersMessage: givesAnswer('unflagModularFoldersMessage'),
   unreactToMessage: givesResult('unreactToMessage'),
   updateMessageAttachmentGeolocation: givesAnswer('updateMessageAttachmentGeolocation'),

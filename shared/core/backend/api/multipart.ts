@@ -5,17 +5,27 @@ import type { CallName } from '../raw/calls';
 
 export type { DeviceFile };
 
+type AppendParts = (form: FormData) => void | Promise<void>;
+
 /** The payload travels as the part "data", beside the parts that `appendParts` adds. */
-export async function postForm<Name extends CallName>(
-  name: Name,
-  payload: Payload<Name>,
-  appendParts: (form: FormData) => void | Promise<void>,
-): Promise<Answer<Name>> {
+async function createForm(payload: unknown, appendParts: AppendParts): Promise<FormData> {
   const form = new FormData();
   form.append('data', JSON.stringify(payload));
   await appendParts(form);
-  return (await httpsCallableRaw(name)(form)).data;
+  return form;
 }
+
+export async function postForm<Name extends CallName>(
+  name: Name,
+  payload: Payload<Name>,
+  appendParts: AppendParts,
+): Promise<Answer<Name>> {
+  return (await httpsCallableRaw(name)(await createForm(payload, appendParts))).data;
+}
+
+/** Fails when the device doesn't have the file any more. */
+export const createFormWithFile = (payload: unknown, file: DeviceFile) =>
+  createForm(payload, (form) => fileHelper.addFileToFormData(file, form));
 
 /** With a file of the device. Fails before anything is sent when it's gone. */
 export const postWithFile = <Name extends CallName>(name: Name, payload: Payload<Name>, file: DeviceFile) =>

@@ -168,6 +168,8 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
     Firestore.subscribeToMessages(me, 'site', undefined, (readPage) => idsTo(found)(readPage().messages)),
   getUnknownMessages: (found, me) =>
     Firestore.getUnknownMessages(['photo', 'odd', 'missing'], 'site', me).then(idsTo(found)),
+  fetchNamedMessages: (found, me) =>
+    Firestore.fetchNamedMessages(['photo', 'odd', 'missing'], 'site', me).then(idsTo(found)),
   fetchMessage: (found, me) => Firestore.fetchMessage('photo', me).then((read) => found(read?.message)),
   fetchSentMessageId: (found) => Firestore.fetchSentMessageId('site', 'taken').then(found),
   fetchRoomLastMessage: (found, me) => Firestore.fetchRoomLastMessage('site', me).then(found),
@@ -256,6 +258,7 @@ test('a member reads the workspace', async () => {
     subscribeToPoolVisibleModularFolders: 'crack',
     subscribeToMessages: 'last film photo first',
     getUnknownMessages: 'photo',
+    fetchNamedMessages: 'photo',
     fetchMessage: 'photo',
     fetchSentMessageId: 'photo',
     fetchRoomLastMessage: 'last',
@@ -299,6 +302,7 @@ test('a stranger reads nothing of the workspace', () =>
     subscribeToSchemas: '',
     subscribeToRoomModularFolders: '',
     getUnknownMessages: '',
+    fetchNamedMessages: '',
     fetchMessage: undefined,
     fetchRoomLastMessage: undefined,
     subscribeToRoomDirectories: '',

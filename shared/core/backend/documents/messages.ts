@@ -3,7 +3,7 @@ import type { Message } from '../../domain/message';
 import { errorReporting } from '../../runtime/errorReporting';
 import { NetworkError } from '../errors';
 import { normalizeMessage, normalizeMessages } from '../normalisers/messages';
-import { type CollectionDocument, readDocument, readQuery, where } from './database';
+import { type CollectionDocument, readByIds, readDocument, readQuery, where } from './database';
 import { onSnapshotQuery } from './onSnapshot';
 
 const MESSAGES = 'messages-projection-2n';
@@ -94,6 +94,12 @@ export const messageDocuments = {
       errorReporting.reportError(error, `getUnknownMessages messageIds==${messageIds}`);
       return {};
     }
+  },
+
+  /** At most ten that the back end has just named. The device waits for those that it hasn't kept. */
+  async fetchNamedMessages(messageIds: readonly string[], roomId: string, currentUserId: string): Promise<Messages> {
+    const { docs } = await readByIds(MESSAGES, messageIds, { field: 'roomId', operator: '==', value: roomId });
+    return normalizeMessages(docs, currentUserId);
   },
 
   /** `message` is absent where the conversation doesn't show such a one. */

@@ -12,6 +12,11 @@ type Notes = Record<string, number>;
 type Note = [path: string, at: number];
 
 const queue = new PromiseQueue();
+
+/** The notes only save room: nobody has to care when they fail. */
+const keepBooks = (work: () => Promise<void>): Promise<void> =>
+  queue.queue(work).catch((error) => console.error('Cannot note which files wait to be sent', error));
+
 const readNotes = async () => Object.entries((await storage.getItem<Notes>(STORAGE_KEY)) ?? {});
 
 /** A full phone takes no new notes: then it rather keeps a file for nothing than deletes one that is being sent. */
@@ -26,7 +31,7 @@ async function writeNotes(notes: readonly Note[]): Promise<void> {
  */
 export const stagedFiles = {
   add: (added: readonly string[], waiting: readonly string[]): Promise<void> =>
-    queue.queue(async () => {
+    keepBooks(async () => {
       const now = Date.now();
       const notes = (await readNotes()).map(([path, at]): Note => [path, waiting.includes(path) ? now : at]);
       const isAbandoned = ([, at]: Note) => now - at > LONGEST_WAIT;
@@ -36,5 +41,5 @@ export const stagedFiles = {
 
   /** They belong to whoever brings them to their place. */
   release: (paths: readonly string[]): Promise<void> =>
-    queue.queue(async () => writeNotes((await readNotes()).filter(([path]) => !paths.includes(path)))),
+    keepBooks(async () => writeNotes((await readNotes()).filter(([path]) => !paths.includes(path)))),
 };

@@ -61,11 +61,7 @@ const getPaths = (files: readonly ModernFile[]) => files.map(({ path }) => path)
 export function* noteStagedFilesSagas() {
   yield* takeEvery(addFilesSenderBucket, function* ({ payload: { files } }) {
     const waiting = Object.values(yield* select(selectFileSenderBuckets)).flatMap(({ list }) => getPaths(list));
-    try {
-      yield* call(stagedFiles.add, getPaths(files), waiting);
-    } catch (error) {
-      console.error('Cannot note which files wait to be sent', error);
-    }
+    yield* call(stagedFiles.add, getPaths(files), waiting);
   });
 }
 

@@ -13,13 +13,18 @@ const selectList =
   ({ miniMedia }: MiniMediaSlice): readonly MiniMedia[] =>
     miniMedia.medias[roomId]?.list ?? getEmptyArray();
 
-const selectOfTypes = weakMapMemoize((roomId: string, types: string) =>
-  createSelector([selectList(roomId)], (medias) => onlyMiniMediaOfType(medias, types.split(',') as MediaType[])),
+const selectOfTypes = weakMapMemoize(<Type extends MediaType>(roomId: string, types: string) =>
+  createSelector([selectList(roomId)], (medias) => onlyMiniMediaOfType(medias, types.split(',') as Type[])),
 );
 
 /** Newest first. */
-export const selectMiniMediasOfType = (roomId: string, types: readonly MediaType[]) =>
-  selectOfTypes(roomId, types.join());
+export const selectMiniMediasOfType = <Type extends MediaType>(roomId: string, types: readonly Type[]) =>
+  selectOfTypes<Type>(roomId, types.join());
+
+export const selectAreMiniMediasLoaded =
+  (roomId: string) =>
+  ({ miniMedia }: MiniMediaSlice): boolean =>
+    roomId in miniMedia.medias;
 
 export const selectMiniMediasCount = (roomId: string, types: readonly MediaType[]) => (state: MiniMediaSlice) =>
   selectMiniMediasOfType(roomId, types)(state).length;

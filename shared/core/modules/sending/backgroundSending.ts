@@ -1,4 +1,4 @@
-import { call, delay, put, select } from 'typed-redux-saga';
+import { call, delay, put, race, select } from 'typed-redux-saga';
 import { HttpError } from '../../backend/errors';
 import { fileAllocator } from '../../files/fileAllocator';
 import { i18n } from '../../localisation';
@@ -23,6 +23,7 @@ import {
   updateBackgroundEngineNotification,
   updateProgressBar,
 } from './backgroundEngine';
+import { prepareAhead } from './delivery';
 import { describeError, getErrorMessage } from './describeError';
 import { getTrackDataSendMessageAttemptFromMessage, notifyErrorSendingMessage, sendMessage } from './transport';
 
@@ -38,12 +39,16 @@ const passedOver = new Set<string>();
 /** Shorter failures come from a network that just broke. After those everything leaves in order. */
 const SILENCE_MS = 30_000;
 
-function pickNext(queue: readonly OfflineMessage[]): OfflineMessage | undefined {
+function findNext(queue: readonly OfflineMessage[]): OfflineMessage | undefined {
   const isPassedOver = (message: OfflineMessage) =>
     passedOver.has(message.optimisticId) ||
     // A message can't be forwarded before it is sent.
     (message.type === 'forwarded' && passedOver.has(message.initialMessage.id));
-  const next = queue.find((message) => !isPassedOver(message));
+  return queue.find((message) => !isPassedOver(message));
+}
+
+function pickNext(queue: readonly OfflineMessage[]): OfflineMessage | undefined {
+  const next = findNext(queue);
   if (!next) passedOver.clear();
   return next ?? queue[0];
 }
@@ -103,40 +108,41 @@ function* waitUntilRemoved({ optimisticId }: OfflineMessage) {
   yield* waitFor((state: OfflineMessageSlice) => !selectOfflineMessageByOptimisticId(optimisticId)(state));
 }
 
-/** Tells the room and the queue that the back end has the message. */
-function* reportSent(message: OfflineMessage) {
-  const { roomId, optimisticId } = message;
-  const actions = [
-    incrementSentCount(),
-    successSendingMessage({ roomId, optimisticId }),
-    offlineMessageSendSuccess(message),
-    OfflineMessageActions.deleteOfflineMessage(optimisticId),
-  ];
+/**
+ * How often the rooms, the queue and the notification hear of what left. To tell them of one message takes as long as to
+ * send the next, and of several no longer than of one.
+ */
+const REPORT_PAUSE_MS = 250;
+
+/** What has left since the last report. If the app ends before the next one, the back end knows these messages already. */
+type Progress = { sent: readonly OfflineMessage[]; reportedAt: number };
+
+/** Tells the rooms and the queue that the back end has the messages. */
+function* reportSent(progress: Progress) {
+  const { sent } = progress;
+  progress.reportedAt = Date.now();
+  if (sent.length === 0) return;
+  const actions = sent.flatMap((message) => {
+    const { roomId, optimisticId } = message;
+    return [
+      incrementSentCount(),
+      successSendingMessage({ roomId, optimisticId }),
+      offlineMessageSendSuccess(message),
+      OfflineMessageActions.deleteOfflineMessage(optimisticId),
+    ];
+  });
   // Screens draw what became of several messages at once.
   yield* put(withoutHurry(BatchActions({ actions })));
-  yield* waitUntilRemoved(message);
+  for (const message of sent) yield* waitUntilRemoved(message);
+  progress.sent = [];
 }
 
-/**
- * Sends the message whose turn it is, as a rule the oldest. What became of the last one is reported while this one is on
- * its way: each takes about as long as the other. Returns whether to go on, and the message if it was sent.
- */
-function* sendNextMessage(last: OfflineMessage | undefined) {
-  const { sendableQueue } = yield* select(selectParams);
-  const message = pickNext(sendableQueue.filter(({ optimisticId }) => optimisticId !== last?.optimisticId));
-  const sending = message && trySendMessage(message);
-  const startedAt = Date.now();
-  if (last) {
-    // Until the call has left.
-    if (sending) yield* delay(0);
-    yield* reportSent(last);
-  }
-  if (!message || !sending) {
-    yield* logEngine('next message is defined: false', 'no more message -> stop service');
-    yield* put(stopBackgroundServiceRequest());
-    return { isOver: true };
-  }
-
+/** Tells of what has left and of the message that is on its way, unless that one, too, arrives before it's time. */
+function* reportDuring(sending: Promise<unknown>, message: OfflineMessage, progress: Progress) {
+  const pause = Math.max(progress.reportedAt + REPORT_PAUSE_MS - Date.now(), 0);
+  const { isDue } = yield* race({ hasArrived: call(() => sending), isDue: delay(pause) });
+  if (!isDue) return;
+  yield* reportSent(progress);
   // Each line by itself would cost a message as much as its way to the back end.
   yield* logEngine(
     'next message is defined: true',
@@ -145,22 +151,48 @@ function* sendNextMessage(last: OfflineMessage | undefined) {
     'sending message',
   );
   yield* call(updateBackgroundEngineNotification, message.roomId);
-  const { sendableQueue: left, sentCount } = yield* select(selectParams);
-  updateProgressBar({ value: sentCount + 1, max: left.length + sentCount }, message.type);
-  const outcome = yield* call(() => sending);
-  if (outcome.status === 'success') return { isOver: false, sent: message };
+  const { sendableQueue, sentCount } = yield* select(selectParams);
+  updateProgressBar({ value: sentCount + 1, max: sendableQueue.length + sentCount }, message.type);
+}
 
+/** Sends the message whose turn it is, as a rule the oldest. Returns whether to go on. */
+function* sendNextMessage(progress: Progress) {
+  const { sendableQueue } = yield* select(selectParams);
+  const sentIds = new Set(progress.sent.map(({ optimisticId }) => optimisticId));
+  const waiting = sendableQueue.filter(({ optimisticId }) => !sentIds.has(optimisticId));
+  const message = pickNext(waiting);
+  if (!message) {
+    yield* reportSent(progress);
+    yield* logEngine('next message is defined: false', 'no more message -> stop service');
+    yield* put(stopBackgroundServiceRequest());
+    return false;
+  }
+
+  const sending = trySendMessage(message);
+  const startedAt = Date.now();
+  // Until the call has left.
+  yield* delay(0);
+  const following = findNext(waiting.filter((other) => other !== message));
+  if (following) prepareAhead(following);
+  yield* reportDuring(sending, message, progress);
+  const outcome = yield* call(() => sending);
+  if (outcome.status === 'success') {
+    progress.sent = [...progress.sent, message];
+    return true;
+  }
+
+  yield* reportSent(progress);
   // Its author may have dropped it in the meantime, or have signed out. Then it has not failed.
   const { queue, network } = yield* select(selectParams);
-  if (!queue.some(({ optimisticId }) => optimisticId === message.optimisticId)) return { isOver: false };
+  if (!queue.some(({ optimisticId }) => optimisticId === message.optimisticId)) return true;
   if (outcome.status === 'networkError') {
     if (network.isInternetReachable && Date.now() - startedAt >= SILENCE_MS) passedOver.add(message.optimisticId);
     yield* put(offlineMessageSendFailure(message, new Error(i18n.t('shareExtensionNetworkError'))));
-    return { isOver: true };
+    return false;
   }
   if (outcome.status === 'serverError') yield* handleServerError(message, outcome.error);
   else yield* handleMissingFile(message);
-  return { isOver: false };
+  return true;
 }
 
 /** Sends one message after the other until none is left or the network fails, and then asks to be stopped. */
@@ -169,11 +201,8 @@ export function* backgroundSendingSaga() {
     yield* logEngine('try starting background sending saga');
     yield* ensureBackgroundServiceRunning();
     yield* logEngine('-> starting background sending saga');
-    for (let last: OfflineMessage | undefined; ; ) {
-      const { isOver, sent } = yield* sendNextMessage(last);
-      if (isOver) return;
-      last = sent;
-    }
+    const progress: Progress = { sent: [], reportedAt: 0 };
+    while (yield* sendNextMessage(progress));
   } catch (error) {
     console.error('Error in backgroundSendingSaga', error);
     yield* logEngine(`error in backgroundSendingSaga: ${getErrorMessage(error)}`);

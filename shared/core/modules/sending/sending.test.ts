@@ -450,6 +450,29 @@ describe('a shared place', () => {
   });
 });
 
+test.each([
+  ['a moment', 1_000, 2],
+  ['so long that the address has expired', 10 * 60_000, 3],
+])('the next file has its address when the one before took %s', async (_, duration, addressCount) => {
+  const app = launch();
+  app.signIn('ann');
+  app.reportNetwork(false);
+  const endUpload = mockDevice.holdUploads();
+  for (const optimisticId of ['a', 'b']) {
+    const path = `file:///documents/${optimisticId}.mp4`;
+    mockDevice.files.set(path, 10);
+    app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId, file: { ...film, path } }));
+  }
+  await settle();
+  app.reportNetwork(true);
+  await jest.advanceTimersByTimeAsync(duration);
+  const countAddresses = () => mockDevice.calls.filter(({ name }) => name === 'createFileMessageUploadPath').length;
+  expect([countAddresses(), mockDevice.delivered]).toEqual([2, []]);
+  endUpload();
+  await settle();
+  expect([countAddresses(), mockDevice.delivered]).toEqual([addressCount, ['a', 'b']]);
+});
+
 test('an upload that outlasts the sign-in does not end in the name of somebody else', async () => {
   mockDevice.files.set(film.path, 10);
   const app = launch();

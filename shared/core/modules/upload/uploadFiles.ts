@@ -39,14 +39,10 @@ function* deliver(context: MediaSenderContext, files: readonly FileToSend[]) {
 
 /** Sends what was gathered for a place, and empties its bucket. */
 export function* uploadFilesSaga({ payload: { context, files } }: ReturnType<typeof uploadFilesRequest>) {
-  try {
-    yield* call(
-      stagedFiles.release,
-      files.map(({ path }) => path),
-    );
-  } catch (error) {
-    console.error('Cannot note that files are on their way', error);
-  }
+  yield* call(
+    stagedFiles.release,
+    files.map(({ path }) => path),
+  );
   try {
     yield* deliver(context, files);
     yield* put(removeFilesSenderBucket({ id: generateContextId(context), emptyAll: true }));

@@ -4,6 +4,7 @@ import type { InputPartition } from 'shared/core/domain/message';
 import { selectors } from 'shared/core/modules/message';
 import { selectCurrentUserId } from 'shared/core/modules/user';
 import { Spacing } from 'shared/uiKit';
+import { MessageTextEditor, useEditedMessage } from '../messageMenu/textEditor';
 import { ConversationActionBar } from './ConversationActionBar';
 import { composerElements } from './elements';
 import { SelectingReplyPreview } from './SelectingReplyPreview';
@@ -21,8 +22,10 @@ type ConversationComposerProps = {
 export function ConversationActionBars({ roomId, defaultInput }: ConversationComposerProps) {
   const userId = useSelector(selectCurrentUserId);
   const selectionCount = useSelector(selectors.selectMessageSelectionCount(roomId, 'conversation'));
+  const editedMessage = useEditedMessage();
   useSharedInput(roomId, defaultInput);
   if (SelectionFooter && selectionCount > 0) return <SelectionFooter roomId={roomId} selectionCount={selectionCount} />;
+  if (editedMessage) return <MessageTextEditor key={editedMessage.id} roomId={roomId} message={editedMessage} />;
   // What is written belongs to its writer and to the room, also when the screen goes on to another one.
   return <ConversationActionBar key={`${userId} ${roomId}`} roomId={roomId} />;
 }
@@ -30,7 +33,7 @@ export function ConversationActionBars({ roomId, defaultInput }: ConversationCom
 /** Where messages are written, below those of the room. */
 export const ConversationComposer = (props: ConversationComposerProps) => (
   <>
-    <SelectingReplyPreview roomId={props.roomId} style={styles.reply} />
+    {!useEditedMessage() && <SelectingReplyPreview roomId={props.roomId} style={styles.reply} />}
     <ConversationActionBars {...props} />
   </>
 );

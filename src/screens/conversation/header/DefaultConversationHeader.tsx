@@ -3,9 +3,10 @@ import { StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
 import { selectRoom, selectRoomMembersCount, selectRoomTitle } from 'shared/core/modules/room';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { DefaultLayoutHeader, HeaderIconButton, Pressable, Text } from 'shared/uiKit';
+import { DefaultLayoutHeader, HeaderIconButton, HeaderSide, Pressable, Text } from 'shared/uiKit';
 import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 import { navigationService } from 'src/navigation';
+import { OpenSearchButton } from '../search';
 import type { ConversationParams } from '../types';
 import { ConversationTitle } from './ConversationTitle';
 
@@ -38,14 +39,17 @@ export function DefaultConversationHeader({ onBack, routeParams: { roomId } }: D
         </Pressable>
       }
       headerRight={
-        <HeaderIconButton
-          condensed
-          icon="users-01"
-          // Without network the room may not have come yet: nobody knows then who is in it.
-          text={room && String(memberCount)}
-          accessibilityLabel={t('members')}
-          onPress={seeMembers}
-        />
+        <HeaderSide>
+          <OpenSearchButton roomId={roomId} />
+          <HeaderIconButton
+            condensed
+            icon="users-01"
+            // Without network the room may not have come yet: nobody knows then who is in it.
+            text={room && String(memberCount)}
+            accessibilityLabel={t('members')}
+            onPress={seeMembers}
+          />
+        </HeaderSide>
       }
     />
   );

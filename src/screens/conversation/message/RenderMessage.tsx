@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable } from 'react-native';
 import type { UserMessage } from 'shared/core/domain/message';
 import { type DisplayedMessage, MessageHelper } from 'shared/core/modules/message';
+import { endLongPress } from 'shared/uiKit/phone/endLongPress';
 import { Message } from './Message';
 
 const LONG_PRESS_MS = 250;
@@ -33,6 +34,7 @@ export const RenderMessage = memo(function RenderMessage({
   const { t } = useTranslation();
   const hasActions = !enableSelection && message.type !== 'log' && !MessageHelper.isDeleted(message);
   const openActions = () => {
+    endLongPress();
     if (message.type !== 'log') openMessageActionSheet?.(message);
   };
   return (

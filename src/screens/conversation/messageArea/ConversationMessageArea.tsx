@@ -1,6 +1,7 @@
 import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { usePhotoEditor } from 'shared/components/photoEditor';
 import type { UserMessage } from 'shared/core/domain/message';
 import { selectors } from 'shared/core/modules/message';
 import { HapticService } from 'shared/core/modules/notifications';
@@ -30,6 +31,7 @@ function useMessageActions() {
 export function ConversationMessageArea({ roomId }: { roomId: string }) {
   const { selection } = useSelector(selectors.selectMessageSelection(roomId, 'conversation'));
   const { selectedMessage, isOpen, close, openMessageActionSheet } = useMessageActions();
+  const { edit: openPhotoEditor, element: photoEditor } = usePhotoEditor();
   const [isGalleryPromoted, promoteGallery] = useBooleanState();
   const [isPromotionClosed, closePromotion] = useBooleanState();
   const onFastScrollDetected = useCallback(() => {
@@ -56,8 +58,15 @@ export function ConversationMessageArea({ roomId }: { roomId: string }) {
         <PortalHost hostname="AUDIO_RECORD_COUNTER" />
       </View>
       {MessageActionSheet && selectedMessage && (
-        <MessageActionSheet roomId={roomId} open={isOpen} onClose={close} selectedMessage={selectedMessage} />
+        <MessageActionSheet
+          roomId={roomId}
+          open={isOpen}
+          onClose={close}
+          selectedMessage={selectedMessage}
+          openPhotoEditor={openPhotoEditor}
+        />
       )}
+      {photoEditor}
     </>
   );
 }

@@ -1,3 +1,4 @@
+import { PhotoGalleryScreen } from 'src/screens/galleries';
 import { WorksiteFolderScreen } from 'src/screens/records/folder';
 import { ConversationScreen } from '../ConversationScreen';
 import type { ConversationTab } from './types';
@@ -8,6 +9,14 @@ export const CHAT_TAB = 'ConversationMessenger';
 
 /** The pages of a conversation, from left to right. Each joins in here and nowhere else. */
 export const conversationTabs: readonly ConversationTab[] = [
+  {
+    name: 'PhotoTab',
+    Component: PhotoGalleryScreen.Component,
+    title: 'conversationHeader.photos',
+    icon: 'photo-tab',
+    lazy: true,
+    pressEvent: 'Click On Photo Tab',
+  },
   {
     name: CHAT_TAB,
     Component: ConversationScreen.Component,

@@ -3,8 +3,8 @@ import { useDispatch } from 'react-redux';
 import { Guard } from 'shared/core/modules/actor';
 import { actions } from 'shared/core/modules/message';
 import type { MediaSenderContext } from 'shared/core/runtime/helpers';
+import { useRemoveMessage } from '../../useRemoveMessage';
 import type { MediaMessage } from '../selectors';
-import { useRemoveMessage } from '../useRemoveMessage';
 import { CarouselImage } from './CarouselImage';
 import { CarouselVideo } from './CarouselVideo';
 

@@ -1,0 +1,84 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './support/app';
+import { Finger } from './support/finger';
+import { button, field } from './support/page';
+import { makeSite, openRoom } from './support/site';
+
+/** Holds the message down as one does with gloves: long after the first sign. A list that still moves ends the touch. */
+async function hold(page: Page, message: Locator): Promise<void> {
+  const finger = await Finger.of(page);
+  await expect(async () => {
+    const { x, y, width, height } = (await message.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+    await finger.down({ x: x + width / 4, y: y + height / 4 });
+    await page.waitForTimeout(800);
+    await finger.up();
+    await expect(menu(page)).toBeVisible({ timeout: 500 });
+  }).toPass({ timeout: 10_000 });
+}
+
+const menu = (page: Page) => page.getByRole('dialog').filter({ has: button(page, '👍') });
+const said = (page: Page, text: string) => page.getByText(text, { exact: true });
+
+async function choose(page: Page, message: Locator, ...names: readonly string[]): Promise<void> {
+  await hold(page, message);
+  for (const name of names) await menu(page).getByRole('button', { name, exact: true }).tap();
+  await expect(menu(page)).toHaveCount(0);
+}
+
+async function write(page: Page, text: string): Promise<void> {
+  await field(page, 'Message').fill(text);
+  await button(page, 'Send').tap();
+}
+
+test('what somebody does with a message, the others see', async ({ context, make, openAs, page, signIn }) => {
+  test.slow();
+  const createdAt = new Date();
+  await make((makers) => {
+    makeSite(makers);
+    const caption = [{ type: 'text', content: 'The left wall' }] as const;
+    const made = makers.makeMessages('site', [
+      { senderId: 'ben', createdAt, text: 'Is the wall dry?' },
+      { senderId: 'ann', createdAt, type: 'image', attachment: { caption } },
+      { senderId: 'ann', createdAt, text: 'Its dry' },
+      { senderId: 'ann', createdAt, text: 'The code is 4711' },
+    ]);
+    makers.readRoom({ roomId: 'site', userIds: ['ann', 'ben'], message: made.at(-1) });
+  });
+  const bens = await openAs('ben');
+  await openRoom(bens);
+  await signIn('ann');
+  await openRoom(page);
+
+  await choose(page, said(page, 'Is the wall dry?'), 'Answer');
+  await write(page, 'See the photo');
+  await expect(said(bens, 'See the photo')).toBeVisible();
+  await expect(said(bens, 'Is the wall dry?')).toHaveCount(2);
+  await choose(bens, said(bens, 'See the photo'), '👍');
+  await expect(page.getByText('👍 1')).toBeVisible();
+
+  await choose(page, said(page, 'Its dry'), 'Edit this message');
+  await expect(field(page, 'Message')).toHaveValue('Its dry');
+  await context.setOffline(true);
+  await write(page, "It's dry");
+  await expect(said(page, "It's dry")).toBeVisible();
+  await context.setOffline(false);
+  await expect(said(bens, "It's dry")).toBeVisible();
+
+  await choose(page, button(page, 'Open media'), 'Edit comment');
+  await write(page, '');
+  await expect(said(page, 'The left wall')).toHaveCount(0);
+  await expect(said(bens, 'The left wall')).toHaveCount(0);
+
+  await choose(page, said(page, 'The code is 4711'), 'Infos');
+  await expect(page.getByText('Read by (1)')).toBeVisible();
+  await expect(said(page, 'Ben Carter').last()).toBeInViewport();
+  await button(page, 'Close').last().tap();
+  await choose(page, said(page, 'The code is 4711'), 'More options', 'Remove for everyone');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).tap();
+  await expect(bens.getByText('Ann Baker has deleted this message.')).toBeVisible();
+  await expect(said(bens, 'The code is 4711')).toHaveCount(0);
+
+  await choose(bens, said(bens, "It's dry"), 'More options', 'Report/Block');
+  await button(bens, 'Report content').tap();
+  await expect(bens.getByText('The report has been successfully sent')).toBeVisible();
+});

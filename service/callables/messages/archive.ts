@@ -1,0 +1,27 @@
+import type { ArchivedFile } from '../../files/types';
+import { notFound } from '../../http/refusal';
+import { toFilename } from '../../reports/fileNames';
+import { requireRoom } from '../rights';
+import type { CallContext } from '../types';
+import { messagesOf } from './writing';
+
+/** What the messages brought, as one file. Those that were removed meanwhile stay out. */
+export function archiveMessages(
+  context: CallContext,
+  roomId: string,
+  messageIds: readonly string[],
+  type?: 'image' | 'document',
+): { downloadUrl: string } {
+  const { title } = requireRoom(context, roomId).record.properties;
+  const messages = messagesOf(context);
+  const files = [...new Set(messageIds)].flatMap((id): ArchivedFile[] => {
+    const message = messages.get(id)?.fields;
+    if (message?.roomId !== roomId || !('attachment' in message) || message.deletedAt) return [];
+    if (type && message.type !== type) return [];
+    const { downloadUrl, filename } = message.attachment.original;
+    const storagePath = URL.canParse(downloadUrl) && context.files.findByDownloadUrl(new URL(downloadUrl));
+    return storagePath ? [{ filename, storagePath, createdAt: message.createdAt }] : [];
+  });
+  if (files.length === 0) throw notFound('File');
+  return { downloadUrl: context.files.createArchive(toFilename(String(title?.value ?? ''), 'zip'), files) };
+}

@@ -1,0 +1,2 @@
+export { PhotoGalleryWithSelection } from './photos/PhotoGalleryWithSelection';
+export { useMediaSelectionContext } from './selection/useMediaSelectionContext';

@@ -1,0 +1,135 @@
+import { identity } from 'platform/identity';
+import { Api } from '../../backend/api';
+import { messageDocuments } from '../../backend/documents/messages';
+import { HttpError } from '../../backend/errors';
+import { fileAllocator } from '../../files/fileAllocator';
+import { fileUpload } from '../../files/fileUpload';
+import { wait } from '../../runtime/sagaHelpers';
+import type { OfflineMessage } from '../offlineMessage/types';
+
+type FileMessage = Extract<OfflineMessage, { file: unknown }>;
+type Image = Extract<FileMessage, { type: 'image' }>;
+type Forward = Extract<OfflineMessage, { type: 'forwarded' }>;
+
+/** Brings a message that was prepared to the back end. */
+type Send = () => Promise<unknown>;
+
+/** In bytes. A picture up to here travels with the message itself. */
+const ONESHOT_LIMIT = 1024 * 1024;
+
+const SOURCE_TRIES = 5;
+const SOURCE_PAUSE_MS = 1000;
+
+/** Somebody else may have signed in by now, in whose name the message would appear. */
+function requireSender({ senderId }: OfflineMessage): void {
+  if (identity.currentIdentity()?.uid !== senderId) throw new HttpError(401, 'The sender has signed out');
+}
+
+/** The file itself stays where it is until its turn: it may be large. */
+async function prepareFile(message: FileMessage): Promise<Send> {
+  const { type, roomId, answerTo, optimisticId, file, caption, coords } = message;
+  const { filename = '' } = file;
+  const target = await Api.createFileMessageUploadPath({ roomId, filename, answerTo });
+  const content = { filename, storagePath: target.storagePath, optimisticId };
+  return async () => {
+    await fileUpload.upload({ file, ...target });
+    requireSender(message);
+    if (type === 'audio') return Api.addAudioMessageAtomically({ roomId, content, answerTo });
+    const description = type === 'document' ? {} : { caption, coords };
+    return Api.addFileMessageAtomically({ roomId, content: { ...content, ...description }, answerTo });
+  };
+}
+
+async function prepareImage(message: Image): Promise<Send> {
+  const { roomId, optimisticId, answerTo, file, caption, coords } = message;
+  const size = file.size ?? (await fileAllocator.size(file.path));
+  if (size === 0 || size > ONESHOT_LIMIT) return prepareFile(message);
+  const form = await Api.createOneshotForm({ roomId, optimisticId, answerTo, content: { file, caption, coords } });
+  return () => Api.sendOneshotImage(form);
+}
+
+/**
+ * A message that still waited when it was forwarded only had this device's id. It has left since, being the older one; the
+ * documents may show it a moment later.
+ */
+async function findForwardedId({ initialRoomId, initialMessage }: Forward): Promise<string> {
+  const { id } = initialMessage;
+  if (initialMessage.type === 'log' || initialMessage.optimisticId !== id) return id;
+  for (let tries = 1; tries <= SOURCE_TRIES; tries += 1) {
+    const sentId = await messageDocuments.fetchSentMessageId(initialRoomId, id);
+    if (sentId) return sentId;
+    await wait(SOURCE_PAUSE_MS);
+  }
+  throw new HttpError(404, 'The forwarded message has not been sent');
+}
+
+async function forward(message: Forward): Promise<void> {
+  const { roomId, optimisticId, initialRoomId, preserveCaptions } = message;
+  const messageId = await findForwardedId(message);
+  await Api.forwardMessageInRoom({
+    roomId: initialRoomId,
+    messageId,
+    destRoomId: roomId,
+    optimisticId,
+    preserveCaptions,
+  });
+}
+
+/** Does what can be done before the message's turn: nobody sees anything of it, and it may be done again. */
+async function prepare(message: OfflineMessage): Promise<Send> {
+  const { roomId, optimisticId, answerTo } = message;
+  switch (message.type) {
+    case 'text':
+      return () => Api.addTextMessage({ roomId, text: message.text, optimisticId, answerTo });
+    case 'image':
+      return prepareImage(message);
+    case 'video':
+    case 'document':
+    case 'audio':
+      return prepareFile(message);
+    case 'geolocation':
+      return () => Api.addGeolocationMessage({ roomId, geolocation: message.geolocation, optimisticId, answerTo });
+    case 'forwarded':
+      return () => forward(message);
+  }
+}
+
+/** The address of an upload expires. */
+const LONGEST_KEPT_MS = 5 * 60_000;
+/** A call that is silent for longer is made anew at the message's turn, which then is as long as any other's. */
+const LONGEST_AWAITED_MS = 10_000;
+
+type Preparation = { message: OfflineMessage; startedAt: number; isDone: boolean; send: Promise<Send> };
+
+/** Never more than one: what it holds may be a picture. */
+let ahead: Preparation | undefined;
+
+/** Gets a message ready while the one before it is on its way. What fails is done again at the message's turn. */
+export function prepareAhead(message: OfflineMessage): void {
+  if (ahead?.message === message) return;
+  const preparation: Preparation = { message, startedAt: Date.now(), isDone: false, send: prepare(message) };
+  ahead = preparation;
+  preparation.send.then(
+    () => {
+      preparation.isDone = true;
+    },
+    () => {
+      if (ahead === preparation) ahead = undefined;
+    },
+  );
+}
+
+function takePrepared(message: OfflineMessage): Promise<Send> | undefined {
+  const preparation = ahead;
+  ahead = undefined;
+  if (preparation?.message !== message) return undefined;
+  const { startedAt, isDone, send } = preparation;
+  return Date.now() - startedAt < (isDone ? LONGEST_KEPT_MS : LONGEST_AWAITED_MS) ? send : undefined;
+}
+
+/** Resolves once the back end has the message. */
+export async function deliver(message: OfflineMessage): Promise<void> {
+  requireSender(message);
+  const send = await (takePrepared(message) ?? prepare(message));
+  await send();
+}

@@ -1,0 +1,1 @@
+export { MessageActionSheet } from './MessageActionSheet';

@@ -1,0 +1,159 @@
+import { configureStore } from '@reduxjs/toolkit';
+import { act, renderHook } from '@testing-library/react-native';
+import { alerts } from 'platform/alerts';
+import { sharing } from 'platform/sharing';
+import type { PropsWithChildren } from 'react';
+import { Provider } from 'react-redux';
+import type { UserMessage } from 'shared/core/domain/message';
+import type { RoleId } from 'shared/core/domain/pool';
+import { i18nReady } from 'shared/core/localisation/i18n';
+import { ActorContext } from 'shared/core/modules/actor';
+import { makeFileMessage, makeMessage } from 'shared/core/modules/message/testMessages';
+import { store as appStore } from 'shared/core/runtime/store';
+import { useMessageMenu } from './useMessageMenu';
+
+jest.mock('platform/alerts', () => ({ alerts: { show: jest.fn() } }));
+jest.mock('platform/analytics', () => ({ productAnalytics: { track: jest.fn(async () => {}) } }));
+jest.mock('platform/sharing', () => ({ sharing: { copyToClipboard: jest.fn(async () => {}) } }));
+jest.mock('src/navigation', () => ({}));
+
+type Person = 'standard' | 'administrator' | 'owner';
+const roles: Record<Person, RoleId[]> = { standard: ['std', 'room'], administrator: ['adm'], owner: ['own'] };
+
+const words = (content: string) => [{ type: 'text' as const, content }];
+const DAY = 24 * 60 * 60 * 1000;
+const recent = () => new Date(Date.now() - 1000);
+const own = () => ({ createdAt: recent() });
+const others = () => ({ createdAt: recent(), senderId: 'ben', isReply: true });
+
+function withWords<Message extends UserMessage>(message: Message, more: object): Message {
+  return 'attachment' in message ? { ...message, attachment: { ...message.attachment, ...more } } : message;
+}
+
+async function openMenu(message: UserMessage, person: Person = 'standard', isOnline = true) {
+  const state = {
+    app: { network: { isInternetReachable: isOnline } },
+    pool: { currentLocation: { poolId: 'acme' }, pools: { acme: { id: 'acme' } } },
+    user: {
+      userAuth: { uid: 'ann' },
+      currentUser: { pools: { acme: { role: person } } },
+      users: { ben: { username: 'Ben' } },
+    },
+  };
+  const store = configureStore({ reducer: () => state });
+  const dispatch = jest.spyOn(store, 'dispatch');
+  appStore.current = store;
+  const actor = { userId: 'ann', claims: { support: false, pools: { acme: { roles: roles[person] } } } };
+  const wrapper = ({ children }: PropsWithChildren) => (
+    <Provider store={store}>
+      <ActorContext value={actor}>{children}</ActorContext>
+    </Provider>
+  );
+  const options = { roomId: 'site', message, openPhotoEditor() {}, openModerationSheet() {} };
+  const { result } = await renderHook(() => useMessageMenu(options), { wrapper });
+  const { shown, folded } = result.current;
+  return {
+    labels: [shown, folded].map((items) => items.map(({ label }) => label).join(' ')),
+    press: (label: string) => act(async () => [...shown, ...folded].find((item) => item.label === label)?.onPress()),
+    dispatch,
+  };
+}
+
+beforeAll(() => i18nReady);
+beforeEach(() => jest.clearAllMocks());
+
+const caption = { caption: words('The pier') };
+
+test.each<[string, Person, () => UserMessage, shown: string, folded: string]>([
+  [
+    'own text',
+    'standard',
+    () => makeMessage(own()),
+    'answer forwardMessage editMessageAction copy infos',
+    'removeMessageButton',
+  ],
+  ['text of others', 'standard', () => makeMessage(others()), 'answer forwardMessage copy', 'moderate'],
+  ['text of others', 'administrator', () => makeMessage(others()), 'answer forwardMessage copy', 'moderate'],
+  [
+    'text of others',
+    'owner',
+    () => makeMessage(others()),
+    'answer forwardMessage copy',
+    'moderate removeMessageButton',
+  ],
+  [
+    'own photo',
+    'standard',
+    () => makeFileMessage('image', own()),
+    'answer forwardMessage annotate messageMenu.addCaption infos',
+    'removeMessageButton',
+  ],
+  [
+    'own photo with words',
+    'standard',
+    () => withWords(makeFileMessage('image', own()), caption),
+    'answer forwardMessage annotate messageMenu.editCaption copyCaption infos',
+    'removeMessageButton',
+  ],
+  ['film of others', 'standard', () => makeFileMessage('video', others()), 'answer forwardMessage', 'moderate'],
+  [
+    'film of others',
+    'administrator',
+    () => makeFileMessage('video', others()),
+    'answer forwardMessage messageMenu.addCaption',
+    'moderate',
+  ],
+  [
+    'own voice',
+    'standard',
+    () => withWords(makeFileMessage('audio', own()), { transcription: words('Hm') }),
+    'answer forwardMessage editTranscriptionAction copy infos',
+    'removeMessageButton',
+  ],
+  [
+    'voice of others',
+    'owner',
+    () => makeFileMessage('audio', others()),
+    'answer forwardMessage',
+    'moderate removeMessageButton',
+  ],
+  [
+    'unsent photo',
+    'standard',
+    () => makeFileMessage('image', { ...own(), sendingStatus: 'error' }),
+    'download removeOptimisticMessageButton',
+    '',
+  ],
+  [
+    'photo on its way back',
+    'standard',
+    () => makeFileMessage('image', { ...own(), sendingStatus: 'optimistic' }),
+    'download',
+    '',
+  ],
+  ['removed text', 'owner', () => makeMessage({ ...own(), deletedAt: recent() }), '', ''],
+])('what can be done with %s, as %s', async (_, person, make, shown, folded) => {
+  expect((await openMenu(make(), person)).labels).toEqual([shown, folded]);
+});
+
+test('after a day people are told why they can neither change nor remove what they wrote', async () => {
+  const { press, dispatch } = await openMenu(makeMessage({ createdAt: new Date(Date.now() - DAY) }));
+  await press('editMessageAction');
+  await press('removeMessageButton');
+  const titles = jest.mocked(alerts.show).mock.calls.map(([{ title }]) => title);
+  expect(titles).toEqual(['messageCannotBeEditedAlertTitle', 'messageCannotBeRemovedAlertTitle']);
+  expect(dispatch).not.toHaveBeenCalled();
+});
+
+test('without network nobody begins to edit', async () => {
+  const { press, dispatch } = await openMenu(makeMessage(own()), 'standard', false);
+  await press('editMessageAction');
+  expect(dispatch).toHaveBeenCalledWith(expect.objectContaining({ type: '@alert/INFO_SHOW' }));
+});
+
+test('a copied text names those whom it mentions', async () => {
+  const text = [...words('Ask '), { type: 'mention' as const, userId: 'ben' }];
+  const { press } = await openMenu(makeMessage({ ...own(), text }));
+  await press('copy');
+  expect(sharing.copyToClipboard).toHaveBeenCalledWith('Ask @Ben');
+});

@@ -1,0 +1,52 @@
+import { useEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { PhotoGalleryWithSelection, useMediaSelectionContext } from 'shared/components/gallery';
+import { MiniMediaSelectors } from 'shared/core/modules/miniMedia';
+import { useTrackPage } from 'shared/core/modules/tracking';
+import { ColorStyle, Spacing, Text } from 'shared/uiKit';
+import { useLatest } from 'shared/uiKit/hooks';
+import { type ScreenRecord, useRawNavigation, useRouteService } from 'src/navigation';
+
+/** Whoever leaves lets go of what they had selected: it would keep them from changing pages elsewhere. */
+function useClearSelectionOnLeaving(isSelecting: boolean, clearSelection: () => void): void {
+  const navigation = useRawNavigation();
+  const latest = useLatest({ isSelecting, clearSelection });
+  useEffect(
+    () =>
+      navigation.addListener('blur', () => {
+        if (latest.current.isSelecting) latest.current.clearSelection();
+      }),
+    [navigation, latest],
+  );
+}
+
+/** The page of a conversation with all its photos. */
+function PhotoGalleryPage() {
+  const roomId = useRouteService<{ roomId: string }>().getParam('roomId', '');
+  useTrackPage('ConversationPhotoListScreen');
+  const { t } = useTranslation();
+  const medias = useSelector(MiniMediaSelectors.selectMiniMediasOfType(roomId, ['image']));
+  const areLoaded = useSelector(MiniMediaSelectors.selectAreMiniMediasLoaded(roomId));
+  const selection = useMediaSelectionContext({ roomId, medias, type: 'image' });
+  const { isSelecting, selectionCount, handleClearSelection } = selection;
+  useClearSelectionOnLeaving(isSelecting, handleClearSelection);
+  return (
+    <View style={styles.page}>
+      {isSelecting && (
+        <Text weight="medium" color="FONT_LOW_EMPHASIS" style={styles.count}>
+          {t('imagesSelected', { count: selectionCount })}
+        </Text>
+      )}
+      <PhotoGalleryWithSelection roomId={roomId} medias={medias} isLoading={!areLoaded} />
+    </View>
+  );
+}
+
+export const PhotoGalleryScreen: ScreenRecord = { Component: PhotoGalleryPage };
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT },
+  count: { paddingTop: Spacing.S12, paddingHorizontal: Spacing.S12 },
+});
