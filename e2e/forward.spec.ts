@@ -4,6 +4,7 @@ import type { BackEnd } from '../testing/backEnd';
 import { callAs } from '../testing/caller';
 import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
+import { Finger } from './support/finger';
 import { button, field, waitForSignIn, waitUntilKept } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
@@ -20,20 +21,18 @@ async function sendPhoto(backEnd: BackEnd, content: string): Promise<void> {
   expect(await callAs(backEnd, 'ben', 'sendOneshotImage', form)).toMatchObject({ status: 200 });
 }
 
-/** Begins to choose messages, as the menu of a message does. */
-const chooseToForward = (page: Page, messageId: string) =>
-  page.evaluate((id) => {
-    type Fiber = { memoizedProps?: { store?: { dispatch(action: object): void } }; child?: Fiber; sibling?: Fiber };
-    const root = document.querySelector('#root') as unknown as Record<string, Fiber>;
-    const waiting = Object.keys(root).flatMap((key) => (key.startsWith('__reactContainer') ? (root[key] ?? []) : []));
-    for (const { memoizedProps, child, sibling } of waiting) {
-      const selection = { selectionType: 'forward', selectionSource: 'conversation', selectState: true };
-      const payload = { roomId: 'site', messageIds: [id], ...selection };
-      if (memoizedProps?.store) return memoizedProps.store.dispatch({ type: '@message/SELECT_MESSAGES', payload });
-      for (const next of [child, sibling]) if (next) waiting.push(next);
-    }
-    throw new Error('There is no store');
-  }, messageId);
+/** Begins to choose messages, with the one that says this. A list that still moves ends the touch. */
+async function chooseToForward(page: Page, content: string): Promise<void> {
+  const finger = await Finger.of(page);
+  await expect(async () => {
+    const { x, y } = (await text(page, content).boundingBox()) ?? { x: 0, y: 0 };
+    await finger.down({ x: x + 10, y: y + 10 });
+    await page.waitForTimeout(800);
+    await finger.up();
+    await page.getByRole('dialog').getByRole('button', { name: 'Forward', exact: true }).tap({ timeout: 1000 });
+  }).toPass({ timeout: 10_000 });
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
 
 test('messages go on from a basement into another room, in order and with who said them first', async ({
   backEnd,
@@ -49,7 +48,7 @@ test('messages go on from a basement into another room, in order and with who sa
       makers.makeRoom({ id: `lot${number}`, poolId: 'acme', title: `Lot ${number}`, memberIds: ['ann'] });
     }
     makers.makeRoom({ id: 'office', poolId: 'acme', title: 'Élan office', memberIds: ['ann', 'zoe'] });
-    makers.makeMessages('site', [{ id: 'first', senderId: 'ben', createdAt: new Date(), text: 'Look at this wall' }]);
+    makers.makeMessages('site', [{ senderId: 'ben', createdAt: new Date(), text: 'Look at this wall' }]);
   });
   await backEnd.createAccount({ userId: 'ben' });
   await sendPhoto(backEnd, 'North side');
@@ -64,7 +63,7 @@ test('messages go on from a basement into another room, in order and with who sa
   await waitUntilKept(page);
 
   network.cut();
-  await chooseToForward(page, 'first');
+  await chooseToForward(page, 'Look at this wall');
   await button(page, 'Select').first().tap();
   await button(page, 'Select').first().tap();
   await expect(text(page, '3 selected')).toBeVisible();
@@ -112,10 +111,9 @@ test('a photo goes to another workspace, and leaves its words behind', async ({ 
   });
   await backEnd.createAccount({ userId: 'ben' });
   await sendPhoto(backEnd, 'North side');
-  const [photo] = (await backEnd.readAll('messages-projection-2n')) as { id: string }[];
   await signIn('ann');
   await openRoom(page);
-  await chooseToForward(page, photo?.id ?? '');
+  await chooseToForward(page, 'North side');
   await button(page, 'Forward').tap();
   await room(page, 'Office').tap();
   await button(page, 'Validate').tap();

@@ -28,7 +28,6 @@ test('a word leads to its place in a long conversation, and from there to the ne
   await field.fill('scaffold');
   await expect(page.getByText('Action not possible')).toBeVisible();
   await context.setOffline(false);
-  await field.press('Enter');
   await expect(page.getByText('2 results')).toBeVisible();
   const results = page.getByLabel('search result');
   await expect(results).toContainText([found[700], found[40]]);
@@ -46,6 +45,10 @@ test('a word leads to its place in a long conversation, and from there to the ne
   await expect(page.getByText(textOf(41), { exact: true })).toBeInViewport();
   await expect(page.getByRole('button', { name: 'Next' })).toBeDisabled();
 
+  // From the folder too the way leads to the messages.
+  await page.getByText('Folder', { exact: true }).tap();
   await page.getByRole('button', { name: 'Search', exact: true }).first().tap();
-  await expect(results).toHaveCount(2);
+  await results.first().tap();
+  await expect(results).toHaveCount(0);
+  await expect(page.getByText(found[700])).toBeInViewport();
 });

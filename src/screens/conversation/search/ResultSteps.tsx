@@ -35,7 +35,7 @@ export function ResultSteps({ roomId }: { roomId: string }) {
         <Text size="MEDIUM" numberOfLines={1} style={styles.query}>
           {query}
         </Text>
-        <Text size="SMALL" color="FONT_MEDIUM_EMPHASIS">{`${at + 1} / ${results.length}`}</Text>
+        <Text size="SMALL" color="FONT_MEDIUM_EMPHASIS" style={styles.place}>{`${at + 1} / ${results.length}`}</Text>
       </Pressable>
       {renderStep('chevron-up', t('next'), at + 1)}
       {renderStep('chevron-down', t('previous'), at - 1)}
@@ -66,4 +66,5 @@ const styles = StyleSheet.create({
   },
   words: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: Spacing.S8, minHeight: 32 },
   query: { flexShrink: 1 },
+  place: { flexShrink: 0 },
 });

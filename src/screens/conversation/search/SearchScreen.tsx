@@ -13,7 +13,7 @@ import {
   Text,
   useAnimationContext,
 } from 'shared/uiKit';
-import { useMaxSafeAreaInsets, useMeshContext } from 'shared/uiKit/hooks';
+import { useMaxSafeAreaInsets, useMeshContext, useNetworkReturn } from 'shared/uiKit/hooks';
 import { MessageSearchResult } from './results/MessageSearchResult';
 import { SearchConversationContext, type SearchResult } from './SearchConversationContext';
 import { TrackedPressable } from './TrackedPressable';
@@ -91,13 +91,19 @@ function Results({ roomId, onPick }: { roomId: string; onPick: (result: SearchRe
 /** What the panel of a search shows: a field, and below it what was found. */
 export function SearchScreen({ roomId }: { roomId: string }) {
   const { t } = useTranslation();
-  const { query, fetching, hasResults, setSearching } = useMeshContext(SearchConversationContext, (fields) => ({
-    query: fields.query,
-    fetching: fields.fetching,
-    hasResults: fields.results.length > 0,
-    setSearching: fields.setSearching,
-  }));
+  const { query, hasSearched, fetching, hasResults, setSearching } = useMeshContext(
+    SearchConversationContext,
+    (fields) => ({
+      query: fields.query,
+      hasSearched: fields.hasSearched,
+      fetching: fields.fetching,
+      hasResults: fields.results.length > 0,
+      setSearching: fields.setSearching,
+    }),
+  );
   const { type, submit } = useTyping();
+  // What was typed in a basement still waits for its answer.
+  useNetworkReturn(() => query !== '' && !hasSearched && submit());
   const isThere = useAnimationContext().animationState === 'entered';
   const showResult = useShowResult(roomId);
   const [isOnTheWay, setOnTheWay] = useState(false);
