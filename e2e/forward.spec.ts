@@ -4,7 +4,7 @@ import type { BackEnd } from '../testing/backEnd';
 import { callAs } from '../testing/caller';
 import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
-import { Finger } from './support/finger';
+import { choose } from './support/messageMenu';
 import { button, field, waitForSignIn, waitUntilKept } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
@@ -21,18 +21,8 @@ async function sendPhoto(backEnd: BackEnd, content: string): Promise<void> {
   expect(await callAs(backEnd, 'ben', 'sendOneshotImage', form)).toMatchObject({ status: 200 });
 }
 
-/** Begins to choose messages, with the one that says this. A list that still moves ends the touch. */
-async function chooseToForward(page: Page, content: string): Promise<void> {
-  const finger = await Finger.of(page);
-  await expect(async () => {
-    const { x, y } = (await text(page, content).boundingBox()) ?? { x: 0, y: 0 };
-    await finger.down({ x: x + 10, y: y + 10 });
-    await page.waitForTimeout(800);
-    await finger.up();
-    await page.getByRole('dialog').getByRole('button', { name: 'Forward', exact: true }).tap({ timeout: 1000 });
-  }).toPass({ timeout: 10_000 });
-  await expect(page.getByRole('dialog')).toHaveCount(0);
-}
+/** Begins to choose messages, with the one that says this. */
+const chooseToForward = (page: Page, content: string) => choose(page, text(page, content), 'Forward');
 
 test('messages go on from a basement into another room, in order and with who said them first', async ({
   backEnd,

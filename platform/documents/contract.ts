@@ -20,7 +20,10 @@ export type DocumentQuery = {
   startAfter?: DocumentSnapshot | Place;
   endBefore?: Place;
   limit?: number;
-  /** Lets others go first when it's watched. For lists that grow with the workspace, which no screen waits for. */
+  /**
+   * Lets others go first when it's watched. For lists that grow with the workspace, which no screen waits for. What the
+   * device has of them may be a small part, so they also come when the back end has first confirmed them.
+   */
   isPatient?: boolean;
 };
 

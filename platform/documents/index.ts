@@ -132,13 +132,16 @@ export const documentDatabase: DocumentDatabase = {
       listener,
       (firestore, { hear, next, error }) => {
         let isFirst = true;
+        let isConfirmed = false;
         return onSnapshot(
           buildQuery(firestore, query),
           { includeMetadataChanges: true },
           (source) => {
             hear(source.metadata);
-            const isNews = isFirst || source.docChanges().length > 0;
+            const isConfirmation = Boolean(query.isPatient) && !isConfirmed && !source.metadata.fromCache;
+            const isNews = isFirst || isConfirmation || source.docChanges().length > 0;
             isFirst = false;
+            isConfirmed ||= !source.metadata.fromCache;
             if (isNews || listener.includeMetadataChanges) next(toQuerySnapshot(source));
             if (listener.isForFirstScreen && !source.metadata.fromCache) {
               copies.keep(JSON.stringify(query), source.docs.map(toCopy));

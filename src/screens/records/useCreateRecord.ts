@@ -4,7 +4,7 @@ import { showError } from 'shared/core/modules/alert';
 import { OfflineModularFolderActions } from 'shared/core/modules/modularFolder';
 import { selectRoomIsExternal } from 'shared/core/modules/room';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { useNavigationService } from 'src/navigation';
+import { useIsInFront, useNavigationService } from 'src/navigation';
 
 type Kind = { schemaId: string; schemaName: string };
 
@@ -14,7 +14,10 @@ export function useCreateRecord(roomId: string, from: 'information_panel' | 'mes
   const dispatch = useDispatch();
   const navigationService = useNavigationService();
   const isShared = useSelector(selectRoomIsExternal(roomId));
+  const isInFront = useIsInFront();
   return ({ schemaId, schemaName }: Kind) => {
+    // The second tap of a hasty finger comes before the new record has covered the button.
+    if (!isInFront()) return;
     trackEvent({
       eventName: 'Create Object Record',
       room_id: roomId,

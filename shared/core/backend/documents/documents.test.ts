@@ -344,11 +344,15 @@ test('a large workspace comes in pages, and nobody is lost between them', async 
   });
   await backEnd.createAccount({ userId: 'citizen-0' });
   await signIn('citizen-0');
+  // Whom the device knows already isn't taken for all.
+  await Firestore.getUnknownUsers(['citizen-0']);
   let members: readonly string[] = [];
-  const stop = Firestore.subscribeToUserPoolInfo('city', (users) => {
+  const wholeSizes = new Set<number>();
+  const stop = Firestore.subscribeToUserPoolInfo('city', (users, isWhole) => {
     members = Object.keys(users).sort();
+    if (isWhole) wholeSizes.add(members.length);
   });
-  await eventually(() => expect(members).toEqual(ids.toSorted()), 15_000);
+  await eventually(() => expect([members, [...wholeSizes]]).toEqual([ids.toSorted(), [250]]), 15_000);
 
   const change = async (id: string, inPools: NonNullable<Stored<RawUser>['inPools']>) =>
     backEnd.write(`users/${id}`, { ...(await backEnd.read(`users/${id}`)), inPools });

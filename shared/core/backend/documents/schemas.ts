@@ -16,12 +16,12 @@ import { getFirestoreCollection, readQuery, where, withIds } from './database';
 import { onSnapshotDoc, onSnapshotQuery, whenExists } from './onSnapshot';
 
 export const schemaDocuments = {
-  /** All forms of the workspace may take long to arrive: other lists come first. */
-  subscribeToSchemas: (poolId: string, callback: (schemas: Schema[]) => void) =>
+  /** All forms of the workspace may take long to arrive: other lists come first. Those on the device may not be all. */
+  subscribeToSchemas: (poolId: string, callback: (schemas: Schema[], isWhole: boolean) => void) =>
     onSnapshotQuery(
       'subscribeToSchemas',
       { ...where('schemas-projection-48', { poolId }), isPatient: true },
-      ({ docs }) => callback(normalizeSchemas(docs)),
+      ({ docs, metadata }) => callback(normalizeSchemas(docs), !metadata.fromCache),
     ),
 
   /** Those of the workspace's forms that the device knows. */

@@ -23,6 +23,8 @@ type MemberPage = {
   users?: Record<string, User>;
   /** Of the member after whom the next page begins. */
   lastId?: string;
+  /** Until then, the device may have shown no more than the few members that it knows. */
+  isConfirmed?: boolean;
 };
 
 const createMembersQuery = (poolId: string) =>
@@ -60,15 +62,20 @@ export const userDocuments = {
 
   /**
    * Every member of the pool, by user id, once all have come. The whole workspace may take a minute to arrive, so it comes
-   * in pages, between which whatever a screen waits for goes first.
+   * in pages, between which whatever a screen waits for goes first. What the device knows comes before, and isn't whole.
    */
-  subscribeToUserPoolInfo(poolId: string, callback: (users: Record<string, User>) => void) {
+  subscribeToUserPoolInfo(poolId: string, callback: (users: Record<string, User>, isWhole: boolean) => void) {
     const pages: MemberPage[] = [];
     function follow(index: number, startAfter?: UserDocument): void {
       pages[index]?.stop();
       const limit = index < MOST_MEMBER_PAGES ? MEMBER_PAGE_SIZE : undefined;
       const query = { ...createMembersQuery(poolId), startAfter, limit, isPatient: true };
-      const page: MemberPage = { stop: onSnapshotQuery('subscribeToUserPool', query, ({ docs }) => receive(docs)) };
+      const page: MemberPage = {
+        stop: onSnapshotQuery('subscribeToUserPool', query, ({ docs, metadata }) => {
+          page.isConfirmed ||= !metadata.fromCache;
+          receive(docs);
+        }),
+      };
       pages[index] = page;
 
       function receive(docs: readonly UserDocument[]): void {
@@ -78,7 +85,9 @@ export const userDocuments = {
         page.lastId = last?.id;
         if (!last) for (const { stop } of pages.splice(index + 1)) stop();
         else if (!isSameEnd) follow(index + 1, last);
-        if (pages.every(({ users }) => users)) callback(Object.assign({}, ...pages.map(({ users }) => users)));
+        if (!pages.every(({ users }) => users)) return;
+        const isWhole = pages.every(({ isConfirmed }) => isConfirmed);
+        callback(Object.assign({}, ...pages.map(({ users }) => users)), isWhole);
       }
     }
     follow(0);

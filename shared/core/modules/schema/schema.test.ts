@@ -45,8 +45,8 @@ jest.mock('../../backend/documents', () => ({
       mockRoomSchemaSubscriptions.set(poolId, deliver);
       return () => mockRoomSchemaSubscriptions.delete(poolId);
     },
-    subscribeToSchemas(poolId: string, deliver: (schemas: readonly Schema[]) => void) {
-      mockSubscriptions.set(poolId, deliver);
+    subscribeToSchemas(poolId: string, deliver: (schemas: readonly Schema[], isWhole: boolean) => void) {
+      mockSubscriptions.set(poolId, (schemas) => deliver(schemas, true));
       return () => mockSubscriptions.delete(poolId);
     },
   },

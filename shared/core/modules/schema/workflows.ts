@@ -20,6 +20,7 @@ const KEPT_SCHEMAS_PAUSE_MS = 1000;
 
 /** Not all of the pool's schemas, unless it says so. */
 type Delivery = { poolId: string; schemas: readonly Schema[]; isWhole: boolean };
+type Subscribe = (poolId: string, deliver: (schemas: Schema[], isWhole?: boolean) => void) => () => void;
 
 /**
  * One delivery after the other, each until it is in the store: the feature forgets what it doesn't receive again, so the
@@ -47,14 +48,14 @@ function* showKeptSchemasSaga(poolId: string, deliveries: Channel<Delivery>) {
 
 /** All forms of a large workspace take their time, and its rooms need only the one that shapes them. */
 function* followSchemasSaga(poolId: string, deliveries: Channel<Delivery>) {
-  const followEach = (subscribe: typeof Firestore.subscribeToSchemas, isWhole: boolean) =>
-    follow<Schema[]>(
-      (deliver) => subscribe(poolId, deliver),
-      (schemas) => deliveries.put({ poolId, schemas, isWhole }),
+  const followEach = (subscribe: Subscribe) =>
+    follow<Delivery>(
+      (deliver) => subscribe(poolId, (schemas, isWhole = false) => deliver({ poolId, schemas, isWhole })),
+      (delivery) => deliveries.put(delivery),
     );
   yield* all([
-    call(followEach, Firestore.subscribeToRoomSchema, false),
-    call(followEach, Firestore.subscribeToSchemas, true),
+    call(followEach, Firestore.subscribeToRoomSchema),
+    call(followEach, Firestore.subscribeToSchemas),
     call(showKeptSchemasSaga, poolId, deliveries),
   ]);
 }

@@ -41,7 +41,6 @@ export const userReducers = createReducer(initialState, (builder) => {
       state.isLoadingPoolUsers = payload.isLoading;
     })
     .addCase(UserStateActions.poolUsersUpdated, (state, { payload }) => {
-      state.isLoadingPoolUsers = false;
       state.poolUsers[payload.poolId] = payload.users;
       Object.assign(state.users, payload.users);
     })

@@ -18,11 +18,12 @@ function* showKeptUsersSaga(poolId: string) {
 export function* loadPoolUsersSaga({ payload: { poolId } }: ReturnType<typeof PoolStateActions.setPoolLocation>) {
   yield* put(UserStateActions.setLoadingPoolUsers({ poolId, isLoading: true }));
   yield* fork(showKeptUsersSaga, poolId);
-  yield* followUntil<Users>(
+  yield* followUntil<{ users: Users; isWhole: boolean }>(
     [PoolStateActions.setPoolLocation, UserActions.userDisconnectedFromFirebase],
-    (deliver) => Firestore.subscribeToUserPoolInfo(poolId, deliver),
-    function* (users) {
+    (deliver) => Firestore.subscribeToUserPoolInfo(poolId, (users, isWhole) => deliver({ users, isWhole })),
+    function* ({ users, isWhole }) {
       yield* put(UserStateActions.poolUsersUpdated({ poolId, users }));
+      if (isWhole) yield* put(UserStateActions.setLoadingPoolUsers({ poolId, isLoading: false }));
     },
   );
 }
