@@ -7,7 +7,7 @@ import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import { Finger } from './support/finger';
 import { button } from './support/page';
-import { makeSite, openRoom } from './support/site';
+import { makeHistory, makeSite, message, openRoom } from './support/site';
 
 const PHOTO_COUNT = 10;
 
@@ -75,4 +75,54 @@ test('photos of the gallery are looked at one by one, until their sender takes t
   await button(page, 'close').tap();
   await expect(carousel).toHaveCount(0);
   await expect(button(page, 'Select')).toHaveCount(PHOTO_COUNT - 1);
+});
+
+test('documents are found by name, and back lets go of those that are selected before it leaves', async ({
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    const names = ['Étage 1.pdf', 'Étage 2.pdf', 'Crane.pdf'];
+    const original = { downloadUrl: 'http://127.0.0.1/plan' };
+    makers.makeMessages(
+      'site',
+      names.map((filename) => ({ type: 'document', attachment: { original: { ...original, filename } } })),
+    );
+  });
+  await signIn('ann');
+  await openRoom(page);
+  await page.getByRole('tab', { name: 'ConversationFolder' }).tap();
+  await page.getByText('All documents').tap();
+  await expect(button(page, 'file-card')).toHaveCount(3);
+  await page.getByPlaceholder('Search').last().fill('etage');
+  await expect(button(page, 'file-card')).toHaveCount(2);
+  await month(page).tap();
+  await expect(page.getByText('2 documents selected')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('Documents - All')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('All documents')).toBeVisible();
+});
+
+test('whoever scrolls far back in a hurry is led to the photos, once', async ({ finger, make, page, signIn }) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeMessages('site', makeHistory(800));
+    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
+  });
+  await signIn('ann');
+  await openRoom(page);
+  await expect(message(page, 799)).toBeVisible();
+  const card = page.getByText('Looking for a photo');
+  await expect(async () => {
+    await finger.drag({ x: 200, y: 250 }, { x: 200, y: 700 }, 80);
+    await expect(card).toBeVisible({ timeout: 250 });
+  }).toPass({ intervals: [0] });
+  await card.tap();
+  await expect(page.getByText('Take your first pictures')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByPlaceholder('Aa')).toBeInViewport();
+  await expect(card).toHaveCount(0);
 });

@@ -18,6 +18,7 @@ const HomeStack = () => (
         'Camera',
         'MediaSender',
         'ShareMediaSender',
+        'DocumentGallery',
         'ModularFolders',
         'ModularFolderDetails',
         'ModularFolderHistory',

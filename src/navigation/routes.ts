@@ -1,6 +1,7 @@
 import { type CameraRoutes, cameraScreens } from 'src/screens/camera';
 import { type ConversationRoutes, conversationScreens } from 'src/screens/conversation';
 import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
+import { type GalleryRoutes, galleryScreens } from 'src/screens/galleries';
 import { type HomeRoutes, homeScreens } from 'src/screens/home';
 import { type MediaSenderRoutes, mediaSenderScreens } from 'src/screens/mediaSender';
 import { type OnboardingRoutes, onboardingScreens } from 'src/screens/onboarding';
@@ -19,6 +20,7 @@ import type { ScreenRecords } from './types';
 export type AppRoutes = CameraRoutes &
   ConversationRoutes &
   DeveloperRoutes &
+  GalleryRoutes &
   HomeRoutes &
   MediaSenderRoutes &
   ModularFolderDetailsRoutes &
@@ -33,6 +35,7 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...cameraScreens,
   ...conversationScreens,
   ...developerScreens,
+  ...galleryScreens,
   ...homeScreens,
   ...mediaSenderScreens,
   ...modularFolderDetailsScreens,

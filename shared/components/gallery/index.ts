@@ -1,2 +1,4 @@
+export { DocumentGalleryWithSelection } from './documents/DocumentGalleryWithSelection';
 export { PhotoGalleryWithSelection } from './photos/PhotoGalleryWithSelection';
 export { useMediaSelectionContext } from './selection/useMediaSelectionContext';
+export { useLiveMiniMedias } from './useLiveMiniMedias';

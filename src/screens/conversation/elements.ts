@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import type { UserMessage } from 'shared/core/domain/message';
+import { PromotePhotoGallery } from 'src/screens/galleries';
 import { RoomCarousel } from './carousels';
 import { MessageActionSheet } from './messageMenu';
 import type { OpenPhotoEditor } from './messageMenu/items';
@@ -19,7 +20,7 @@ type ConversationElements = {
     }
   >;
   /** Invites whoever scrolls far back in a hurry to look among the photos. */
-  readonly PromotePhotoGallery?: ComponentType<InRoom & { visible: boolean; onClose: () => void }>;
+  readonly PromotePhotoGallery?: ComponentType<InRoom & { isVisible: boolean; onClose: () => void }>;
   /** Shows newcomers around, above all the others. Without it they aren't invited to it either. */
   readonly Tutorial?: ComponentType<InRoom>;
   /** Sheets and panels that open by themselves when something in the store says so. */
@@ -31,6 +32,7 @@ type ConversationElements = {
 /** What the conversation shows besides its messages and the composer. Each joins in here and nowhere else. */
 export const conversationElements: ConversationElements = {
   MessageActionSheet,
+  PromotePhotoGallery,
   panels: [ConversationSearch, ConversationForwardFlow],
   overlays: [RoomCarousel],
 };

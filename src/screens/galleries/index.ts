@@ -1,1 +1,10 @@
+import type { ScreenRecords } from 'src/navigation';
+import { type DocumentGalleryParams, DocumentGalleryScreen } from './DocumentGalleryScreen';
+
+export { DocumentSection } from './DocumentSection';
 export { PhotoGalleryScreen } from './PhotoGalleryScreen';
+export { PromotePhotoGallery } from './PromotePhotoGallery';
+
+export type GalleryRoutes = { DocumentGallery: DocumentGalleryParams };
+
+export const galleryScreens: ScreenRecords<GalleryRoutes> = { DocumentGallery: DocumentGalleryScreen };

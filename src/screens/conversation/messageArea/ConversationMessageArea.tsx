@@ -51,7 +51,7 @@ export function ConversationMessageArea({ roomId }: { roomId: string }) {
         {PromotePhotoGallery && (
           <PromotePhotoGallery
             roomId={roomId}
-            visible={isGalleryPromoted && !isPromotionClosed}
+            isVisible={isGalleryPromoted && !isPromotionClosed}
             onClose={closePromotion}
           />
         )}

@@ -6,6 +6,7 @@ import { useTrackPage } from 'shared/core/modules/tracking';
 import { ColorStyle } from 'shared/uiKit';
 import { useAndroidBackHandler, useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { type ScreenRecord, useNavigationService, useRawNavigation, useRouteService } from 'src/navigation';
+import { DocumentSection } from 'src/screens/galleries';
 import { ModularSchemaList } from './ModularSchemaList';
 
 /** "Back" leads from the folder to the chat of the same room. */
@@ -41,6 +42,8 @@ function WorksiteFolder() {
   return (
     <View style={[styles.page, { paddingBottom: bottom }]}>
       <ScrollView style={styles.scroll} keyboardShouldPersistTaps="handled">
+        <SectionSpacer />
+        <DocumentSection roomId={roomId} />
         <SectionSpacer />
         <SchemaListSection roomId={roomId} />
       </ScrollView>

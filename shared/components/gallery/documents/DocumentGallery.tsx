@@ -1,0 +1,79 @@
+import { useCallback, useMemo } from 'react';
+import { View } from 'react-native';
+import { useSelector } from 'react-redux';
+import type { MiniDocument } from 'shared/core/domain/miniMedia';
+import { selectors } from 'shared/core/modules/message';
+import { useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { type ColorValue, resolveColor } from 'shared/uiKit/theme';
+import { MonthHeader, useMonthHeaderHeight } from '../MonthHeader';
+import { getMediaMonths, getMonthSelectionState, type MonthSection } from '../months';
+import { SectionListWithEmptyState } from '../SectionListWithEmptyState';
+import { useMediaSelectionContext } from '../selection/useMediaSelectionContext';
+import { useLiveMiniMedias } from '../useLiveMiniMedias';
+import { FileCard, useFileCardHeight } from './FileCard';
+
+type DocumentGalleryProps = {
+  roomId: string;
+  medias: readonly MiniDocument[];
+  /** In "selection" a tap selects. By default it opens the document. */
+  mode?: 'default' | 'selection';
+  /** Of the months' names, which documents pass below. */
+  backgroundColor?: ColorValue;
+  isEmptyStateEnabled?: boolean;
+};
+
+const getId = ({ id }: MiniDocument) => id;
+
+/** The documents of a room by month. */
+export function DocumentGallery(props: DocumentGalleryProps) {
+  const { roomId, medias, mode = 'default', backgroundColor = 'BACKGROUND_LIGHT', isEmptyStateEnabled } = props;
+  const { bottom } = useSafeAreaInsets();
+  useLiveMiniMedias(roomId);
+  const months = useMemo(() => getMediaMonths(medias), [medias]);
+  const { selection } = useSelector(selectors.selectMessageSelection(roomId, 'documentGallery'));
+  const { isSelecting, handleSelect } = useMediaSelectionContext({ roomId, medias, type: 'document' });
+  const forceSelection = mode === 'selection' || isSelecting;
+  const cardHeight = useFileCardHeight();
+
+  const renderCard = useCallback(
+    (media: MiniDocument) => (
+      <FileCard
+        media={media}
+        selected={media.messageId in selection}
+        forceSelection={forceSelection}
+        onSelect={handleSelect}
+        trackingSource="document gallery"
+      />
+    ),
+    [selection, forceSelection, handleSelect],
+  );
+  const renderMonth = useCallback(
+    (month: MonthSection<MiniDocument>) => {
+      const messageIds = month.data.map(({ messageId }) => messageId);
+      const selectionState = getMonthSelectionState(messageIds, selection);
+      return (
+        <View style={{ backgroundColor: resolveColor(backgroundColor) }}>
+          <MonthHeader
+            section={month}
+            selectionState={selectionState}
+            onSelectMonth={() => handleSelect(messageIds, selectionState !== 'all')}
+          />
+        </View>
+      );
+    },
+    [selection, backgroundColor, handleSelect],
+  );
+  return (
+    <SectionListWithEmptyState
+      type="documents"
+      isEmptyStateEnabled={isEmptyStateEnabled}
+      sections={months}
+      keyExtractor={getId}
+      getItemHeight={useCallback(() => cardHeight, [cardHeight])}
+      sectionHeaderHeight={useMonthHeaderHeight()}
+      renderItem={renderCard}
+      renderSectionHeader={renderMonth}
+      footer={<View style={{ height: bottom }} />}
+    />
+  );
+}
