@@ -30,12 +30,12 @@ test('what somebody does with a message, the others see', async ({ context, make
   await signIn('ann');
   await openRoom(page);
 
+  await choose(page, said(page, 'Is the wall dry?'), '👍');
+  await expect(bens.getByText('👍 1')).toBeVisible();
   await choose(page, said(page, 'Is the wall dry?'), 'Answer');
   await write(page, 'See the photo');
   await expect(said(bens, 'See the photo')).toBeVisible();
   await expect(said(bens, 'Is the wall dry?')).toHaveCount(2);
-  await choose(bens, said(bens, 'See the photo'), '👍');
-  await expect(page.getByText('👍 1')).toBeVisible();
 
   await choose(page, said(page, 'Its dry'), 'Edit this message');
   await expect(field(page, 'Message')).toHaveValue('Its dry');
