@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { selectors } from 'shared/core/modules/message';
+import { selectRoomCard } from 'shared/core/modules/roomCard';
 import { SlidePanel } from 'shared/uiKit';
 import { useBooleanState } from 'shared/uiKit/hooks';
 import { RoomSelection } from './roomSelection/RoomSelection';
@@ -22,6 +23,8 @@ export function ForwardMessageSelectionFlowContent({ roomId, onClose }: ForwardM
   const { forwardTo, isForwarding } = useForwardSelection(roomId);
   const [destRoomId, setDestRoomId] = useState<string>();
   const [isAskingForCaptions, askForCaptions, stopAsking] = useBooleanState();
+  // Who loses the room meanwhile is back at the others.
+  const isRoomThere = useSelector(selectRoomCard(destRoomId)) !== undefined;
 
   function chooseRoom(chosenId: string): void {
     setDestRoomId(chosenId);
@@ -39,7 +42,7 @@ export function ForwardMessageSelectionFlowContent({ roomId, onClose }: ForwardM
         submitButtonProps={{ ...(!containsCaption && sendButton), loading: isForwarding }}
         handleSubmit={chooseRoom}
       />
-      <SlidePanel name="RoomSelectionCaptions" open={isAskingForCaptions} onClose={stopAsking}>
+      <SlidePanel name="RoomSelectionCaptions" open={isAskingForCaptions && isRoomThere} onClose={stopAsking}>
         <SelectPreserveCaptionsPanel
           isSubmitting={isForwarding}
           onSubmit={(preserveCaptions) => destRoomId && forwardTo(destRoomId, preserveCaptions)}
