@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { type Network, startNetwork } from '../testing/network';
 import { test as base, expect } from './support/app';
+import { choose } from './support/messageMenu';
 import { giveWay, waitForSignIn, waitForStart, waitUntilKept } from './support/page';
 
 type Fixtures = {
@@ -51,21 +52,6 @@ async function write(page: Page, text: string): Promise<void> {
   await expect(field(page)).toHaveValue('');
 }
 
-/** Begins to answer a message. No button does so far: this tells the app's store. */
-const answer = (page: Page, messageId: string) =>
-  page.evaluate((id) => {
-    type Fiber = { memoizedProps?: { store?: { dispatch(action: object): void } }; child?: Fiber; sibling?: Fiber };
-    const root = document.querySelector('#root') as unknown as Record<string, Fiber>;
-    const waiting = Object.keys(root).flatMap((key) => (key.startsWith('__reactContainer') ? (root[key] ?? []) : []));
-    for (const { memoizedProps, child, sibling } of waiting) {
-      const payload = { roomId: 'site', messageId: id };
-      if (memoizedProps?.store)
-        return memoizedProps.store.dispatch({ type: '@message/SET_REPLYING_SOURCE_MESSAGE', payload });
-      for (const next of [child, sibling]) if (next) waiting.push(next);
-    }
-    throw new Error('There is no store');
-  }, messageId);
-
 test.beforeEach(async ({ backEnd, make }) => {
   await make(({ makeMessages, makePool, makeRoom, makeUser }) => {
     makePool({ id: 'acme', name: 'Acme Builders' });
@@ -90,7 +76,8 @@ test('two people mention and answer each other', async ({ openPhone }) => {
   await anns.getByRole('button', { name: 'Zoë Martin' }).tap();
   await anns.keyboard.type('about it.\nNot me.');
   await expect(field(anns)).toHaveValue('Ask @Zoë Martin about it.\nNot me.');
-  await answer(anns, 'question');
+  await choose(anns, message(anns, 'Is the wall dry?'), 'Answer');
+  await field(anns).tap();
   await expect(anns.getByText('Answer to Ben Carter')).toBeVisible();
   await anns.getByRole('button', { name: 'Send', exact: true }).tap();
   await expect(anns.getByText('Answer to Ben Carter')).toBeHidden();

@@ -4,7 +4,7 @@ import type { BackEnd } from '../testing/backEnd';
 import { callAs } from '../testing/caller';
 import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
-import { Finger } from './support/finger';
+import { choose } from './support/messageMenu';
 import { button, field, waitForSignIn, waitUntilKept } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
@@ -21,18 +21,8 @@ async function sendPhoto(backEnd: BackEnd, content: string): Promise<void> {
   expect(await callAs(backEnd, 'ben', 'sendOneshotImage', form)).toMatchObject({ status: 200 });
 }
 
-/** Begins to choose messages, with the one that says this. A list that still moves ends the touch. */
-async function chooseToForward(page: Page, content: string): Promise<void> {
-  const finger = await Finger.of(page);
-  await expect(async () => {
-    const { x, y } = (await text(page, content).boundingBox()) ?? { x: 0, y: 0 };
-    await finger.down({ x: x + 10, y: y + 10 });
-    await page.waitForTimeout(800);
-    await finger.up();
-    await page.getByRole('dialog').getByRole('button', { name: 'Forward', exact: true }).tap({ timeout: 1000 });
-  }).toPass({ timeout: 10_000 });
-  await expect(page.getByRole('dialog')).toHaveCount(0);
-}
+/** Begins to choose messages, with the one that says this. */
+const chooseToForward = (page: Page, content: string) => choose(page, text(page, content), 'Forward');
 
 test('messages go on from a basement into another room, in order and with who said them first', async ({
   backEnd,
@@ -44,9 +34,7 @@ test('messages go on from a basement into another room, in order and with who sa
   await make((makers) => {
     makeSite(makers);
     makers.makeUser({ id: 'zoe', firstName: 'Zoë', lastName: 'Martin', pools: { acme: 'standard' } });
-    for (let number = 1; number <= 120; number++) {
-      makers.makeRoom({ id: `lot${number}`, poolId: 'acme', title: `Lot ${number}`, memberIds: ['ann'] });
-    }
+    makers.makeRoom({ id: 'yard', poolId: 'acme', title: 'Yard', memberIds: ['ann'] });
     makers.makeRoom({ id: 'office', poolId: 'acme', title: 'Élan office', memberIds: ['ann', 'zoe'] });
     makers.makeMessages('site', [{ senderId: 'ben', createdAt: new Date(), text: 'Look at this wall' }]);
   });
@@ -68,7 +56,7 @@ test('messages go on from a basement into another room, in order and with who sa
   await button(page, 'Select').first().tap();
   await expect(text(page, '3 selected')).toBeVisible();
   await button(page, 'Forward').tap();
-  await room(page, 'Lot 120').tap();
+  await room(page, 'Yard').tap();
   await expect(button(page, 'Validate')).toBeEnabled();
   await expect(room(page, 'Riverside')).toHaveCount(0);
   await field(page, 'Search').fill('elan');
@@ -131,4 +119,33 @@ test('a photo goes to another workspace, and leaves its words behind', async ({ 
   await page.goBack();
   await expect(text(page, 'Yard')).toBeVisible();
   await expect(text(page, 'Office')).toHaveCount(0);
+});
+
+test('any of hundreds of rooms is reached with a hasty finger, or by a word', async ({
+  finger,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    for (let number = 1; number <= 120; number++) {
+      makers.makeRoom({ id: `lot${number}`, poolId: 'acme', title: `Lot ${number}.`, memberIds: ['ann'] });
+    }
+    makers.makeMessages('site', [{ senderId: 'ben', createdAt: new Date(), text: 'Look at this wall' }]);
+  });
+  await signIn('ann');
+  await openRoom(page);
+  await chooseToForward(page, 'Look at this wall');
+  await button(page, 'Forward').tap();
+  await expect(room(page, 'Lot 120.')).toBeVisible();
+  await expect(async () => {
+    await finger.drag({ x: 150, y: 700 }, { x: 150, y: 150 }, 60);
+    expect(await room(page, 'Lot 1.').isVisible()).toBe(true);
+  }).toPass({ intervals: [0], timeout: 30_000 });
+
+  await field(page, 'Search').fill('lot 7.');
+  await room(page, 'Lot 7.').tap();
+  await button(page, 'Send').tap();
+  await expect(text(page, 'Forwarded from Ben Carter')).toBeVisible();
 });

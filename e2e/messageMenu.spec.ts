@@ -1,29 +1,10 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { expect, test } from './support/app';
-import { Finger } from './support/finger';
+import { choose } from './support/messageMenu';
 import { button, field } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
-/** Holds the message down as one does with gloves: long after the first sign. A list that still moves ends the touch. */
-async function hold(page: Page, message: Locator): Promise<void> {
-  const finger = await Finger.of(page);
-  await expect(async () => {
-    const { x, y, width, height } = (await message.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
-    await finger.down({ x: x + width / 4, y: y + height / 4 });
-    await page.waitForTimeout(800);
-    await finger.up();
-    await expect(menu(page)).toBeVisible({ timeout: 500 });
-  }).toPass({ timeout: 10_000 });
-}
-
-const menu = (page: Page) => page.getByRole('dialog').filter({ has: button(page, '👍') });
 const said = (page: Page, text: string) => page.getByText(text, { exact: true });
-
-async function choose(page: Page, message: Locator, ...names: readonly string[]): Promise<void> {
-  await hold(page, message);
-  for (const name of names) await menu(page).getByRole('button', { name, exact: true }).tap();
-  await expect(menu(page)).toHaveCount(0);
-}
 
 async function write(page: Page, text: string): Promise<void> {
   await field(page, 'Message').fill(text);
@@ -49,12 +30,12 @@ test('what somebody does with a message, the others see', async ({ context, make
   await signIn('ann');
   await openRoom(page);
 
+  await choose(page, said(page, 'Is the wall dry?'), '👍');
+  await expect(bens.getByText('👍 1')).toBeVisible();
   await choose(page, said(page, 'Is the wall dry?'), 'Answer');
   await write(page, 'See the photo');
   await expect(said(bens, 'See the photo')).toBeVisible();
   await expect(said(bens, 'Is the wall dry?')).toHaveCount(2);
-  await choose(bens, said(bens, 'See the photo'), '👍');
-  await expect(page.getByText('👍 1')).toBeVisible();
 
   await choose(page, said(page, 'Its dry'), 'Edit this message');
   await expect(field(page, 'Message')).toHaveValue('Its dry');

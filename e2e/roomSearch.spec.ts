@@ -31,6 +31,7 @@ test('a word leads to its place in a long conversation, and from there to the ne
   await expect(page.getByText('2 results')).toBeVisible();
   const results = page.getByLabel('search result');
   await expect(results).toContainText([found[700], found[40]]);
+  await expect(results.last()).toHaveAccessibleName(/Ben Carter, .*, The scaffold is up$/);
 
   await field.fill('%');
   await expect(page.getByText('1 result', { exact: true })).toBeVisible();

@@ -7,6 +7,7 @@ import { notifyMembers } from './callables/messages/notifications';
 import { emptyDeletedRooms } from './callables/rooms/deletion';
 import { createConsole } from './console';
 import { type Database, openDatabase } from './database';
+import { indexWordsInTurns } from './documents/indexWordsInTurns';
 import { createLiveDocuments } from './documents/live';
 import { createDocumentStore } from './documents/store';
 import { typedDocuments } from './documents/typedDocuments';
@@ -58,6 +59,7 @@ function workInTurns(
     ),
     emptyDeletedRooms({ documents, files }, transaction),
     convertFilms({ documents, files }, transaction),
+    indexWordsInTurns(stores.documents),
   ];
   return () => {
     for (const end of ends) end();

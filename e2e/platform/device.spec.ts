@@ -1,4 +1,5 @@
 import { buildPage } from '../support/buildPage';
+import { waitUntilKept } from '../support/page';
 import { expect, test } from '../support/screenlessApp';
 
 /** A red picture of 2 × 1 pixels. */
@@ -29,6 +30,27 @@ test('what the app keeps outlives a reload, and files are shown from their first
   expect(await page.evaluate(() => window.platform.storage.getItem('draft'))).toEqual({ path, days: [1, 2] });
   expect(await show(path)).toEqual([2, 1]);
   expect(await page.evaluate((address) => window.platform.files.readBase64(address), path)).toBe(picture);
+});
+
+test('files are written on a silent network too, where the browser looks in vain for a newer worker', async ({
+  network,
+  page,
+}) => {
+  await page.goto('/');
+  const write = () =>
+    page.evaluate(async () => {
+      const { files } = window.platform;
+      await files.writeText(`${files.documentsDirectory}signature.txt`, 'Ann');
+      return 'written';
+    });
+  await write();
+  await waitUntilKept(page);
+  network.fallSilent();
+  await page.goto('/');
+  // The browser begins to look a moment after the page has come.
+  await page.waitForTimeout(2000);
+  await page.reload();
+  expect(await Promise.race([write(), page.waitForTimeout(5000)])).toBe('written');
 });
 
 test('a file answers ranges, and nothing that it holds runs as part of the app', async ({ page }) => {

@@ -142,17 +142,31 @@ test('a page of a large collection costs a page, once its index is there', () =>
   expect(findPage(createDocumentStore(counting, {}))).toEqual({ ids, rows: 3000 });
 });
 
-test('words lead to the messages of a file that is older than their index', () => {
+test('words lead to the messages of a file that is older than their index, while people go on writing', () => {
   const database = openDatabase(':memory:');
-  const documents = createDocumentStore(database);
+  let documents = createDocumentStore(database);
   const write = (id: string, roomId: string, content: string) =>
     documents.set(`messages-projection-2n/${id}`, { type: 'text', roomId, text: [{ type: 'text', content }] });
   write('a', 'site', 'The wall');
   write('b', 'other', 'A wall');
   write('c', 'site', 'Walls and doors');
+  write('d', 'site', 'The wall again');
   database.exec('DROP TABLE document_words');
-  const found = [...createDocumentStore(database).searchWords('site', ['all'])];
-  expect(found.map(({ path }) => path)).toEqual(['messages-projection-2n/c', 'messages-projection-2n/a']);
+  documents = createDocumentStore(database);
+  const find = (word: string) => [...documents.searchWords('site', [word])].map(({ path }) => path.split('/')[1]);
+  // So that each turn has time for one document alone.
+  let time = 0;
+  const clock = jest.spyOn(performance, 'now').mockImplementation(() => (time += 10));
+  expect(documents.indexMoreWords()).toBe(true);
+  expect(find('all')).toEqual(['d']);
+  write('a', 'site', 'The wall is dry');
+  write('c', 'site', 'Doors');
+  documents.delete('messages-projection-2n/d');
+  write('e', 'site', 'One more wall');
+  documents = createDocumentStore(database);
+  while (documents.indexMoreWords());
+  clock.mockRestore();
+  expect([find('all'), find('dry'), find('door')]).toEqual([['e', 'a'], ['a'], ['c']]);
 });
 
 test('a killed process leaves every write that it had finished, and the way to find it', async () => {

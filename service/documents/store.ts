@@ -88,6 +88,7 @@ export function createDocumentStore(database: Database, indexes: IndexedFields =
     get: table.get,
     search: table.search,
     searchWords: table.searchWords,
+    indexMoreWords: () => database.transaction(table.indexMoreWords),
     isNarrow: table.isNarrow,
     find: (query) => table.search(prepareQuery(query)),
     set: (path, fields) => write(path, () => fields) as StoredDocument,

@@ -22,6 +22,7 @@ export interface DocumentTable {
   isNarrow(query: PreparedQuery): boolean;
   search(query: PreparedQuery, accept?: (document: StoredDocument) => boolean): StoredDocument[];
   readonly searchWords: DocumentStore['searchWords'];
+  readonly indexMoreWords: DocumentStore['indexMoreWords'];
 }
 
 /** For each collection, the field combinations that lead to its documents. */
@@ -37,6 +38,7 @@ const schema = `
   );
   CREATE TABLE IF NOT EXISTS document_keys (key BLOB PRIMARY KEY, document INTEGER NOT NULL) WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS document_indexes (number INTEGER PRIMARY KEY, collection TEXT NOT NULL, fields TEXT NOT NULL);
+  CREATE TABLE IF NOT EXISTS document_words_left (latest INTEGER NOT NULL);
 `;
 
 type Row = { path: string; fields: string; created: number; updated: number };
@@ -52,6 +54,8 @@ const toBlob = (key: Key) => Buffer.from(key, 'latin1');
 const fromBlob = (blob: ArrayBuffer): Key => Buffer.from(blob).toString('latin1');
 
 const largestPage = 500;
+/** In milliseconds: meanwhile nobody else is served. */
+const longestIndexing = 10;
 
 export function createDocumentTable(database: Database, indexedFields: IndexedFields): DocumentTable {
   database.exec(schema);
@@ -142,15 +146,11 @@ export function createDocumentTable(database: Database, indexedFields: IndexedFi
     if (findBy) wordIndex.replace(number, before && findBy(before.fields), after && findBy(after.fields));
   }
 
-  /** The file may come from a time when nothing was found by its words. */
-  function fillWordIndex() {
+  /** The file may come from a time when nothing was found by its words. Nobody waits until all of them are indexed. */
+  function startWordIndex() {
     if (!wordIndex.create()) return;
-    for (const collection of Object.keys(searchedTexts)) {
-      const { prefix } = idIndex(collection);
-      for (const document of read({ from: prefix, to: afterKey(prefix) }, false, largestPage)) {
-        indexWords(numberOf(document.path) as number, undefined, document);
-      }
-    }
+    database.exec(`DELETE FROM document_words_left;
+      INSERT INTO document_words_left SELECT number FROM documents ORDER BY number DESC LIMIT 1`);
   }
 
   const table: DocumentTable = {
@@ -207,10 +207,32 @@ export function createDocumentTable(database: Database, indexedFields: IndexedFi
       const statement = database.prepare<Row>('SELECT * FROM documents WHERE number = ?');
       for (const number of wordIndex.find(place, words)) yield toDocument(statement.get(number) as Row);
     },
+
+    indexMoreWords() {
+      const left = database.prepare<{ latest: number }>('SELECT latest FROM document_words_left').get();
+      if (!left) return false;
+      const next = database.prepare<Row & { number: number }>(
+        'SELECT * FROM documents WHERE number <= ? ORDER BY number DESC LIMIT 1',
+      );
+      const end = performance.now() + longestIndexing;
+      let { latest } = left;
+      do {
+        const row = next.get(latest);
+        if (!row) {
+          database.exec('DELETE FROM document_words_left');
+          return false;
+        }
+        const findBy = searchedTexts[splitPath(row.path).collection];
+        if (findBy) wordIndex.put(row.number, findBy(toDocument(row).fields));
+        latest = row.number - 1;
+      } while (performance.now() < end);
+      database.prepare('UPDATE document_words_left SET latest = ?').run(latest);
+      return true;
+    },
   };
   database.transaction(() => {
     updateIndexes();
-    fillWordIndex();
+    startWordIndex();
   });
   return table;
 }

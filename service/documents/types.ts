@@ -61,6 +61,11 @@ export interface DocumentStore {
    * they are asked for. It is for the caller to look closely.
    */
   searchWords(place: string, words: readonly string[]): Iterable<StoredDocument>;
+  /**
+   * Lets some more documents be found by their words, of a file that is older than this search: the latest first. False
+   * when none was left.
+   */
+  indexMoreWords(): boolean;
   /** Writes the whole document. */
   set(path: string, fields: Fields): StoredDocument;
   /** Replaces top-level fields of an existing document; a field given as undefined is removed. */

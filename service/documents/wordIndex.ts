@@ -7,8 +7,10 @@ export type FoundBy = { readonly place: string; readonly text: string };
 
 /** Leads from any part of a word to the documents that hold it, by their numbers. */
 export interface WordIndex {
-  /** Makes its table. False when there was one: then it knows the stored documents already. */
+  /** Makes its table. False when there was one: then it knows the stored documents already, or is about to. */
   create(): boolean;
+  /** Whether it knew the document before doesn't matter. */
+  put(number: number, found: FoundBy): void;
   replace(number: number, before: FoundBy | undefined, after: FoundBy | undefined): void;
   /** The latest documents first. Among them may be some that only hold the pieces of a long word. */
   find(place: string, words: readonly string[]): Generator<number>;
@@ -52,6 +54,13 @@ function* longestPiecesOf(text: string): Generator<string> {
 }
 
 export function createWordIndex(database: Database): WordIndex {
+  const remove = (number: number) => database.prepare('DELETE FROM document_words WHERE rowid = ?').run(number);
+
+  function add(number: number, { place, text }: FoundBy) {
+    const names = toNames(place, new Set(allPiecesOf(text)));
+    database.prepare('INSERT INTO document_words (rowid, pieces) VALUES (?, ?)').run(number, names.join(' '));
+  }
+
   return {
     create() {
       if (database.prepare("SELECT 1 FROM sqlite_schema WHERE name = 'document_words'").get()) return false;
@@ -60,13 +69,16 @@ export function createWordIndex(database: Database): WordIndex {
       return true;
     },
 
+    put(number, found) {
+      remove(number);
+      if (found.text) add(number, found);
+    },
+
     replace(number, before, after) {
       // Most changes are of something else: a reaction, a file that was converted.
       if (before?.text === after?.text && before?.place === after?.place) return;
-      if (before?.text) database.prepare('DELETE FROM document_words WHERE rowid = ?').run(number);
-      if (!after?.text) return;
-      const names = toNames(after.place, new Set(allPiecesOf(after.text)));
-      database.prepare('INSERT INTO document_words (rowid, pieces) VALUES (?, ?)').run(number, names.join(' '));
+      if (before?.text) remove(number);
+      if (after?.text) add(number, after);
     },
 
     *find(place, words) {

@@ -91,6 +91,21 @@ function describeMessage(message: UserMessage | Stored<RawUserMessage>): string 
   return parts.join('|');
 }
 
+const getChosen = (name: string, roomId: string, userId: string) =>
+  records.getChosen(name === 'emoji' ? `emoji ${roomId}` : `${name} ${roomId}@${userId}`);
+
+/** What somebody has chosen without network goes with their sign-out, so the phone gets the time to tell it before. */
+async function untilChosen({ app }: ChaosPhone): Promise<void> {
+  const userId = app.getUserId() ?? '';
+  const isHeard = async (roomId: string) =>
+    Object.entries((await backEnd.read(`roomCard-1n/${roomId}@${userId}`)) ?? {}).every(
+      ([name, value]) => getChosen(name, roomId, userId)?.includes(value) ?? true,
+    );
+  for (const end = Date.now() + PATIENCE_MS; Date.now() < end; await pause()) {
+    if ((await Promise.all(roomIds.map(isHeard))).every(Boolean)) return;
+  }
+}
+
 /** What a phone holds back waits for its author, so everybody who has used it comes once more, and last its owner. */
 async function sendAll(phone: ChaosPhone, ownerId: string): Promise<void> {
   await phone.app.untilRestored();
@@ -107,6 +122,7 @@ async function sendAll(phone: ChaosPhone, ownerId: string): Promise<void> {
 /** Everything on both phones, at the back end and in people's memory has to agree once all is calm. */
 async function checkAll(): Promise<void> {
   expect(records.faults).toEqual([]);
+  await Promise.all(phones.map(({ phone }) => untilChosen(phone)));
   await Promise.all(phones.map(({ phone, ownerId }) => sendAll(phone, ownerId)));
 
   const stored = (await backEnd.readAll('messages-projection-2n')) as unknown as (Stored<RawUserMessage> & {
@@ -140,7 +156,7 @@ async function checkAll(): Promise<void> {
       const card = await readCard();
       expect(card).toEqual({ ...phone.app.getCard(roomId), unread: false });
       for (const [name, value] of Object.entries(card)) {
-        const chosen = records.getChosen(name === 'emoji' ? `emoji ${roomId}` : `${name} ${roomId}@${ownerId}`);
+        const chosen = getChosen(name, roomId, ownerId);
         if (chosen) expect([name, chosen]).toEqual([name, expect.arrayContaining([value])]);
       }
     }

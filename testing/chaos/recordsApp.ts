@@ -7,6 +7,7 @@ import {
   OfflineModularFolderActions,
 } from 'shared/core/modules/modularFolder';
 import { selectCurrentPoolLocation } from 'shared/core/modules/pool';
+import { selectSchemaLoaded } from 'shared/core/modules/schema';
 import { runSagaAsPromise } from 'shared/core/modules/sending';
 import { selectCurrentUserId } from 'shared/core/modules/user';
 import type { OfflineSlice } from 'shared/core/offline/offlineState';
@@ -20,9 +21,11 @@ injectSharedRedux();
 const { dispatch, getState } = getStore<RootState & OfflineSlice>();
 const place = { roomId: 'site', schemaId: 'snags' };
 
+/** Nobody sees a record, or could do anything to one, before the phone has the form that it fills in. */
 export async function openRecords(): Promise<void> {
   await runSagaAsPromise(waitFor, selectCurrentPoolLocation);
   dispatch(ModularFolderActions.subscribeForRoom(place));
+  await runSagaAsPromise(waitFor, selectSchemaLoaded(place.schemaId));
 }
 export async function signIn(customToken: string): Promise<void> {
   await identity.signInWithCustomToken(customToken);

@@ -16,8 +16,10 @@ export function getServiceWorker(): Promise<ServiceWorker | undefined> {
 async function takeControl(): Promise<ServiceWorker | undefined> {
   const container = navigator.serviceWorker;
   if (!container) return undefined;
-  await container.register('/device-files.js');
-  const { active } = await container.ready;
+  // Browsers look for a newer worker at every start, which on a silent network takes minutes, and let nobody register
+  // meanwhile. The one that is there will do.
+  const registered = container.register('/device-files.js').then(() => container.ready);
+  const { active } = await Promise.race([container.ready, registered]);
   // A page's first visit begins without the worker, and so does a reload that was told to bypass what is stored.
   if (!container.controller) {
     await new Promise((resolve) => {

@@ -30,18 +30,18 @@ const reaction = z.object({ ...messageReference, emoji });
 /** People may put right for a day what they wrote. Once a year a day has 25 hours. */
 const CORRECTION_MS = 25 * 60 * 60 * 1000;
 
-function mayCorrect(context: CallContext, { roomId, senderId, createdAt }: Message): boolean {
-  const isRecent = context.now.getTime() - createdAt.getTime() < CORRECTION_MS;
+function mayCorrect(context: CallContext, { roomId, senderId, createdAt }: Message, limit = CORRECTION_MS): boolean {
+  const isRecent = context.now.getTime() - createdAt.getTime() < limit;
   const { poolId } = requireRoom(context, roomId);
   return senderId === context.user.userId && isGranted(context, poolId, isRecent ? 'Room.talk' : 'Room.correct');
 }
 
 /** Nobody puts words into another's mouth, but the caption or the place of a picture may be put right. */
-function requireCorrectable(context: CallContext, reference: MessageReference): Message {
+function requireCorrectable(context: CallContext, reference: MessageReference, limit?: number): Message {
   const message = requireMessage(context, reference);
   const { poolId } = requireRoom(context, reference.roomId);
   const isOpen = message.type !== 'text' && isGranted(context, poolId, 'Room.correct');
-  if (!isOpen && !mayCorrect(context, message)) throw forbidden();
+  if (!isOpen && !mayCorrect(context, message, limit)) throw forbidden();
   return message;
 }
 
@@ -50,8 +50,9 @@ function changeAttachment(
   reference: MessageReference,
   types: readonly RawAttachment['type'][],
   changes: object,
+  limit?: number,
 ): void {
-  const message = requireCorrectable(context, reference);
+  const message = requireCorrectable(context, reference, limit);
   if (!('attachment' in message) || !types.includes(message.type)) throw notFound('Attachment');
   const attachment = { ...message.attachment, ...changes };
   changeMessage(context, reference.messageId, { ...message, attachment } as Message);
@@ -82,8 +83,11 @@ export const messageCallables = {
 
     editMessageTranscription: {
       payload: z.object({ ...messageReference, transcription: text }),
-      run: (context, { transcription, ...reference }) =>
-        changeAttachment(context, reference, ['audio'], { transcription, transcriptionModifiedAt: context.now }),
+      run(context, { transcription, ...reference }) {
+        const change = { transcription, transcriptionModifiedAt: context.now };
+        // What was misheard isn't what they said: they may put it right for good.
+        changeAttachment(context, reference, ['audio'], change, Number.POSITIVE_INFINITY);
+      },
     },
 
     updateMessageAttachmentGeolocation: {

@@ -259,6 +259,8 @@ test.each([
   ['owner', 2, 'editMessageCaption', 'image', 200],
   ['ben', 0, 'editMessageCaption', 'image', 403],
   ['ann', 0, 'editMessageCaption', 'text', 404],
+  ['ann', 2, 'editMessageTranscription', 'audio', 200],
+  ['ben', 0, 'editMessageTranscription', 'audio', 403],
   ['ann', 0, 'removeMessage', 'text', 200],
   ['ann', 2, 'removeMessage', 'text', 403],
   ['ben', 0, 'removeMessage', 'text', 403],
@@ -269,7 +271,7 @@ test.each([
   make.makeMessage({ roomId, text: 'Before', createdAt: new Date(createdAt.getTime() - 1000) });
   const { id: messageId } = make.makeMessage({ roomId, type, senderId: 'ann', createdAt });
   const text = words('Changed');
-  const answer = await call(who, name, { roomId, messageId, text, caption: text });
+  const answer = await call(who, name, { roomId, messageId, text, caption: text, transcription: text });
   expect(answer).toMatchObject({ status });
   const message = messagesIn(roomId).at(-1);
   expect((message?.updatedAt ?? createdAt) > createdAt).toBe(status === 200);

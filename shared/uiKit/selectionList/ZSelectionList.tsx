@@ -16,7 +16,10 @@ import { getSelectAllState, hasNoneSelected, toggleAll, toggleItem } from './sel
 import type { Checker, SelectionListItem, SetSelected } from './types';
 import { ZSelectionListChecker } from './ZSelectionListChecker';
 
-export type ZSelectionListProps = Pick<ScrollViewProps, 'keyboardShouldPersistTaps' | 'keyboardDismissMode'> & {
+export type ZSelectionListProps = Pick<
+  ScrollViewProps,
+  'keyboardShouldPersistTaps' | 'keyboardDismissMode' | 'onScroll'
+> & {
   items: readonly SelectionListItem[];
   /** The identifiers of the chosen items. Some may not be in the list. */
   selected: readonly string[];
@@ -163,6 +166,7 @@ export function ZSelectionList(props: ZSelectionListProps) {
         ) : null
       }
       onEndReached={props.onEndReached}
+      onScroll={props.onScroll}
       keyboardShouldPersistTaps={props.keyboardShouldPersistTaps}
       keyboardDismissMode={props.keyboardDismissMode}
     />

@@ -42,6 +42,7 @@ export function RoomSelectionList({ roomCards, isLoadingMore, hasError, ...list 
         renderItem={renderRoom}
         isLoadingMore={isLoadingMore}
         hasError={hasError}
+        onScroll={touches.onTouchCancel}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
       />

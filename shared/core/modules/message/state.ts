@@ -1,4 +1,6 @@
-import { createReducer } from '@reduxjs/toolkit';
+import { createReducer, type Draft } from '@reduxjs/toolkit';
+import type { Message } from '../../domain/message';
+import { MessageDataStateActions } from '../messageData/actions';
 import { UserActions } from '../user/actions';
 import {
   addUnknownMessages,
@@ -11,6 +13,7 @@ import {
   unsetReplyingSourceMessage,
   updateSentMessagesCount,
 } from './actions';
+import { MessageHelper } from './messageHelper';
 import type { MessageRoomState, MessageSelection, MessageState } from './types';
 
 const initialState: MessageState = { rooms: {}, messageSelectionByRoom: {} };
@@ -19,17 +22,48 @@ const nothingSelected: MessageSelection = { selectionType: 'notDefined', selecti
 
 const isEmpty = (selection: MessageSelection['selection']) => Object.keys(selection).length === 0;
 
+function letGo(selected: Draft<MessageSelection> | undefined, messageIds: readonly string[]): void {
+  if (!selected || !messageIds.some((id) => id in selected.selection)) return;
+  for (const id of messageIds) delete selected.selection[id];
+  if (!isEmpty(selected.selection)) return;
+  delete selected.selectionSource;
+  delete selected.status;
+}
+
+/** Somebody may remove what is selected here. And a message that waited to be sent has another id from then on. */
+function followMessages(selected: Draft<MessageSelection> | undefined, messages: readonly Message[]): void {
+  if (!selected || isEmpty(selected.selection)) return;
+  for (const message of messages) {
+    if (!MessageHelper.isUserMessage(message) || !MessageHelper.isPersisted(message)) continue;
+    const { id, optimisticId = id } = message;
+    if (optimisticId === id || !selected.selection[optimisticId]) continue;
+    delete selected.selection[optimisticId];
+    selected.selection[id] = true;
+  }
+  letGo(
+    selected,
+    messages.filter(MessageHelper.isDeleted).map(({ id }) => id),
+  );
+}
+
 export const messageReducers = createReducer(initialState, (builder) => {
   builder
     .addCase(UserActions.userDisconnectedFromFirebase, () => initialState)
     .addCase(MessageStateActions.clearRoomMessages, ({ rooms }, { payload }) => {
       delete rooms[payload.roomId];
     })
+    .addCase(MessageDataStateActions.addMessages, ({ messageSelectionByRoom }, { payload: { roomId, messages } }) => {
+      followMessages(messageSelectionByRoom[roomId], Object.values(messages));
+    })
+    .addCase(MessageDataStateActions.addLinkedList, ({ messageSelectionByRoom }, { payload }) => {
+      letGo(messageSelectionByRoom[payload.roomId], payload.deletedIds ?? []);
+    })
     .addCase(fetchingUnknownMessages, ({ rooms }, { payload }) => {
       const room = rooms[payload.roomId];
       if (room) for (const id of payload.messageIds) room.loadingStates[id] = true;
     })
-    .addCase(addUnknownMessages, ({ rooms }, { payload }) => {
+    .addCase(addUnknownMessages, ({ rooms, messageSelectionByRoom }, { payload }) => {
+      followMessages(messageSelectionByRoom[payload.roomId], Object.values(payload.messages));
       const room = rooms[payload.roomId];
       if (room) for (const id of payload.initialMessageIds) delete room.loadingStates[id];
     })

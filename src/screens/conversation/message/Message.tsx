@@ -9,6 +9,7 @@ import { actions, type DisplayedMessage, MessageHelper, selectors } from 'shared
 import { MessageDataSelectors } from 'shared/core/modules/messageData';
 import { selectCurrentPoolId } from 'shared/core/modules/pool';
 import { Icon, Pressable, Text } from 'shared/uiKit';
+import { ownTouches } from 'shared/uiKit/phone/ownTouches';
 import { navigationService } from 'src/navigation';
 import { MessageAttentionSeeker } from './AttentionSeeker';
 import { getMessageBody } from './bodies';
@@ -81,7 +82,9 @@ function MessageBody({ roomId, message, sizerWidth, onLongPress }: Omit<UserMess
 
 /** The body with its icons, which stand towards the middle of the screen. */
 const MenuMessageContainer = ({ isReply, children }: { isReply: boolean; children: ReactNode }) => (
-  <View style={[styles.bodyRow, isReply && styles.bodyRowOfOthers]}>{children}</View>
+  <View style={[styles.bodyRow, isReply && styles.bodyRowOfOthers]} {...ownTouches}>
+    {children}
+  </View>
 );
 
 function UserMessageContent({ messageRepliedId, ...props }: UserMessageProps) {

@@ -15,7 +15,8 @@ import {
 } from 'shared/uiKit';
 import { useMaxSafeAreaInsets, useMeshContext, useNetworkReturn } from 'shared/uiKit/hooks';
 import { MessageSearchResult } from './results/MessageSearchResult';
-import { SearchConversationContext, type SearchResult } from './SearchConversationContext';
+import { useResultLabel } from './results/useResultLabel';
+import { type DisplayableResult, SearchConversationContext, type SearchResult } from './SearchConversationContext';
 import { TrackedPressable } from './TrackedPressable';
 import { useShowResult } from './useShowResult';
 
@@ -56,6 +57,26 @@ function ResultCount({ count }: { count: number }) {
   );
 }
 
+type ResultProps = {
+  result: DisplayableResult;
+  roomId: string;
+  poolId?: string;
+  onPick: (result: SearchResult) => void;
+};
+
+function Result({ result, roomId, poolId, onPick }: ResultProps) {
+  const { message, searchResult } = result;
+  return (
+    <TrackedPressable
+      accessibilityLabel={useResultLabel(result)}
+      onPress={() => onPick(searchResult)}
+      getTrackingEvent={() => ({ eventName: 'Click on Search Result', room_id: roomId })}
+    >
+      <MessageSearchResult poolId={poolId} message={message} searchResult={searchResult} />
+    </TrackedPressable>
+  );
+}
+
 function Results({ roomId, onPick }: { roomId: string; onPick: (result: SearchResult) => void }) {
   const poolId = useSelector(selectRoomPoolId(roomId));
   const { results, hasSearched } = useMeshContext(SearchConversationContext, (fields) => ({
@@ -74,15 +95,7 @@ function Results({ roomId, onPick }: { roomId: string; onPick: (result: SearchRe
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
         contentContainerStyle={[styles.list, { paddingBottom: bottom }]}
-        renderItem={({ item: { message, searchResult } }) => (
-          <TrackedPressable
-            accessibilityLabel="search result"
-            onPress={() => onPick(searchResult)}
-            getTrackingEvent={() => ({ eventName: 'Click on Search Result', room_id: roomId })}
-          >
-            <MessageSearchResult poolId={poolId} message={message} searchResult={searchResult} />
-          </TrackedPressable>
-        )}
+        renderItem={({ item }) => <Result result={item} roomId={roomId} poolId={poolId} onPick={onPick} />}
       />
     </>
   );

@@ -28,7 +28,9 @@ function* gatherSelectedMessages(roomId: string) {
   if (!fetched) throw new Error('Could not fetch non-loaded messages');
   const all = orderMessages([...known, ...Object.values(fetched).filter(MessageHelper.isUserMessage)]);
   if (all.length !== messageIds.length) throw new Error('Messages could only be partially fetched');
-  return all;
+  const existing = all.filter((message) => !MessageHelper.isDeleted(message));
+  if (existing.length === 0) throw new Error('The messages were removed meanwhile');
+  return existing;
 }
 
 function* forwardSelection({

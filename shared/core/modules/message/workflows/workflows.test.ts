@@ -260,6 +260,24 @@ describe('forwarding', () => {
     expect(navigate).toHaveBeenCalledWith('yard');
   });
 
+  test('what is selected follows the conversation: waiting messages leave, and colleagues remove theirs', () => {
+    const waiting = makeMessage({ id: 'phone-1', optimisticId: 'phone-1', sendingStatus: 'optimistic' });
+    const [kept, removed, erased] = [makeMessage(), makeMessage(), makeMessage()];
+    const messageIds = [waiting, kept, removed, erased].map(({ id }) => id);
+    const selection = { selectionType: 'forward', selectionSource: 'conversation', selectState: true } as const;
+    const selected = () => selectMessageSelection('site')(store.getState());
+    const remove = (message: typeof kept) => add('site', { ...message, deletedAt: new Date(), updatedAt: new Date() });
+    dispatch(actions.toggleSelectMessages({ roomId: 'site', messageIds, ...selection }));
+    add('site', makeMessage({ id: 'sent', optimisticId: 'phone-1' }));
+    remove(removed);
+    const deletedIds = [erased.id];
+    dispatch(MessageDataStateActions.addLinkedList({ roomId: 'site', linkedList: new Map(), deletedIds }));
+    expect(Object.keys(selected().selection).sort()).toEqual([kept.id, 'sent'].sort());
+    remove(kept);
+    remove(makeMessage({ id: 'sent' }));
+    expect(selected()).toEqual({ selectionType: 'forward', selection: {} });
+  });
+
   test('is all or nothing, and can be tried again', async () => {
     const { length } = store.getState().offlineMessage.queue;
     const { selection } = await forward([older, makeMessage({ id: 'gone' })]);

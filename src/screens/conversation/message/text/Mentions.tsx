@@ -12,12 +12,12 @@ import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
 
 type Mention = Exclude<InputPartition, { type: 'text' }>;
 type UserMention = Extract<Mention, { type: 'mention' }>;
-type MentionLook = { textStyle?: StyleProp<TextStyle>; dark?: boolean; onPress?: () => void };
+type MentionLook = { textStyle?: StyleProp<TextStyle>; dark?: boolean; onPress?: () => void; onLongPress?: () => void };
 
-function MentionText({ children, textStyle, dark, onPress }: MentionLook & { children: ReactNode }) {
+function MentionText({ children, textStyle, dark, onPress, onLongPress }: MentionLook & { children: ReactNode }) {
   const style = [textStyle, { color: dark ? Color.BLUE_ZELFOR : Color.WHITE }];
   return (
-    <Text style={style} onPress={onPress} accessibilityRole={onPress && 'link'}>
+    <Text style={style} onPress={onPress} onLongPress={onLongPress} accessibilityRole={onPress && 'link'}>
       @
       <Text weight="bold" style={[style, { textDecorationLine: 'underline' }]}>
         {children}

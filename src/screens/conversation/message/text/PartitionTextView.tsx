@@ -11,7 +11,7 @@ type PartitionTextViewProps = {
   textStyle?: StyleProp<TextStyle>;
   /** Laid over the text's style where it leads somewhere. */
   linkStyle?: StyleProp<TextStyle>;
-  /** Of a link. */
+  /** Of a link or a person's name. */
   onLongPress?: () => void;
   numberOfLines?: number;
   /** The words that a search has found. */
@@ -46,7 +46,14 @@ export function PartitionTextView({
           </TextProcessor>
         );
       case 'mention':
-        return <ContactInfoMentionPartitionTextView partition={partition} textStyle={textStyle} dark={dark} />;
+        return (
+          <ContactInfoMentionPartitionTextView
+            partition={partition}
+            textStyle={textStyle}
+            dark={dark}
+            onLongPress={onLongPress}
+          />
+        );
       case 'mention-everyone':
         return <BasicMentionPartitionTextView partition={partition} textStyle={textStyle} dark={dark} />;
       default:

@@ -7,9 +7,14 @@ import { MessageSender } from '../../message/sender/MessageSender';
 import type { SearchResult } from '../SearchConversationContext';
 import { getMessageMatchRenderer } from './matches';
 
-/** Lets every touch through to what lies around it: neither names nor links lead anywhere in here. */
+/**
+ * Lets every touch through to what lies around it: neither names nor links lead anywhere in here. For screen readers, what
+ * lies around it says everything.
+ */
 export const MessageSearchResultHoverable = ({ children }: { children: ReactNode }) => (
-  <View style={styles.untouchable}>{children}</View>
+  <View aria-hidden style={styles.untouchable}>
+    {children}
+  </View>
 );
 
 type MessageSearchResultProps = { poolId?: string; message: UserMessage; searchResult: SearchResult };

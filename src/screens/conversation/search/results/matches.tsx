@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { InputPartition, UserMessage } from 'shared/core/domain/message';
-import { formatAddress } from 'shared/core/runtime/helpers';
+import type { UserMessage } from 'shared/core/domain/message';
 import { Icon, type IconName, Image, Radius, Spacing } from 'shared/uiKit';
 import type { SearchResult } from '../SearchConversationContext';
+import { getShownWords } from './getShownWords';
 import { SearchTextResult } from './SearchTextResult';
 
 type MessageOf<Type extends UserMessage['type']> = Extract<UserMessage, { type: Type }>;
@@ -11,66 +11,56 @@ type MatchProps<Type extends UserMessage['type']> = { message: MessageOf<Type>; 
 
 type MatchRowProps = {
   visual: ReactNode;
-  text: readonly InputPartition[] | undefined;
+  message: UserMessage;
   searchResult: SearchResult;
   textOffset?: number;
 };
 
-const MatchRow = ({ visual, text, searchResult, textOffset = 2 }: MatchRowProps) => (
+const MatchRow = ({ visual, message, searchResult, textOffset = 2 }: MatchRowProps) => (
   <View style={styles.row}>
     {visual}
     <View style={[styles.text, { marginTop: textOffset }]}>
-      <SearchTextResult result={searchResult} text={text} />
+      <SearchTextResult result={searchResult} text={getShownWords(message)} />
     </View>
   </View>
 );
 
 const renderIcon = (name: IconName) => <Icon name={name} size="MEDIUM" color="FONT_HIGH_EMPHASIS" />;
-const toText = (content: string | undefined): readonly InputPartition[] | undefined =>
-  content === undefined ? undefined : [{ type: 'text', content }];
 
 export const MessageTextMatch = ({ message, searchResult }: MatchProps<'text'>) => (
-  <MatchRow visual={renderIcon('message-circle-01')} text={message.text} searchResult={searchResult} />
+  <MatchRow visual={renderIcon('message-circle-01')} message={message} searchResult={searchResult} />
 );
 
-export const MessageImageMatch = ({ message: { attachment }, searchResult }: MatchProps<'image'>) => (
+export const MessageImageMatch = ({ message, searchResult }: MatchProps<'image'>) => (
   <MatchRow
     visual={
       <Image
-        source={attachment?.original.downloadUrl}
+        source={message.attachment?.original.downloadUrl}
         preferredSize="thumbnail"
         contentFit="cover"
         style={styles.image}
       />
     }
-    text={attachment?.caption}
+    message={message}
     searchResult={searchResult}
     textOffset={4}
   />
 );
 
 export const MessageVideoMatch = ({ message, searchResult }: MatchProps<'video'>) => (
-  <MatchRow visual={renderIcon('play')} text={message.attachment?.caption} searchResult={searchResult} />
+  <MatchRow visual={renderIcon('play')} message={message} searchResult={searchResult} />
 );
 
 export const MessageDocumentMatch = ({ message, searchResult }: MatchProps<'document'>) => (
-  <MatchRow
-    visual={renderIcon('file-04')}
-    text={toText(message.attachment?.original.filename)}
-    searchResult={searchResult}
-  />
+  <MatchRow visual={renderIcon('file-04')} message={message} searchResult={searchResult} />
 );
 
 export const MessageAudioMatch = ({ message, searchResult }: MatchProps<'audio'>) => (
-  <MatchRow visual={renderIcon('microphone-01')} text={message.attachment?.transcription} searchResult={searchResult} />
+  <MatchRow visual={renderIcon('microphone-01')} message={message} searchResult={searchResult} />
 );
 
 export const MessageGeolocationMatch = ({ message, searchResult }: MatchProps<'geolocation'>) => (
-  <MatchRow
-    visual={renderIcon('marker-pin-01')}
-    text={toText(formatAddress(message.geolocation))}
-    searchResult={searchResult}
-  />
+  <MatchRow visual={renderIcon('marker-pin-01')} message={message} searchResult={searchResult} />
 );
 
 /** What stands on the card of a message of that kind. */

@@ -1,8 +1,10 @@
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
 import { useReportTemplateSelection } from 'shared/components/modular/reports';
 import { MODULAR_FOLDERS_SELECTION_PORTAL, useModularFoldersSelection } from 'shared/components/modular/selection';
+import { ModularFolderSelectors, type ModularFolderSlice } from 'shared/core/modules/modularFolder';
 import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { Button, ColorStyle, Spacing, styleObject } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
@@ -15,7 +17,12 @@ export function ModularFolderListSelectionFooter({ roomId, schemaId }: ModularFo
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const button = useRef<View>(null);
-  const { size: count } = useModularFoldersSelection();
+  const selectedIds = useModularFoldersSelection();
+  // Colleagues may delete what is chosen.
+  const count = useSelector(
+    (state: ModularFolderSlice) =>
+      [...selectedIds].filter((id) => ModularFolderSelectors.selectModularFolderExists(id)(state)).length,
+  );
   // Where the sheet can see what is chosen.
   const portalHostname = MODULAR_FOLDERS_SELECTION_PORTAL;
   const exportSheet = ModularFolderBulkExportSheet.use({ roomId, schemaId, portalHostname, size: 'SMALL' });
