@@ -8,7 +8,7 @@ export const indexedFields: { readonly [collection: string]: readonly string[] }
   forms: ['poolId'],
   'mapOverlays-projection-38': ['poolId'],
   'messages-projection-2n': ['roomId createdAt', 'roomId updatedAt', 'attachment.original.downloadUrl'],
-  'miniMediasProjection-1n': ['roomId'],
+  'miniMediasProjection-1n': ['roomId type createdAt'],
   'modularFolderHistory-1n': ['modularFolderId'],
   'modularFolders-projection-2n': ['roomId', 'poolId userIds[]', 'poolId visibility'],
   'planning-assignation-details-1n': ['poolId userId'],

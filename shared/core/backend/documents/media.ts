@@ -18,14 +18,50 @@ function onePerMessage(documents: readonly Snapshot<RawMiniMedia>[]): Snapshot<R
   return [...summaries.values()];
 }
 
+/** Some screens full of photos. */
+const FIRST_COUNT = 60;
+
+const newestOf = (roomId: string, type: RawMiniMedia['type']) =>
+  ({
+    ...where('miniMediasProjection-1n', { roomId, type }),
+    orders: [{ field: 'createdAt', direction: 'descending' }],
+    limit: FIRST_COUNT,
+  }) as const;
+
 const directories = new DirectoryCollection();
 
 export const mediaDocuments = {
-  subscribeToMiniMedias: (roomId: string, callback: (miniMedias: MiniMedia[]) => void) =>
-    onSnapshotQuery('subscribeToMiniMedias', where('miniMediasProjection-1n', { roomId }), ({ docs, size }) => {
-      if (API_VERBOSE) console.log('subscribeToMiniMedias', size, roomId);
+  /** The newest of both kinds come first: a phone needs seconds for the thousands of a large building site. */
+  subscribeToMiniMedias(roomId: string, callback: (miniMedias: MiniMedia[]) => void) {
+    const deliver = (docs: readonly Snapshot<RawMiniMedia>[]) => {
+      if (API_VERBOSE) console.log('subscribeToMiniMedias', docs.length, roomId);
       callback(normalizeMiniMedias(onePerMessage(docs)));
-    }),
+    };
+    const newest = new Map<string, readonly Snapshot<RawMiniMedia>[]>();
+    let unsubscribeFromAll: (() => void) | undefined;
+    const subscriptions = (['image', 'document'] as const).map((type) =>
+      onSnapshotQuery(`subscribeToMiniMedias newest ${type}`, newestOf(roomId, type), ({ docs }) => {
+        newest.set(type, docs);
+        if (newest.size < 2) return;
+        deliver([...newest.values()].flat());
+        unsubscribeFromAll ??= onSnapshotQuery(
+          'subscribeToMiniMedias',
+          where('miniMediasProjection-1n', { roomId }),
+          (all) => {
+            unsubscribeFromNewest();
+            deliver(all.docs);
+          },
+        );
+      }),
+    );
+    const unsubscribeFromNewest = () => {
+      for (const unsubscribe of subscriptions) unsubscribe();
+    };
+    return () => {
+      unsubscribeFromNewest();
+      unsubscribeFromAll?.();
+    };
+  },
 
   subscribeToRoomDirectories: directories.subscribeToRoomDirectories.bind(directories),
 
