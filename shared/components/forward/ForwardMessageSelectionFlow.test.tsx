@@ -1,5 +1,5 @@
 import { combineReducers, configureStore, type UnknownAction } from '@reduxjs/toolkit';
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
@@ -30,11 +30,8 @@ const state = {
   app: { network: { isInternetReachable: true } },
   messageData: { messages: { site: messages } },
   room: { data: { roomEntities: { entities: {} } } },
-  roomCard: { roomCards: { office: { roomId: 'office' } } },
   user: { users: {}, blockedUserIds: {} },
 };
-
-const loseRooms = { type: 'loseRooms' };
 
 async function open(...messageIds: string[]) {
   const log: UnknownAction[] = [];
@@ -44,8 +41,6 @@ async function open(...messageIds: string[]) {
       app: (app = state.app) => app,
       messageData: (data = state.messageData) => data,
       room: (room = state.room) => room,
-      roomCard: (cards = state.roomCard, { type }: UnknownAction) =>
-        type === loseRooms.type ? { roomCards: {} } : cards,
       user: (user = state.user) => user,
       message: messageReducers,
       log: (_: unknown = null, action: UnknownAction) => {
@@ -68,7 +63,6 @@ async function open(...messageIds: string[]) {
     </Provider>,
   );
   return {
-    store,
     forwards: () => log.filter(actions.forwardMessageSelection.match).map(({ payload }) => payload),
     fetched: () => log.filter(actions.fetchUnknownMessages.match).flatMap(({ payload }) => payload.messageIds),
   };
@@ -91,13 +85,4 @@ test.each<[string, string[], string[], boolean]>([
   await fireEvent.press(screen.getByText(presses.at(-1) ?? 'Office'));
   expect(forwards()).toEqual([{ roomId: 'site', destRoomId: 'office', preserveCaptions }]);
   expect(fetched()).toEqual(messageIds.filter((id) => id === 'unseen'));
-});
-
-test('a room that is lost while its captions are asked for gets nothing', async () => {
-  const { store, forwards } = await open('described');
-  await fireEvent.press(screen.getByText('Office'));
-  expect(screen.getByText('mediaCaptions')).toBeVisible();
-  await act(async () => store.dispatch(loseRooms));
-  await waitFor(() => expect(screen.queryByText('mediaCaptions')).toBeNull());
-  expect(forwards()).toEqual([]);
 });

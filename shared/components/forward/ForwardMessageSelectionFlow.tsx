@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { selectors } from 'shared/core/modules/message';
-import { selectRoomCard } from 'shared/core/modules/roomCard';
 import { SlidePanel } from 'shared/uiKit';
 import { useBooleanState } from 'shared/uiKit/hooks';
 import { RoomSelection } from './roomSelection/RoomSelection';
@@ -23,8 +22,6 @@ export function ForwardMessageSelectionFlowContent({ roomId, onClose }: ForwardM
   const { forwardTo, isForwarding } = useForwardSelection(roomId);
   const [destRoomId, setDestRoomId] = useState<string>();
   const [isAskingForCaptions, askForCaptions, stopAsking] = useBooleanState();
-  // Who loses the room meanwhile is back at the others.
-  const isRoomThere = useSelector(selectRoomCard(destRoomId)) !== undefined;
 
   function chooseRoom(chosenId: string): void {
     setDestRoomId(chosenId);
@@ -41,8 +38,10 @@ export function ForwardMessageSelectionFlowContent({ roomId, onClose }: ForwardM
         hiddenRoomId={roomId}
         submitButtonProps={{ ...(!containsCaption && sendButton), loading: isForwarding }}
         handleSubmit={chooseRoom}
+        // Who loses the room meanwhile is back at the others.
+        onNothingChosen={stopAsking}
       />
-      <SlidePanel name="RoomSelectionCaptions" open={isAskingForCaptions && isRoomThere} onClose={stopAsking}>
+      <SlidePanel name="RoomSelectionCaptions" open={isAskingForCaptions} onClose={stopAsking}>
         <SelectPreserveCaptionsPanel
           isSubmitting={isForwarding}
           onSubmit={(preserveCaptions) => destRoomId && forwardTo(destRoomId, preserveCaptions)}
