@@ -1,9 +1,12 @@
 import type { ArchivedFile } from '../../files/types';
-import { notFound } from '../../http/refusal';
+import { notFound, Refusal } from '../../http/refusal';
 import { toFilename } from '../../reports/fileNames';
 import { requireRoom } from '../rights';
 import type { CallContext } from '../types';
 import { messagesOf } from './writing';
+
+/** Each costs time in which nobody else is served. */
+const MOST_MESSAGES = 1000;
 
 /** What the messages brought, as one file. Those that were removed meanwhile stay out. */
 export function archiveMessages(
@@ -13,6 +16,7 @@ export function archiveMessages(
   type?: 'image' | 'document',
 ): { downloadUrl: string } {
   const { title } = requireRoom(context, roomId).record.properties;
+  if (messageIds.length > MOST_MESSAGES) throw new Refusal(413, 'TooLarge', 'These are too many for one archive');
   const messages = messagesOf(context);
   const files = [...new Set(messageIds)].flatMap((id): ArchivedFile[] => {
     const message = messages.get(id)?.fields;

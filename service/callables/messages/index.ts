@@ -2,7 +2,7 @@ import type { RawAttachment, RawUserMessage, Stored } from 'shared/core/backend/
 import type { MessageCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
 import { forbidden, notFound } from '../../http/refusal';
-import { documentId, emoji, listOf, shortText } from '../payloads';
+import { documentId, emoji, shortText } from '../payloads';
 import { geolocation } from '../recordProperties';
 import { isGranted, isSuperadmin, requireRoom } from '../rights';
 import { changeOwnView, requireOwnView } from '../rooms/changes';
@@ -141,7 +141,8 @@ export const messageCallables = {
     downloadFileMessages: {
       payload: z.object({
         roomId: documentId,
-        messageIds: listOf(documentId).min(1),
+        // Whole months are selected at once. Those who select too many are told so.
+        messageIds: z.array(documentId).min(1).max(20_000),
         type: z.enum(['image', 'document']).optional(),
       }),
       run: (context, { roomId, messageIds, type }) => archiveMessages(context, roomId, messageIds, type),

@@ -401,6 +401,8 @@ test('files of messages come as one archive, for whoever has its address and for
   expect([(await ask('stranger')).status, (await ask('ann', { messageIds: messageIds.slice(4) })).status]).toEqual([
     404, 404,
   ]);
+  const tooMany = Array.from({ length: 1001 }, (_, number) => `m${number}`);
+  expect(await ask('ann', { messageIds: tooMany })).toMatchObject({ error: { details: { code: 'TooLarge' } } });
 
   const { downloadUrl } = (await ask('ann', { type: 'image' })).result;
   const answer = await fetch(downloadUrl);

@@ -2,7 +2,7 @@ import { lazy, Suspense } from 'react';
 import { View } from 'react-native';
 import { untilLoaded } from 'shared/core/runtime/untilLoaded';
 import { DefaultLayoutHeader } from 'shared/uiKit';
-import { type ScreenRecord, useRouteService } from 'src/navigation';
+import { keepCovered, type ScreenRecord, useRouteService } from 'src/navigation';
 import { LeaveButton } from './LeaveButton';
 import { HEADER_FOOTER_BACKGROUND_COLOR, styles } from './styles';
 import type { MediaSenderParams } from './types';
@@ -37,6 +37,7 @@ export const MediaSenderScreen: ScreenRecord = {
   NavigationOptions({ route }) {
     const { transition = 'default' } = route.params as MediaSenderParams;
     return {
+      ...keepCovered,
       headerShown: false,
       gestureEnabled: false,
       animation: transition === 'default' ? 'slide_from_right' : 'none',

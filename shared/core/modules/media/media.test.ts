@@ -2,8 +2,10 @@ import { links } from 'platform/links';
 import { sharing } from 'platform/sharing';
 import { runSaga } from 'redux-saga';
 import { Api } from '../../backend/api';
+import { HttpError } from '../../backend/errors';
 import { fileAllocator } from '../../files/fileAllocator';
 import { galleryHandler } from '../../files/galleryHandler';
+import { showError } from '../alert/actions';
 import { downloadMediaSelection, shareMediaSelection } from './actions';
 import { downloadMediaSelectionSaga, shareMediaSelectionSaga } from './workflows';
 
@@ -55,6 +57,14 @@ test.each([
   const action = downloadMediaSelection({ roomId: 'site', messageIds, loaderId: 'download' });
   expect(await run(() => downloadMediaSelectionSaga(action))).toEqual(expected);
   expect(links.open).toHaveBeenCalledTimes(archives);
+});
+
+test('who selected too much for one archive learns that less would do', async () => {
+  jest.mocked(Api.downloadFileMessages).mockRejectedValue(new HttpError(413, 'Too much', { code: 'TooLarge' }));
+  const action = downloadMediaSelection({ roomId: 'site', messageIds: ['wall', 'roof'], loaderId: 'download' });
+  const dispatch = jest.fn();
+  await runSaga({ dispatch, getState: () => messages }, downloadMediaSelectionSaga, action).toPromise();
+  expect(dispatch).toHaveBeenCalledWith(showError({ title: expect.any(String), message: expect.any(String) }));
 });
 
 const properties = 'SET_MESSAGE_SELECTION_PROPERTIES';

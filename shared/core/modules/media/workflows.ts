@@ -3,6 +3,7 @@ import { sharing } from 'platform/sharing';
 import { eventChannel } from 'redux-saga';
 import { call, put, select, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
+import { HttpError } from '../../backend/errors';
 import type { UserMessage } from '../../domain/message';
 import { fileAllocator } from '../../files/fileAllocator';
 import { fileSaver } from '../../files/fileSaver';
@@ -89,7 +90,9 @@ export function* downloadMediaSelectionSaga({ payload, meta }: ReturnType<typeof
     else yield* call(downloadMultiple, roomId, messageIds, kind);
   } catch (error) {
     console.error('Cannot download files', error);
-    yield* put(showError({ title: i18n.t(failureTexts[kind ?? 'document'][isSingle ? 0 : 1]) }));
+    const isTooMuch = HttpError.isHttpErrorWithCode(error, 'TooLarge');
+    const title = i18n.t(failureTexts[kind ?? 'document'][isSingle ? 0 : 1]);
+    yield* put(showError({ title, message: isTooMuch ? i18n.t('couldNotDownloadAtOnce') : undefined }));
     yield* put(downloadMediaSelectionFailure(error, meta));
     return;
   }

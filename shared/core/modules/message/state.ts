@@ -1,6 +1,7 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit';
 import type { Message } from '../../domain/message';
 import { MessageDataStateActions } from '../messageData/actions';
+import { MiniMediaStateActions } from '../miniMedia/actions';
 import { UserActions } from '../user/actions';
 import {
   addUnknownMessages,
@@ -14,11 +15,14 @@ import {
   updateSentMessagesCount,
 } from './actions';
 import { MessageHelper } from './messageHelper';
-import type { MessageRoomState, MessageSelection, MessageState } from './types';
+import type { MessageRoomState, MessageSelection, MessageState, SelectionSource } from './types';
 
 const initialState: MessageState = { rooms: {}, messageSelectionByRoom: {} };
 const initialRoomState: MessageRoomState = { sentMessagesCount: 0, replyingSourceMessageId: null, loadingStates: {} };
 const nothingSelected: MessageSelection = { selectionType: 'notDefined', selection: {} };
+
+/** What is selected there comes from the list of the room's media. */
+const galleries: readonly SelectionSource[] = ['photoGallery', 'documentGallery'];
 
 const isEmpty = (selection: MessageSelection['selection']) => Object.keys(selection).length === 0;
 
@@ -57,6 +61,16 @@ export const messageReducers = createReducer(initialState, (builder) => {
     })
     .addCase(MessageDataStateActions.addLinkedList, ({ messageSelectionByRoom }, { payload }) => {
       letGo(messageSelectionByRoom[payload.roomId], payload.deletedIds ?? []);
+    })
+    // Most photos of a gallery are of messages that the phone hasn't loaded.
+    .addCase(MiniMediaStateActions.set, ({ messageSelectionByRoom }, { payload: { roomId, medias } }) => {
+      const selected = messageSelectionByRoom[roomId];
+      if (!selected?.selectionSource || !galleries.includes(selected.selectionSource)) return;
+      const existing = new Set(medias.map(({ messageId }) => messageId));
+      letGo(
+        selected,
+        Object.keys(selected.selection).filter((id) => !existing.has(id)),
+      );
     })
     .addCase(fetchingUnknownMessages, ({ rooms }, { payload }) => {
       const room = rooms[payload.roomId];

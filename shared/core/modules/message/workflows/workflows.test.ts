@@ -14,6 +14,7 @@ import { appReducers } from '../../app/state';
 import { MessageDataStateActions } from '../../messageData/actions';
 import { messageDataReducer } from '../../messageData/state';
 import type { MessageDataSlice } from '../../messageData/types';
+import { MiniMediaStateActions } from '../../miniMedia/actions';
 import { offlineMessageReducers } from '../../offlineMessage/state';
 import type { OfflineMessageSlice } from '../../offlineMessage/types';
 import { poolReducers } from '../../pool/state';
@@ -276,6 +277,23 @@ describe('forwarding', () => {
     remove(kept);
     remove(makeMessage({ id: 'sent' }));
     expect(selected()).toEqual({ selectionType: 'forward', selection: {} });
+  });
+
+  test('what is selected in a gallery leaves with its photo, also where the conversation was never read', () => {
+    const photo = (messageId: string) => ({ messageId, type: 'image', createdAt: new Date() }) as never;
+    const arrive = (medias: never[]) => dispatch(MiniMediaStateActions.set({ roomId: 'site', medias }));
+    const select = (selectionSource: 'photoGallery' | 'conversation') => {
+      const messageIds = ['wall', 'roof'];
+      const selection = { selectionType: 'notDefined', selectionSource, selectState: true } as const;
+      dispatch(actions.toggleSelectMessages({ roomId: 'site', messageIds, ...selection }));
+    };
+    const selected = () => Object.keys(selectMessageSelection('site')(store.getState()).selection);
+    select('photoGallery');
+    arrive([photo('wall')]);
+    expect(selected()).toEqual(['wall']);
+    select('conversation');
+    arrive([]);
+    expect(selected()).toEqual(['wall', 'roof']);
   });
 
   test('is all or nothing, and can be tried again', async () => {
