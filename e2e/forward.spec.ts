@@ -94,7 +94,7 @@ test('a photo goes to another workspace, and leaves its words behind', async ({ 
       lastName: 'Baker',
       pools: { acme: 'standard', partner: 'standard' },
     });
-    makers.makeRoom({ id: 'office', poolId: 'acme', title: 'Office', memberIds: ['ann'] });
+    makers.makeRoom({ id: 'office', poolId: 'acme', title: 'Office', memberIds: ['ann', 'ben'] });
     makers.makeRoom({ id: 'yard', poolId: 'partner', title: 'Yard', memberIds: ['ann'] });
   });
   await backEnd.createAccount({ userId: 'ben' });
@@ -107,6 +107,11 @@ test('a photo goes to another workspace, and leaves its words behind', async ({ 
   await button(page, 'Validate').tap();
   await expect(text(page, 'Media comments')).toBeVisible();
   await page.goBack();
+  await button(page, 'Validate').tap();
+  await expect(text(page, 'Media comments')).toBeVisible();
+  // A question about a room that is gone would lead nowhere.
+  expect(await callAs(backEnd, 'ben', 'deleteRoom', { roomId: 'office' })).toMatchObject({ status: 200 });
+  await expect(text(page, 'Media comments')).toHaveCount(0);
 
   await button(page, 'Workspaces').tap();
   await button(page, 'Partner').tap();

@@ -1,7 +1,9 @@
+import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import { makeHistory, makeSite, openRoom, textOf } from './support/site';
 
 test('a word leads to its place in a long conversation, and from there to the next one', async ({
+  backEnd,
   context,
   make,
   page,
@@ -52,4 +54,12 @@ test('a word leads to its place in a long conversation, and from there to the ne
   await results.first().tap();
   await expect(results).toHaveCount(0);
   await expect(page.getByText(found[700])).toBeInViewport();
+
+  // Nobody reads here what its author has removed.
+  await page.getByRole('button', { name: 'Search', exact: true }).first().tap();
+  await expect(page.getByText('2 results')).toBeInViewport();
+  await backEnd.createAccount({ userId: 'ben' });
+  expect(await callAs(backEnd, 'ben', 'removeMessage', { messageId: 'm40' })).toMatchObject({ status: 200 });
+  await expect(results).toHaveCount(1);
+  await expect(page.getByText('1 result', { exact: true })).toBeVisible();
 });

@@ -38,6 +38,8 @@ export function ForwardMessageSelectionFlowContent({ roomId, onClose }: ForwardM
         hiddenRoomId={roomId}
         submitButtonProps={{ ...(!containsCaption && sendButton), loading: isForwarding }}
         handleSubmit={chooseRoom}
+        // Who loses the room meanwhile is back at the others.
+        onNothingChosen={stopAsking}
       />
       <SlidePanel name="RoomSelectionCaptions" open={isAskingForCaptions} onClose={stopAsking}>
         <SelectPreserveCaptionsPanel

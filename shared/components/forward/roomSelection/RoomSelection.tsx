@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -20,11 +20,21 @@ type RoomSelectionProps = {
   /** Also offers the rooms of the user's other workspaces. The current one stays the same. */
   withPoolSelection?: boolean;
   handleSubmit: (roomId: string) => void;
+  /** Also when the chosen room isn't offered any more. */
+  onNothingChosen?: () => void;
 };
 
 /** Where people choose the room that something goes to. */
 export function RoomSelection(props: RoomSelectionProps) {
-  const { headerTitle, onClose, submitButtonProps, hiddenRoomId, withPoolSelection = false, handleSubmit } = props;
+  const {
+    headerTitle,
+    onClose,
+    submitButtonProps,
+    hiddenRoomId,
+    withPoolSelection = false,
+    handleSubmit,
+    onNothingChosen,
+  } = props;
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const currentPoolId = useSelector(selectCurrentPoolId);
@@ -34,6 +44,10 @@ export function RoomSelection(props: RoomSelectionProps) {
   const rooms = useSelectableRooms({ poolId, searchText, hiddenRoomId });
   // Nothing may go to a room that is chosen but out of sight since the search or the workspace has changed.
   const chosen = rooms.roomCards.find(({ roomId }) => selected.includes(roomId));
+  const isAnyChosen = chosen !== undefined;
+  useEffect(() => {
+    if (!isAnyChosen) onNothingChosen?.();
+  }, [isAnyChosen, onNothingChosen]);
   return (
     <KeyboardAvoidingView style={styles.panel}>
       <ExplorationHeader

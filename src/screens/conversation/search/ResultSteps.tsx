@@ -4,12 +4,14 @@ import { StyleSheet, View } from 'react-native';
 import { Button, ColorStyle, Pressable, Spacing, styleObject, Text } from 'shared/uiKit';
 import { useMeshContext } from 'shared/uiKit/hooks';
 import { SearchConversationContext } from './SearchConversationContext';
+import { useCurrentResults } from './useCurrentResults';
 import { useShowResult } from './useShowResult';
 
 /** Leads from the message that was found to the next one, without the panel in between. */
 export function ResultSteps({ roomId }: { roomId: string }) {
   const { t } = useTranslation();
-  const { query, results, result, setResult, setSearching } = useMeshContext(SearchConversationContext);
+  const { query, result, setResult, setSearching } = useMeshContext(SearchConversationContext);
+  const results = useCurrentResults(roomId);
   const showResult = useShowResult(roomId);
   // The next visit begins with the messages alone. The panel still has what was found.
   useEffect(() => () => setResult(undefined), [setResult]);

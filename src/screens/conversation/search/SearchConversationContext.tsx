@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
 import { Api } from 'shared/core/backend/api';
@@ -77,6 +77,8 @@ export function SearchConversationContextProvider({ children }: { children: Reac
     setSearch(nothing);
     if (hide) setSearching(false);
   }, []);
+  // The next person hears nothing of it.
+  useEffect(() => () => reset(false), [reset]);
   const setRoomId = useCallback(
     (roomId: string) => {
       if (roomId === boundRoomId.current) return;

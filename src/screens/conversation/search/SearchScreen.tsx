@@ -18,6 +18,7 @@ import { MessageSearchResult } from './results/MessageSearchResult';
 import { useResultLabel } from './results/useResultLabel';
 import { type DisplayableResult, SearchConversationContext, type SearchResult } from './SearchConversationContext';
 import { TrackedPressable } from './TrackedPressable';
+import { useCurrentResults } from './useCurrentResults';
 import { useShowResult } from './useShowResult';
 
 /** The back end gives no more: there may be others. */
@@ -79,10 +80,8 @@ function Result({ result, roomId, poolId, onPick }: ResultProps) {
 
 function Results({ roomId, onPick }: { roomId: string; onPick: (result: SearchResult) => void }) {
   const poolId = useSelector(selectRoomPoolId(roomId));
-  const { results, hasSearched } = useMeshContext(SearchConversationContext, (fields) => ({
-    results: fields.results,
-    hasSearched: fields.hasSearched,
-  }));
+  const results = useCurrentResults(roomId);
+  const hasSearched = useMeshContext(SearchConversationContext, (fields) => fields.hasSearched);
   const { bottom } = useMaxSafeAreaInsets({ bottom: Spacing.S12 });
   return (
     <>
