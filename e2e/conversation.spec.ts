@@ -59,8 +59,8 @@ test('opens where one had stopped reading, and grows at both ends while what one
   const slow = { offline: false, latency: 1500, downloadThroughput: -1, uploadThroughput: -1 };
   await session.send('Network.emulateNetworkConditions', slow);
   for (const [distance, loader] of [
-    [600, '#top-messages-loader'],
-    [-600, '#bottom-messages-loader'],
+    [500, '#top-messages-loader'],
+    [-500, '#bottom-messages-loader'],
   ] as const) {
     while (!(await isInView(page, loader))) await dragList(finger, distance);
     expect(await watchGrowth(page)).toBe(0);

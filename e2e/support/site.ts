@@ -27,9 +27,9 @@ export async function openRoom(page: Page, roomId = 'site'): Promise<void> {
 
 /** A swipe that comes to rest before the finger leaves: the list stays where it is. */
 export async function dragList(finger: Finger, distance: number): Promise<void> {
-  await finger.down({ x: 200, y: 400 - distance / 2 });
-  await finger.move({ x: 200, y: 400 + distance / 2 }, 200);
-  await finger.move({ x: 200, y: 400 + distance / 2 }, 100);
+  await finger.down({ x: 200, y: 440 - distance / 2 });
+  await finger.move({ x: 200, y: 440 + distance / 2 }, 200);
+  await finger.move({ x: 200, y: 440 + distance / 2 }, 100);
   await finger.up();
 }
 

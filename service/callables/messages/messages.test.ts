@@ -340,6 +340,19 @@ test.each<[string, Record<string, string[]>]>([
   expect(result).toEqual(Object.entries(found).map(([id, matches]) => ({ id: idOfMessage(id), matches })));
 });
 
+test('nobody waits long for somebody who looks for hundreds of words in long texts', async () => {
+  const roomId = openRoom();
+  const parts = Array.from({ length: 8000 }, (_, number) => `x${number.toString(36)}`);
+  make.makeMessages(
+    roomId,
+    Array.from({ length: 20 }, () => ({ text: parts.join(' ') })),
+  );
+  const start = performance.now();
+  const { result } = await call('ben', 'searchMessagesInRoom', { roomId, search: parts.slice(0, 450).join(' ') });
+  expect(result).toHaveLength(20);
+  expect(performance.now() - start).toBeLessThan(3000);
+});
+
 test('a message is found by what it says now, until it is removed', async () => {
   const roomId = openRoom();
   const { id: messageId } = make.makeMessage({ roomId, senderId: 'ann', text: 'The wall is wet' });
