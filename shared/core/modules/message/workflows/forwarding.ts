@@ -65,6 +65,9 @@ export function* forwardMessageSelectionSaga({ payload }: ReturnType<typeof forw
     console.error('forwardMessageSelection', error);
     yield* put(showError({ title: i18n.t('forwardMessagesError') }));
     const { roomId } = payload;
-    yield* put(setMessageSelectionProperties({ roomId, selectionType: 'forward', status: undefined }));
+    // Only a conversation lets people choose what to forward. A gallery offers again all that it can do with a selection.
+    const isInConversation = (yield* select(selectMessageSelectionSource(roomId))) === 'conversation';
+    const selectionType = isInConversation ? 'forward' : 'notDefined';
+    yield* put(setMessageSelectionProperties({ roomId, selectionType, status: undefined }));
   }
 }

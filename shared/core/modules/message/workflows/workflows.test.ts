@@ -298,8 +298,10 @@ describe('forwarding', () => {
 
   test('is all or nothing, and can be tried again', async () => {
     const { length } = store.getState().offlineMessage.queue;
-    const { selection } = await forward([older, makeMessage({ id: 'gone' })]);
+    const { selection, selectionType, status } = await forward([older, makeMessage({ id: 'gone' })]);
     expect(Object.keys(selection)).toEqual([older.id, 'gone']);
+    // Else the gallery would no longer say what can be done with them.
+    expect([selectionType, status]).toEqual(['notDefined', undefined]);
     expect(store.getState().offlineMessage.queue).toHaveLength(length);
     expect(store.getState().alert).toMatchObject({ title: 'forwardMessagesError' });
   });
