@@ -4,6 +4,7 @@ import { ForwardMessageSelectionFlow } from 'shared/components/forward';
 import type { MiniDocument } from 'shared/core/domain/miniMedia';
 import { ColorStyle, Preloader, Spacing } from 'shared/uiKit';
 import { SelectionFooter } from '../selection/SelectionFooter';
+import { SharingPreloader } from '../selection/SharingPreloader';
 import { useGalleryFooterActions } from '../selection/useGalleryFooterActions';
 import { useMediaSelectionContext } from '../selection/useMediaSelectionContext';
 import { DocumentGallery } from './DocumentGallery';
@@ -40,6 +41,7 @@ export function DocumentGalleryWithSelection(props: DocumentGalleryWithSelection
       <View style={styles.content}>
         <DocumentGallery roomId={roomId} medias={medias} isEmptyStateEnabled={!isLoading} />
         {isLoading && <Preloader absoluteFill backgroundColor="BACKGROUND_LIGHT" />}
+        <SharingPreloader roomId={roomId} />
       </View>
       <DocumentGallerySelectionFooter roomId={roomId} />
       <ForwardMessageSelectionFlow roomId={roomId} onClose={handleCloseFlow} />

@@ -4,6 +4,7 @@ import { ForwardMessageSelectionFlow } from 'shared/components/forward';
 import type { MiniImage } from 'shared/core/domain/miniMedia';
 import { MiniMediaSelectors } from 'shared/core/modules/miniMedia';
 import { ColorStyle, Preloader, Spacing } from 'shared/uiKit';
+import { SharingPreloader } from '../selection/SharingPreloader';
 import { useMediaSelectionContext } from '../selection/useMediaSelectionContext';
 import { PhotoGallery } from './PhotoGallery';
 import { PhotoGallerySelectionFooter } from './PhotoGallerySelectionFooter';
@@ -24,6 +25,7 @@ export function PhotoGalleryWithSelection({ roomId, medias, isLoading = false }:
       <View style={styles.content}>
         <PhotoGallery roomId={roomId} medias={medias} areMediaFiltered={!isLoading && medias.length !== total} />
         {isLoading && <Preloader absoluteFill backgroundColor="BACKGROUND_LIGHT" />}
+        <SharingPreloader roomId={roomId} />
       </View>
       <PhotoGallerySelectionFooter roomId={roomId} />
       <ForwardMessageSelectionFlow roomId={roomId} onClose={handleCloseFlow} />

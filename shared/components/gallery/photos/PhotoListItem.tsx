@@ -27,13 +27,17 @@ export const PhotoListItem = memo(function PhotoListItem(props: PhotoListItemPro
   const { t } = useTranslation();
   const flip = () => onSelect(image.messageId, !selected);
   const isSelecting = allowSelection && shouldDisplayCheckbox;
+  const press = () => {
+    if (!isSelecting) onPress(image.messageId);
+    else if (!disabled) flip();
+  };
   return (
     <View style={[styles.photo, { width: getWidthAtHeight(image, imageHeight), height: imageHeight }]}>
       <Pressable
         accessibilityLabel={t('select')}
         aria-selected={selected}
         style={StyleSheet.absoluteFill}
-        onPress={() => (isSelecting ? flip() : onPress(image.messageId))}
+        onPress={press}
         onLongPress={disabled ? undefined : flip}
       >
         <Image
