@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './support/app';
 import { button, field, giveWay, waitForSignIn } from './support/page';
 
+const plan = { filename: 'plan.pdf', downloadUrl: 'http://127.0.0.1/plan' };
+
 test.beforeEach(({ make }) =>
   make(({ makePool, makeUser, makeRoom, makeMessage }) => {
     makePool({ id: 'acme', name: 'Acme Builders' });
@@ -10,6 +12,7 @@ test.beforeEach(({ make }) =>
       makeRoom({ id, poolId: 'acme', memberIds: ['ann', 'ben'], title: id });
       makeMessage({ roomId: id, senderId: 'ben', text: `In the ${id}` });
     }
+    makeMessage({ roomId: 'cellar', senderId: 'ben', type: 'document', attachment: { original: plan } });
   }),
 );
 
@@ -88,6 +91,26 @@ test('a notification leads out from behind menus and panels, from room to room, 
   await page.goto('/');
   await clickNotification(page, 'roof');
   await expect(message(page, 'roof')).toBeInViewport();
+});
+
+test('whoever a notification leads away from chosen documents can change pages when they are back', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('ann');
+  await room(page, 'cellar').tap();
+  await page.getByRole('tab', { name: 'ConversationFolder' }).tap();
+  await page.getByText('All documents').tap();
+  await page
+    .getByTestId(/^month-/)
+    .getByRole('checkbox')
+    .tap();
+  await expect(page.getByText('1 documents selected')).toBeVisible();
+  await clickNotification(page, 'roof');
+  await expect(message(page, 'roof')).toBeInViewport();
+  await clickNotification(page, 'cellar');
+  await expect(message(page, 'cellar')).toBeInViewport();
+  await expect(page.getByRole('tab', { name: 'PhotoTab' }).last()).toBeEnabled();
 });
 
 test('the "back" of the browser is the one of the phone', async ({ page, signIn }) => {

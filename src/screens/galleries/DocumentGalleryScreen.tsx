@@ -7,6 +7,7 @@ import { MiniMediaSelectors } from 'shared/core/modules/miniMedia';
 import { ColorStyle, HeaderIconButton } from 'shared/uiKit';
 import { useAndroidBackHandler } from 'shared/uiKit/hooks';
 import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
+import { useClearSelectionOnLeaving } from './useClearSelectionOnLeaving';
 import { useDocumentGallerySearch } from './useDocumentGallerySearch';
 
 export type DocumentGalleryParams = { roomId: string };
@@ -19,6 +20,7 @@ function DocumentGalleryPage() {
   const areLoaded = useSelector(MiniMediaSelectors.selectAreMiniMediasLoaded(roomId));
   const selection = useMediaSelectionContext({ roomId, medias: filteredDocuments, type: 'document' });
   const { title, headerCloseIcon, isSelecting, handleClearSelection } = selection;
+  useClearSelectionOnLeaving(isSelecting, handleClearSelection);
   const goBack = () => {
     if (isSelecting) handleClearSelection();
     else navigationService.goBack();

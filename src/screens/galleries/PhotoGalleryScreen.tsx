@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -6,21 +5,8 @@ import { PhotoGalleryWithSelection, useMediaSelectionContext } from 'shared/comp
 import { MiniMediaSelectors } from 'shared/core/modules/miniMedia';
 import { useTrackPage } from 'shared/core/modules/tracking';
 import { ColorStyle, Spacing, Text } from 'shared/uiKit';
-import { useLatest } from 'shared/uiKit/hooks';
-import { type ScreenRecord, useRawNavigation, useRouteService } from 'src/navigation';
-
-/** Whoever leaves lets go of what they had selected: it would keep them from changing pages elsewhere. */
-function useClearSelectionOnLeaving(isSelecting: boolean, clearSelection: () => void): void {
-  const navigation = useRawNavigation();
-  const latest = useLatest({ isSelecting, clearSelection });
-  useEffect(
-    () =>
-      navigation.addListener('blur', () => {
-        if (latest.current.isSelecting) latest.current.clearSelection();
-      }),
-    [navigation, latest],
-  );
-}
+import { type ScreenRecord, useRouteService } from 'src/navigation';
+import { useClearSelectionOnLeaving } from './useClearSelectionOnLeaving';
 
 /** The page of a conversation with all its photos. */
 function PhotoGalleryPage() {
