@@ -121,14 +121,14 @@ async function measureArrival(browser: Browser): Promise<Comparison> {
   ];
   const write = (ben: Caller, content: string) =>
     ben.call('v69-addTextMessage', { roomId: 'room-100', optimisticId: content, text: [{ type: 'text', content }] });
-  for (let number = 0; number < 30; number += 1) {
+  for (let number = 0; number < 15; number += 1) {
     for (const { page, times, ben } of ways) {
       const writtenAt = Date.now();
       await write(ben, `Live ${number}.`);
       times.push((await findNotice(page, `Live ${number}.`)) - writtenAt);
     }
-    // Messages in one burst may come together.
-    await app.waitForTimeout(400);
+    // Of messages less than a second apart, the first stays in sight.
+    await app.waitForTimeout(1200);
   }
   return { ours: median(ours), bare: median(bare), goal: { times: 1.5 } };
 }

@@ -103,10 +103,11 @@ async function measureHome(): Promise<Comparison> {
     await signInAnn(context, app, '/auth');
     await signInAnn(context, barePage, '/');
     for (const { url } of [app, barePage]) await settle(context, url);
-    return compareStarts(
+    const { ours, bare } = await compareStarts(
       () => startIn(context, app.url, 'Conversations'),
       () => startIn(context, barePage.url, 'Hello ann'),
     );
+    return { ours, bare, goal: { times: 2.5 } };
   });
 }
 
