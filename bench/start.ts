@@ -13,13 +13,13 @@ const rounds = 15;
 
 type Start = () => Promise<number>;
 
-async function compareStarts(app: Start, barePage: Start): Promise<Comparison> {
+async function compareStarts(app: Start, barePage: Start, times = 1.5): Promise<Comparison> {
   const [ours, bare]: [number[], number[]] = [[], []];
   for (let round = 0; round < rounds; round += 1) {
     ours.push(await app());
     bare.push(await barePage());
   }
-  return { ours: median(ours), bare: median(bare), goal: { times: 1.5 } };
+  return { ours: median(ours), bare: median(bare), goal: { times } };
 }
 
 const startBackEnds = async () =>
@@ -103,11 +103,11 @@ async function measureHome(): Promise<Comparison> {
     await signInAnn(context, app, '/auth');
     await signInAnn(context, barePage, '/');
     for (const { url } of [app, barePage]) await settle(context, url);
-    const { ours, bare } = await compareStarts(
+    return compareStarts(
       () => startIn(context, app.url, 'Conversations'),
       () => startIn(context, barePage.url, 'Hello ann'),
+      2.5,
     );
-    return { ours, bare, goal: { times: 2.5 } };
   });
 }
 
