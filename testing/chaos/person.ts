@@ -148,6 +148,8 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
     const expected = records.getDrafts(phone, key);
     const fieldEnd = Date.now() + 1000;
     for (const end = Date.now() + PATIENCE_MS; ; await pause(5)) {
+      // Somebody else has signed in meanwhile, or gone to another room.
+      if (getDraftKey() !== key) return;
       const typed = phone.app.getTyped();
       if (typed !== undefined && expected.includes(typed)) return records.findDraft(phone, key, typed);
       if (Date.now() < (typed === undefined ? fieldEnd : end) && phone.app.getUserId()) continue;
