@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { Spacing, Text } from 'shared/uiKit';
 import { useFontScale } from 'shared/uiKit/phone/textScale';
-import { FontSize, IconSize } from 'shared/uiKit/theme';
+import { type ColorValue, FontSize, IconSize, resolveColor } from 'shared/uiKit/theme';
 import { Checkbox } from './Checkbox';
-import type { MonthSection, MonthSelectionState } from './months';
+import { getMonthSelectionState, type MonthSection, type MonthSelectionState } from './months';
 
 const LINE_HEIGHT = 1.3;
 
@@ -32,6 +32,29 @@ export const MonthHeader = ({ section: { id, title }, selectionState, onSelectMo
     />
   </View>
 );
+
+type SelectableMonthProps = {
+  section: MonthHeaderProps['section'];
+  /** Of all that is in the month. */
+  messageIds: readonly string[];
+  selection: Parameters<typeof getMonthSelectionState>[1];
+  backgroundColor: ColorValue;
+  onSelect: (messageIds: readonly string[], isSelected: boolean) => void;
+};
+
+/** The name of a month over its media, which pass below it. */
+export function SelectableMonth({ section, messageIds, selection, backgroundColor, onSelect }: SelectableMonthProps) {
+  const selectionState = getMonthSelectionState(messageIds, selection);
+  return (
+    <View style={{ backgroundColor: resolveColor(backgroundColor) }}>
+      <MonthHeader
+        section={section}
+        selectionState={selectionState}
+        onSelectMonth={() => onSelect(messageIds, selectionState !== 'all')}
+      />
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', paddingVertical: Spacing.S12, paddingRight: Spacing.S16 },

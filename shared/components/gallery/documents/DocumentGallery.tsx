@@ -4,9 +4,9 @@ import { useSelector } from 'react-redux';
 import type { MiniDocument } from 'shared/core/domain/miniMedia';
 import { selectors } from 'shared/core/modules/message';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
-import { type ColorValue, resolveColor } from 'shared/uiKit/theme';
-import { MonthHeader, useMonthHeaderHeight } from '../MonthHeader';
-import { getMediaMonths, getMonthSelectionState, type MonthSection } from '../months';
+import type { ColorValue } from 'shared/uiKit/theme';
+import { SelectableMonth, useMonthHeaderHeight } from '../MonthHeader';
+import { getMediaMonths, type MonthSection } from '../months';
 import { SectionListWithEmptyState } from '../SectionListWithEmptyState';
 import { useMediaSelectionContext } from '../selection/useMediaSelectionContext';
 import { useLiveMiniMedias } from '../useLiveMiniMedias';
@@ -48,19 +48,15 @@ export function DocumentGallery(props: DocumentGalleryProps) {
     [selection, forceSelection, handleSelect],
   );
   const renderMonth = useCallback(
-    (month: MonthSection<MiniDocument>) => {
-      const messageIds = month.data.map(({ messageId }) => messageId);
-      const selectionState = getMonthSelectionState(messageIds, selection);
-      return (
-        <View style={{ backgroundColor: resolveColor(backgroundColor) }}>
-          <MonthHeader
-            section={month}
-            selectionState={selectionState}
-            onSelectMonth={() => handleSelect(messageIds, selectionState !== 'all')}
-          />
-        </View>
-      );
-    },
+    (month: MonthSection<MiniDocument>) => (
+      <SelectableMonth
+        section={month}
+        messageIds={month.data.map(({ messageId }) => messageId)}
+        selection={selection}
+        backgroundColor={backgroundColor}
+        onSelect={handleSelect}
+      />
+    ),
     [selection, backgroundColor, handleSelect],
   );
   return (

@@ -9,9 +9,7 @@ import { selectors } from 'shared/core/modules/message';
 import { MiniMediaStateActions } from 'shared/core/modules/miniMedia';
 import { type ColorValue, Spacing, Text } from 'shared/uiKit';
 import { useAndroidBackHandler, useLatest, useSafeAreaInsets } from 'shared/uiKit/hooks';
-import { resolveColor } from 'shared/uiKit/theme';
-import { MonthHeader, useMonthHeaderHeight } from '../MonthHeader';
-import { getMonthSelectionState } from '../months';
+import { SelectableMonth, useMonthHeaderHeight } from '../MonthHeader';
 import { SectionListWithEmptyState } from '../SectionListWithEmptyState';
 import { useMediaSelectionContext } from '../selection/useMediaSelectionContext';
 import { useLiveMiniMedias } from '../useLiveMiniMedias';
@@ -111,19 +109,15 @@ export function PhotoGallery({
     [areCheckboxesShown, allowSelection, selection, isBusy, press, select],
   );
   const renderMonth = useCallback(
-    (month: PhotoMonth) => {
-      const messageIds = getMessageIds(month);
-      const selectionState = getMonthSelectionState(messageIds, selection);
-      return (
-        <View style={{ backgroundColor: resolveColor(backgroundColor) }}>
-          <MonthHeader
-            section={month}
-            selectionState={selectionState}
-            onSelectMonth={() => handleSelect(messageIds, selectionState !== 'all')}
-          />
-        </View>
-      );
-    },
+    (month: PhotoMonth) => (
+      <SelectableMonth
+        section={month}
+        messageIds={getMessageIds(month)}
+        selection={selection}
+        backgroundColor={backgroundColor}
+        onSelect={handleSelect}
+      />
+    ),
     [selection, backgroundColor, handleSelect],
   );
 
