@@ -1,5 +1,12 @@
 /** Three kinds of tests: the client's logic in a browser's world, its components as the phone draws them, and the back end. */
-const shared = { testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/'] };
+const shared = {
+  testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/'],
+  // Their other form is one of modules, which Jest doesn't read.
+  moduleNameMapper: {
+    '^supercluster$': '<rootDir>/node_modules/supercluster/dist/supercluster.js',
+    '^geojson-vt$': '<rootDir>/node_modules/geojson-vt/geojson-vt.js',
+  },
+};
 
 /** Packages that come as modules only, beside those that the preset knows. */
 const moduleOnlyPackages = [
@@ -42,7 +49,7 @@ module.exports = {
       displayName: 'service',
       testEnvironment: 'node',
       transform: { '\\.ts$': ['babel-jest', { presets: ['babel-preset-expo'] }] },
-      moduleNameMapper: { '^shared/(.*)$': '<rootDir>/shared/$1' },
+      moduleNameMapper: { ...shared.moduleNameMapper, '^shared/(.*)$': '<rootDir>/shared/$1' },
       testMatch: ['<rootDir>/{service,testing}/**/*.test.ts'],
     },
   ],
