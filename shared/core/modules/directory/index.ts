@@ -4,3 +4,4 @@ export * as selectors from './selectors';
 export * as DirectorySelectors from './selectors';
 export { directoryReducers } from './state';
 export type * from './types';
+export { directorySagas } from './workflows';
