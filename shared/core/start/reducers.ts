@@ -2,6 +2,7 @@ import type { Reducer } from '@reduxjs/toolkit';
 import { actorReducer } from '../modules/actor';
 import { alertReducers } from '../modules/alert';
 import { appReducers } from '../modules/app';
+import { directoryReducers } from '../modules/directory';
 import { draftReducer } from '../modules/draft';
 import { dummyReducer } from '../modules/dummy';
 import { emojiReducer } from '../modules/emoji';
@@ -43,6 +44,7 @@ export const commonReducers = {
   message: messageReducers,
   messageData: messageDataReducer,
   fileBucket: fileBucketReducers,
+  directory: directoryReducers,
   miniMedia: miniMediaReducers,
   photoTab: PhotoTabSlice.reducer,
   loader: loaderReducers,

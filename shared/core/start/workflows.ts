@@ -1,4 +1,5 @@
 import { spawn } from 'typed-redux-saga';
+import { directorySagas } from '../modules/directory';
 import { dummySaga } from '../modules/dummy';
 import { featureFlagSagas } from '../modules/featureFlag';
 import { fileBucketSagas } from '../modules/fileBucket';
@@ -50,6 +51,7 @@ const featureRoots = [
   userPoolSagas,
   roomSchemaVisibilitySagas,
   fileBucketSagas,
+  directorySagas,
   miniMediaSagas,
   mediaSagas,
   featureFlagSagas,
