@@ -1,5 +1,5 @@
 export { DocumentGalleryWithSelection } from './documents/DocumentGalleryWithSelection';
-export { FileCard } from './fileCard/FileCard';
+export { FileCard } from './fileCard';
 export { PhotoGalleryWithSelection } from './photos/PhotoGalleryWithSelection';
-export { useMediaSelectionContext } from './selection/useMediaSelectionContext';
+export { useMediaSelectionContext } from './selection';
 export { useLiveMiniMedias } from './useLiveMiniMedias';

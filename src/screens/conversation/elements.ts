@@ -5,7 +5,7 @@ import { RoomCarousel } from './carousels';
 import { MessageActionSheet } from './messageMenu';
 import type { OpenPhotoEditor } from './messageMenu/items';
 import { ConversationSearch } from './search';
-import { ConversationForwardFlow } from './selection';
+import { ConversationAttachFlow, ConversationForwardFlow } from './selection';
 
 type InRoom = { roomId: string };
 
@@ -33,6 +33,6 @@ type ConversationElements = {
 export const conversationElements: ConversationElements = {
   MessageActionSheet,
   PromotePhotoGallery,
-  panels: [ConversationSearch, ConversationForwardFlow],
+  panels: [ConversationSearch, ConversationAttachFlow, ConversationForwardFlow],
   overlays: [RoomCarousel],
 };
