@@ -3,6 +3,7 @@ import { createAppCallables, type VersionLimits } from './app';
 import { dummyCallables } from './dummy';
 import { createMemberCallables } from './members/index';
 import { messageCallables } from './messages/index';
+import { placeCallables } from './places';
 import { recordCallables } from './records/index';
 import { reportCallables } from './reports/index';
 import { roomCallables } from './rooms/index';
@@ -23,6 +24,7 @@ export const createCallables = ({ publicUrl, versionLimits }: Settings): Callabl
   ...createAppCallables(versionLimits),
   ...createMemberCallables(publicUrl),
   ...messageCallables,
+  ...placeCallables,
   ...recordCallables,
   ...reportCallables,
   ...roomCallables,
