@@ -19,6 +19,7 @@ const HomeStack = () => (
         'MediaSender',
         'ShareMediaSender',
         'DocumentGallery',
+        'RoomDirectory',
         'ModularFolders',
         'ModularFolderDetails',
         'ModularFolderHistory',

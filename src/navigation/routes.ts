@@ -1,6 +1,7 @@
 import { type CameraRoutes, cameraScreens } from 'src/screens/camera';
 import { type ConversationRoutes, conversationScreens } from 'src/screens/conversation';
 import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
+import { type DirectoryRoutes, directoryScreens } from 'src/screens/directory';
 import { type GalleryRoutes, galleryScreens } from 'src/screens/galleries';
 import { type HomeRoutes, homeScreens } from 'src/screens/home';
 import { type MediaSenderRoutes, mediaSenderScreens } from 'src/screens/mediaSender';
@@ -20,6 +21,7 @@ import type { ScreenRecords } from './types';
 export type AppRoutes = CameraRoutes &
   ConversationRoutes &
   DeveloperRoutes &
+  DirectoryRoutes &
   GalleryRoutes &
   HomeRoutes &
   MediaSenderRoutes &
@@ -35,6 +37,7 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...cameraScreens,
   ...conversationScreens,
   ...developerScreens,
+  ...directoryScreens,
   ...galleryScreens,
   ...homeScreens,
   ...mediaSenderScreens,

@@ -4,6 +4,7 @@ import { type DocumentGalleryParams, DocumentGalleryScreen } from './DocumentGal
 export { DocumentSection } from './DocumentSection';
 export { PhotoGalleryScreen } from './PhotoGalleryScreen';
 export { PromotePhotoGallery } from './PromotePhotoGallery';
+export { useClearSelectionOnLeaving } from './useClearSelectionOnLeaving';
 
 export type GalleryRoutes = { DocumentGallery: DocumentGalleryParams };
 
