@@ -1,5 +1,6 @@
 import { accountCallables } from './accounts';
 import { createAppCallables, type VersionLimits } from './app';
+import { aiDirectoryCallables } from './directories/aiCategories';
 import { directoryCallables } from './directories/index';
 import { dummyCallables } from './dummy';
 import { createMemberCallables } from './members/index';
@@ -27,6 +28,7 @@ export const createCallables = ({ publicUrl, versionLimits }: Settings): Callabl
   ...recordCallables,
   ...reportCallables,
   ...roomCallables,
+  ...aiDirectoryCallables,
   ...directoryCallables,
   ...dummyCallables,
   ...schemaCallables,
