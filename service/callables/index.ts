@@ -1,5 +1,6 @@
 import { accountCallables } from './accounts';
 import { createAppCallables, type VersionLimits } from './app';
+import { directoryCallables } from './directories/index';
 import { dummyCallables } from './dummy';
 import { createMemberCallables } from './members/index';
 import { messageCallables } from './messages/index';
@@ -26,6 +27,7 @@ export const createCallables = ({ publicUrl, versionLimits }: Settings): Callabl
   ...recordCallables,
   ...reportCallables,
   ...roomCallables,
+  ...directoryCallables,
   ...dummyCallables,
   ...schemaCallables,
   ...schemaTemplateCallables,

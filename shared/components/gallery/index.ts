@@ -1,5 +1,6 @@
 export { DocumentGalleryWithSelection } from './documents/DocumentGalleryWithSelection';
 export { FileCard } from './fileCard/FileCard';
 export { PhotoGalleryWithSelection } from './photos/PhotoGalleryWithSelection';
+export { GalleryPickerPanel } from './picker/GalleryPickerPanel';
 export { useMediaSelectionContext } from './selection/useMediaSelectionContext';
 export { useLiveMiniMedias } from './useLiveMiniMedias';
