@@ -1,5 +1,7 @@
 import { accountCallables } from './accounts';
 import { createAppCallables, type VersionLimits } from './app';
+import { aiDirectoryCallables } from './directories/aiCategories';
+import { directoryCallables } from './directories/index';
 import { dummyCallables } from './dummy';
 import { createMemberCallables } from './members/index';
 import { messageCallables } from './messages/index';
@@ -28,6 +30,8 @@ export const createCallables = ({ publicUrl, versionLimits }: Settings): Callabl
   ...recordCallables,
   ...reportCallables,
   ...roomCallables,
+  ...aiDirectoryCallables,
+  ...directoryCallables,
   ...dummyCallables,
   ...schemaCallables,
   ...schemaTemplateCallables,
