@@ -1,9 +1,11 @@
 import { accountCallables } from './accounts';
 import { createAppCallables, type VersionLimits } from './app';
+import { aiDirectoryCallables } from './directories/aiCategories';
 import { directoryCallables } from './directories/index';
 import { dummyCallables } from './dummy';
 import { createMemberCallables } from './members/index';
 import { messageCallables } from './messages/index';
+import { placeCallables } from './places';
 import { recordCallables } from './records/index';
 import { reportCallables } from './reports/index';
 import { roomCallables } from './rooms/index';
@@ -24,9 +26,11 @@ export const createCallables = ({ publicUrl, versionLimits }: Settings): Callabl
   ...createAppCallables(versionLimits),
   ...createMemberCallables(publicUrl),
   ...messageCallables,
+  ...placeCallables,
   ...recordCallables,
   ...reportCallables,
   ...roomCallables,
+  ...aiDirectoryCallables,
   ...directoryCallables,
   ...dummyCallables,
   ...schemaCallables,

@@ -23,6 +23,8 @@ const HomeStack = () => (
         'ModularFolders',
         'ModularFolderDetails',
         'ModularFolderHistory',
+        'ImportChecklistTemplate',
+        'EditSchemaVisibilityForRoom',
         'ReceiptAcknowledgement',
         'WebView',
       ]}

@@ -9,7 +9,9 @@ import { type OnboardingRoutes, onboardingScreens } from 'src/screens/onboarding
 import { type ReceiptRoutes, receiptScreens } from 'src/screens/receipts';
 import { type ModularFolderDetailsRoutes, modularFolderDetailsScreens } from 'src/screens/records/details';
 import { type ModularFolderHistoryRoutes, modularFolderHistoryScreens } from 'src/screens/records/history';
+import { type ImportChecklistTemplateRoutes, importChecklistTemplateScreens } from 'src/screens/records/importTemplate';
 import { type ModularFoldersRoutes, modularFoldersScreens } from 'src/screens/records/list';
+import { type RoomSchemaVisibilityRoutes, roomSchemaVisibilityScreens } from 'src/screens/records/schemaVisibility';
 import { type SignInRoutes, signInScreens } from 'src/screens/signIn';
 import { type WebViewRoutes, webViewScreens } from 'src/screens/webView';
 import type { ScreenRecords } from './types';
@@ -24,12 +26,14 @@ export type AppRoutes = CameraRoutes &
   DirectoryRoutes &
   GalleryRoutes &
   HomeRoutes &
+  ImportChecklistTemplateRoutes &
   MediaSenderRoutes &
   ModularFolderDetailsRoutes &
   ModularFolderHistoryRoutes &
   ModularFoldersRoutes &
   OnboardingRoutes &
   ReceiptRoutes &
+  RoomSchemaVisibilityRoutes &
   SignInRoutes &
   WebViewRoutes;
 
@@ -40,12 +44,14 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...directoryScreens,
   ...galleryScreens,
   ...homeScreens,
+  ...importChecklistTemplateScreens,
   ...mediaSenderScreens,
   ...modularFolderDetailsScreens,
   ...modularFolderHistoryScreens,
   ...modularFoldersScreens,
   ...onboardingScreens,
   ...receiptScreens,
+  ...roomSchemaVisibilityScreens,
   ...signInScreens,
   ...webViewScreens,
 };

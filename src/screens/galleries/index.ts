@@ -1,7 +1,6 @@
 import type { ScreenRecords } from 'src/navigation';
 import { type DocumentGalleryParams, DocumentGalleryScreen } from './DocumentGalleryScreen';
 
-export { DocumentSection } from './DocumentSection';
 export { PhotoGalleryScreen } from './PhotoGalleryScreen';
 export { PromotePhotoGallery } from './PromotePhotoGallery';
 export { useClearSelectionOnLeaving } from './useClearSelectionOnLeaving';
