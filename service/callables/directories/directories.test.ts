@@ -239,3 +239,20 @@ test('a directory comes as one archive, in which those below it are folders, and
     [`${'x'.repeat(60)}/plan.pdf`, 'plan 5'],
   ]);
 });
+
+test("a folder that the pool suggests is made once, in the pool's own rooms", async () => {
+  const roomId = openRoom();
+  make.makePool({ id: 'elsewhere' });
+  const settings = typedDocuments(service.documents).collection('poolAiDirectorySettings-projection-1n');
+  settings.set('pool', { categories: [{ id: 'permits', name: 'Permits' }] });
+  settings.set('elsewhere', { categories: [{ id: 'secrets', name: 'Secrets' }] });
+  const add = (who: string, categoryId: string, poolId = 'pool') =>
+    codeOf(call(who, 'addDirectoryFromAiCategory', { roomId, poolId, parentDirectoryId: nullId, categoryId }));
+
+  // Whoever lost the answer asks again.
+  expect([await add('ben', 'permits'), await add('ben', 'permits')]).toEqual(['done', 'done']);
+  for (const refused of [add('stranger', 'permits'), add('ann', 'gone'), add('ann', 'secrets', 'elsewhere')]) {
+    expect(await refused).not.toBe('done');
+  }
+  expect(treeOf(roomId)).toBe('Permits 1');
+});
