@@ -1,6 +1,6 @@
 import Supercluster from 'supercluster';
 import type { Bounds } from '../bounds';
-import type { ClusterAffiliation, ClusterPoint, MapMarker, MarkerPoint } from '../types';
+import type { ClusterAffiliation, MapMarker, MarkerPoint } from '../types';
 
 export type ClusterOptions = { Radius: number; maxZoom: number };
 
