@@ -1,5 +1,6 @@
 export { DocumentGalleryWithSelection } from './documents/DocumentGalleryWithSelection';
 export { FileCard } from './fileCard';
 export { PhotoGalleryWithSelection } from './photos/PhotoGalleryWithSelection';
-export { useMediaSelectionContext } from './selection';
+export { GalleryPickerPanel } from './picker/GalleryPickerPanel';
+export { SelectionFooter, useGalleryFooterActions, useMediaSelectionContext } from './selection';
 export { useLiveMiniMedias } from './useLiveMiniMedias';

@@ -1,10 +1,9 @@
-import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ActionCard } from 'shared/components/actionCard';
+import { DetailGroup } from 'shared/components/directory';
 import { getModularFolderSummary } from 'shared/core/domain/record';
 import { type FolderSchema, ZSchemaUtils } from 'shared/core/domain/schema';
 import { ModularFolderSelectors } from 'shared/core/modules/modularFolder';
-import { PixelSize, styleObject } from 'shared/uiKit';
 
 type ModularSchemaListContentProps = {
   roomId: string;
@@ -22,26 +21,22 @@ export function ModularSchemaListContent({
 }: ModularSchemaListContentProps) {
   const { isLoaded, folders } = useSelector(ModularFolderSelectors.selectModularFoldersBySchemaId(roomId));
   return (
-    <View>
-      {schemas.map((schema, index) => {
-        const { id, name, icon, highlightedCheckbox } = schema;
-        return (
-          <View key={id} style={[styles.row, index < schemas.length - 1 && styleObject.borderBottom]}>
-            <ActionCard
-              id={`ide2e-ticket-${name.replaceAll(' ', '-')}`}
-              text={name}
-              iconName={ZSchemaUtils.getSchemaIconName(icon)}
-              description={isLoaded ? getModularFolderSummary(highlightedCheckbox, folders[id] ?? []) : undefined}
-              showBracket
-              disabled={isSchemaDisabled?.(schema)}
-              greyedWhenDisabled
-              action={() => onPress(id)}
-            />
-          </View>
-        );
-      })}
-    </View>
+    <DetailGroup>
+      {schemas.map((schema) => (
+        <ActionCard
+          key={schema.id}
+          id={`ide2e-ticket-${schema.name.replaceAll(' ', '-')}`}
+          text={schema.name}
+          iconName={ZSchemaUtils.getSchemaIconName(schema.icon)}
+          description={
+            isLoaded ? getModularFolderSummary(schema.highlightedCheckbox, folders[schema.id] ?? []) : undefined
+          }
+          showBracket
+          disabled={isSchemaDisabled?.(schema)}
+          greyedWhenDisabled
+          action={() => onPress(schema.id)}
+        />
+      ))}
+    </DetailGroup>
   );
 }
-
-const styles = StyleSheet.create({ row: { minHeight: PixelSize.S56, justifyContent: 'center' } });
