@@ -24,7 +24,7 @@ startUp();
 
 function limitSecondaryRequests(): void {
   secondaryHttpClient.addRequestInterceptor({
-    prepare: (request) => ({ ...request, timeoutMs: SECONDARY_REQUEST_TIMEOUT_MS }),
+    prepare: (request) => ({ timeoutMs: SECONDARY_REQUEST_TIMEOUT_MS, ...request }),
     onFailure: console.error,
   });
 }

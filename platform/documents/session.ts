@@ -67,7 +67,7 @@ onAuthStateChanged(auth, () => {
 });
 
 /** When the library last opened its connection. */
-let startedAt = Date.now();
+let startedAt = performance.now();
 
 /**
  * After failed attempts the library waits up to a minute before the next one. When the back end is back, it is told to
@@ -76,7 +76,7 @@ let startedAt = Date.now();
 export async function startOver(): Promise<void> {
   const firestore = await session?.firestore;
   if (!firestore) return;
-  startedAt = Date.now();
+  startedAt = performance.now();
   await disableNetwork(firestore);
   await enableNetwork(firestore);
 }

@@ -14,7 +14,7 @@ export function noteQuestion(): () => void {
     if (!isOpen) return;
     isOpen = false;
     unanswered -= 1;
-    answeredAt = Date.now();
+    answeredAt = performance.now();
   };
 }
 
@@ -23,8 +23,8 @@ export function noteQuestion(): () => void {
  * though, since without network none may come.
  */
 export async function untilOthersAreAnswered(): Promise<void> {
-  const end = Date.now() + LONGEST_WAIT_MS;
-  const isQuiet = () => unanswered === 0 && Date.now() - answeredAt >= QUIET_MS;
+  const end = performance.now() + LONGEST_WAIT_MS;
+  const isQuiet = () => unanswered === 0 && performance.now() - answeredAt >= QUIET_MS;
   do await new Promise((resolve) => setTimeout(resolve, QUIET_MS));
-  while (!isQuiet() && Date.now() < end);
+  while (!isQuiet() && performance.now() < end);
 }

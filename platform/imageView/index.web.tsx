@@ -41,7 +41,7 @@ function Layers({
   useEffect(() => {
     const image = picture.current;
     if (!image) return;
-    const startedAt = Date.now();
+    const startedAt = performance.now();
     const forget = silenceEnds.add((askedAt) => {
       if (image.complete || startedAt > askedAt) return;
       const { src } = image;

@@ -15,7 +15,7 @@ const lateMs = 4_000;
  * A lasting one goes on without hearing anything for a while, which says nothing of the network.
  */
 export function endWithSilence(request: AbortController, { isLasting = false } = {}): () => void {
-  const startedAt = Date.now();
+  const startedAt = performance.now();
   const timer = isLasting ? undefined : setTimeout(() => lateRequests.notify(), lateMs);
   const remove = silenceEnds.add((askedAt) => {
     if (startedAt < askedAt) request.abort(new Error('Lost in a silent network'));

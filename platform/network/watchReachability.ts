@@ -57,13 +57,13 @@ export function watchReachability(onChange: (listener: (cellularGeneration?: str
   }
 
   async function ask(): Promise<boolean> {
-    const askedAt = Date.now();
+    const askedAt = performance.now();
     const canWait = !isSlowAnswerAwaited;
     isSlowAnswerAwaited = true;
     const isAnswered = await askBackEnd(canWait ? answerLimitMs : patienceMs + pauseWhileLostMs);
     if (canWait) isSlowAnswerAwaited = false;
     if (!isAnswered) return false;
-    lastAnswerAt = Date.now();
+    lastAnswerAt = performance.now();
     patienceMs = Math.min(answerLimitMs, Math.max(shortestPatienceMs, 2 * (lastAnswerAt - askedAt)));
     // If it's the late question that is answered, the network is only slow.
     const hasBeenSilent = silentSince !== undefined && silentSince <= askedAt;
@@ -79,7 +79,7 @@ export function watchReachability(onChange: (listener: (cellularGeneration?: str
   async function check(): Promise<void> {
     clearTimeout(timer);
     timer = undefined;
-    const askedAt = Date.now();
+    const askedAt = performance.now();
     /** Also an answer to an earlier question shows that the network is only slow. */
     const isAnswered = () => lastAnswerAt > askedAt;
     const question = ask();
@@ -91,7 +91,7 @@ export function watchReachability(onChange: (listener: (cellularGeneration?: str
     // The network may be back already, and only this question lost.
     const secondQuestion = setTimeout(() => {
       if (isAnswered()) return;
-      silentSince ??= Date.now();
+      silentSince ??= performance.now();
       void ask();
     }, patienceMs / 2);
     const outcome = await Promise.race([question, silence]);

@@ -7,6 +7,9 @@ export interface DevicePermissions {
   request(type: PermissionType): Promise<PermissionStatus>;
   /** Leads to the system settings, the only place where a blocked permission can be given. */
   openSettings(): Promise<void>;
-  /** Calls when the user has changed one beside the app. Only browsers allow that: a phone's settings hide the app. */
-  subscribe?(listener: () => void): void;
+  /**
+   * Calls when the user has changed one beside the app, until the answer is called. Only browsers allow that: a phone's
+   * settings hide the app.
+   */
+  subscribe?(listener: () => void): () => void;
 }

@@ -19,9 +19,12 @@ const HomeStack = () => (
         'MediaSender',
         'ShareMediaSender',
         'DocumentGallery',
+        'RoomDirectory',
         'ModularFolders',
         'ModularFolderDetails',
         'ModularFolderHistory',
+        'ImportChecklistTemplate',
+        'EditSchemaVisibilityForRoom',
         'ReceiptAcknowledgement',
         'WebView',
       ]}

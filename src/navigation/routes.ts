@@ -1,6 +1,7 @@
 import { type CameraRoutes, cameraScreens } from 'src/screens/camera';
 import { type ConversationRoutes, conversationScreens } from 'src/screens/conversation';
 import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
+import { type DirectoryRoutes, directoryScreens } from 'src/screens/directory';
 import { type GalleryRoutes, galleryScreens } from 'src/screens/galleries';
 import { type HomeRoutes, homeScreens } from 'src/screens/home';
 import { type MediaSenderRoutes, mediaSenderScreens } from 'src/screens/mediaSender';
@@ -8,7 +9,9 @@ import { type OnboardingRoutes, onboardingScreens } from 'src/screens/onboarding
 import { type ReceiptRoutes, receiptScreens } from 'src/screens/receipts';
 import { type ModularFolderDetailsRoutes, modularFolderDetailsScreens } from 'src/screens/records/details';
 import { type ModularFolderHistoryRoutes, modularFolderHistoryScreens } from 'src/screens/records/history';
+import { type ImportChecklistTemplateRoutes, importChecklistTemplateScreens } from 'src/screens/records/importTemplate';
 import { type ModularFoldersRoutes, modularFoldersScreens } from 'src/screens/records/list';
+import { type RoomSchemaVisibilityRoutes, roomSchemaVisibilityScreens } from 'src/screens/records/schemaVisibility';
 import { type SignInRoutes, signInScreens } from 'src/screens/signIn';
 import { type WebViewRoutes, webViewScreens } from 'src/screens/webView';
 import type { ScreenRecords } from './types';
@@ -20,14 +23,17 @@ import type { ScreenRecords } from './types';
 export type AppRoutes = CameraRoutes &
   ConversationRoutes &
   DeveloperRoutes &
+  DirectoryRoutes &
   GalleryRoutes &
   HomeRoutes &
+  ImportChecklistTemplateRoutes &
   MediaSenderRoutes &
   ModularFolderDetailsRoutes &
   ModularFolderHistoryRoutes &
   ModularFoldersRoutes &
   OnboardingRoutes &
   ReceiptRoutes &
+  RoomSchemaVisibilityRoutes &
   SignInRoutes &
   WebViewRoutes;
 
@@ -35,14 +41,17 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...cameraScreens,
   ...conversationScreens,
   ...developerScreens,
+  ...directoryScreens,
   ...galleryScreens,
   ...homeScreens,
+  ...importChecklistTemplateScreens,
   ...mediaSenderScreens,
   ...modularFolderDetailsScreens,
   ...modularFolderHistoryScreens,
   ...modularFoldersScreens,
   ...onboardingScreens,
   ...receiptScreens,
+  ...roomSchemaVisibilityScreens,
   ...signInScreens,
   ...webViewScreens,
 };

@@ -79,13 +79,13 @@ export class Transaction {
     let isStored = false;
     try {
       this.file.begin();
-      let start = Date.now();
+      let start = performance.now();
       for (const takeStep of this.steps) {
         if (this.isOver) break;
         takeStep();
-        if (Date.now() - start < TURN_MS) continue;
+        if (performance.now() - start < TURN_MS) continue;
         await new Promise((resolve) => setTimeout(resolve, 0));
-        start = Date.now();
+        start = performance.now();
       }
       if (!this.isOver) {
         finish();

@@ -1,32 +1,35 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
-import { type ScrollViewProps, StyleSheet, View } from 'react-native';
-import { KeyboardAvoidingView } from 'shared/uiKit';
-import { keyboard } from 'shared/uiKit/phone/keyboard';
+import { useHeaderHeight } from '@react-navigation/elements';
+import { FlatList, type FlatListProps, type ScrollViewProps } from 'react-native';
+import { Spacing } from 'shared/uiKit';
 import { SectionScrollView } from 'shared/uiKit/phone/SectionScrollView';
-import { KeyboardAwareScrollViewContext } from './context';
+import { KeyboardAwareFrame } from './KeyboardAwareFrame';
 
-/**
- * For forms: it ends above the keyboard, and shows the field that is being written into. Where it begins on the screen it
- * finds out by itself, so it stands below any header.
- */
-export function KeyboardAwareScrollView({ style, ...props }: ScrollViewProps) {
-  const frame = useRef<View>(null);
-  const [top, setTop] = useState(0);
-  useEffect(() => keyboard.subscribe(keyboard.revealField), []);
-  const context = useMemo(() => ({ update: () => keyboard.revealField() }), []);
-  return (
-    <View
-      ref={frame}
-      style={[styles.fill, style]}
-      onLayout={() => frame.current?.measureInWindow((_x, y) => setTop(Math.max(y, 0)))}
-    >
-      <KeyboardAvoidingView style={styles.fill} keyboardVerticalOffset={top}>
-        <KeyboardAwareScrollViewContext value={context}>
-          <SectionScrollView keyboardShouldPersistTaps="handled" {...props} />
-        </KeyboardAwareScrollViewContext>
-      </KeyboardAvoidingView>
-    </View>
-  );
-}
+type KeyboardAwareScrollViewProps = ScrollViewProps & {
+  /** Of what lies over the lower end, such as a bar of buttons. */
+  additionalHeight?: number;
+  /** Between the keyboard and the field, all in all. */
+  space?: number;
+};
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+/** For forms: it ends above the keyboard, and shows the field that is being written into. */
+export const KeyboardAwareScrollView = ({
+  additionalHeight = 0,
+  space = Spacing.S16 + additionalHeight,
+  style,
+  ...props
+}: KeyboardAwareScrollViewProps) => (
+  <KeyboardAwareFrame space={space} style={style}>
+    <SectionScrollView keyboardShouldPersistTaps="handled" {...props} />
+  </KeyboardAwareFrame>
+);
+
+/** For screens whose header lies over what they show. */
+export const KeyboardAndHeaderAwareScrollView = (props: KeyboardAwareScrollViewProps) => (
+  <KeyboardAwareScrollView additionalHeight={useHeaderHeight()} {...props} />
+);
+
+export const KeyboardAwareFlatList = <Item,>({ style, ...props }: FlatListProps<Item>) => (
+  <KeyboardAwareFrame style={style}>
+    <FlatList {...props} />
+  </KeyboardAwareFrame>
+);

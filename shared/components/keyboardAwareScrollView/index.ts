@@ -3,4 +3,8 @@ export {
   KeyboardAwareScrollViewContextNoopProvider,
   useKeyboardAwareScrollViewContext,
 } from './context';
-export { KeyboardAwareScrollView } from './KeyboardAwareScrollView';
+export {
+  KeyboardAndHeaderAwareScrollView,
+  KeyboardAwareFlatList,
+  KeyboardAwareScrollView,
+} from './KeyboardAwareScrollView';

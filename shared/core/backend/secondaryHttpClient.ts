@@ -24,10 +24,15 @@ class SecondaryHttpClient {
         throw error;
       }
     }, request);
-    return zfetch(url, {
-      ...options,
-      signal: timeoutMs === undefined ? options.signal : AbortSignal.timeout(timeoutMs),
-    });
+    if (timeoutMs === undefined) return zfetch(url, options);
+    // A phone's `AbortSignal` has no `timeout` of its own.
+    const timeout = new AbortController();
+    const timer = setTimeout(() => timeout.abort(), timeoutMs);
+    try {
+      return await zfetch(url, { ...options, signal: timeout.signal });
+    } finally {
+      clearTimeout(timer);
+    }
   }
 }
 

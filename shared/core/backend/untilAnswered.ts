@@ -27,7 +27,7 @@ export async function untilAnswered<Result>(
 ): Promise<Result> {
   const getUserId = () => identity.currentIdentity()?.uid;
   const userId = getUserId();
-  const startedAt = Date.now();
+  const startedAt = performance.now();
   for (let pause = FIRST_PAUSE_MS; ; pause *= 2) {
     const isFirstTry = pause === FIRST_PAUSE_MS;
     try {
@@ -35,7 +35,7 @@ export async function untilAnswered<Result>(
       return done ?? (await ask());
     } catch (error) {
       if (!HttpError.isWithoutAnswer(error)) throw error;
-      if (!isFirstTry && Date.now() - startedAt >= GIVE_UP_AFTER_MS) throw error;
+      if (!isFirstTry && performance.now() - startedAt >= GIVE_UP_AFTER_MS) throw error;
       await wait(pause);
       // Asked again now, it would be the change of whoever has signed in since.
       if (getUserId() !== userId) throw error;

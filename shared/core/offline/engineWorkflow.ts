@@ -93,9 +93,8 @@ export function createEngineWorkflow(ports: Ports) {
   function gatherAnswer(task: OfflineTask, result: unknown): void {
     const changes = noteAnswer(task, result);
     answers.push({ task, changes });
-    // With new ids there is no time to lose: what is done from now on is about them. With the network, a phone may have
-    // got another time.
-    const pause = changes.length > 1 ? 0 : Math.min(notedAt + GATHERING_MS - Date.now(), GATHERING_MS);
+    // With new ids there is no time to lose: what is done from now on is about them.
+    const pause = changes.length > 1 ? 0 : notedAt + GATHERING_MS - performance.now();
     if (pause <= 0) news.put({ kind: 'answered' });
     else if (answers.length === 1) setTimeout(() => news.put({ kind: 'answered' }), pause);
   }
@@ -210,7 +209,7 @@ export function createEngineWorkflow(ports: Ports) {
     const noted = answers.filter(({ task }) => pendingIds.has(task.id));
     answers = [];
     if (noted.length === 0) return;
-    notedAt = Date.now();
+    notedAt = performance.now();
     yield* put(BatchActions({ actions: noted.flatMap(({ changes }) => changes) }));
     // The snapshot may have been faster than the answers, and no other may come.
     if (yield* areShownSaga(new Set(noted.map(({ task }) => task.id)))) yield* acknowledgeSaga(false);

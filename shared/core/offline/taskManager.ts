@@ -73,7 +73,7 @@ export class TaskManager {
   /** Tasks that are done, while the stored queue still has them. */
   private readonly doneIds = new Set<string>();
   private answersToStore: AnsweredTask[] = [];
-  private storedAt = 0;
+  private storedAt = Number.NEGATIVE_INFINITY;
   private readonly storing = new PromiseQueue();
   /** Whether the present run may go on by what is known of the stored queue. */
   private isQueueKnown = false;
@@ -238,7 +238,7 @@ export class TaskManager {
     this.doneIds.add(task.id);
     this.answersToStore.push({ ...task, result, answeredAt: Date.now() });
     await this.tell(this.onTaskSucceeded.trigger(task, result));
-    if (Date.now() - this.storedAt >= STORING_INTERVAL_MS) this.storeMeanwhile();
+    if (performance.now() - this.storedAt >= STORING_INTERVAL_MS) this.storeMeanwhile();
     return 'go-on';
   }
 
@@ -248,7 +248,7 @@ export class TaskManager {
     this.storeProgress()
       .catch((error) => this.logger.error('Cannot write down what was done', error))
       .finally(() => {
-        this.storedAt = Date.now();
+        this.storedAt = performance.now();
       });
   }
 
@@ -266,7 +266,7 @@ export class TaskManager {
     await this.tell(Promise.all(answers.map((answer) => this.answeredStore.append(answer))));
     await this.taskStore.delete(({ id }) => ids.has(id));
     for (const id of ids) this.doneIds.delete(id);
-    this.storedAt = Date.now();
+    this.storedAt = performance.now();
   }
 
   private async giveUp(task: OfflineTask, error: unknown): Promise<'go-on' | 'halt'> {

@@ -78,3 +78,12 @@ test('whoever stops the watch while it starts has stopped it', async () => {
   await starting;
   expect(mockReport).toBeUndefined();
 });
+
+test('the watch lasts as long as anybody needs it', async () => {
+  await service.watchGeolocation();
+  await service.unwatchGeolocation();
+  moveTo(crane);
+  expect(await takePhoto(0)).toEqual(crane);
+  await service.unwatchGeolocation();
+  expect(mockReport).toBeUndefined();
+});

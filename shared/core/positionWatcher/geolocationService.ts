@@ -15,9 +15,9 @@ async function isPermitted(): Promise<boolean> {
 }
 
 /**
- * Follows the phone while a screen needs its place. There is one watch for all: whoever stops it first stops it for
- * everybody. Each capture gets a request of its own, so that a photo bears the place where it was taken, however late it
- * is sent.
+ * Follows the phone while a screen needs its place. There is one watch for all, which ends with the last who needs it: a
+ * place picker closes over an open camera. Each capture gets a request of its own, so that a photo bears the place where
+ * it was taken, however late it is sent.
  */
 export class GeolocationService {
   /** How long a capture waits for the first position, in milliseconds. */
@@ -34,6 +34,8 @@ export class GeolocationService {
   readonly watchedPositionRequests = new Map<string, Promise<Coordinates | null>>();
 
   private assignedAt = 0;
+  /** How many need the watch. */
+  private users = 0;
   /** Counts starts and stops: whoever is slow to start may have been stopped already. */
   private turn = 0;
 
@@ -44,6 +46,7 @@ export class GeolocationService {
   }
 
   async watchGeolocation(): Promise<void> {
+    this.users += 1;
     if (this.watchID) return;
     this.turn += 1;
     const { turn } = this;
@@ -102,6 +105,8 @@ export class GeolocationService {
   }
 
   async unwatchGeolocation(): Promise<void> {
+    this.users = Math.max(0, this.users - 1);
+    if (this.users > 0) return;
     this.turn += 1;
     this.watchID?.();
     this.watchID = null;

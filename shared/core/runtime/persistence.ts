@@ -96,8 +96,8 @@ export function* waitForRestored(key: string) {
 /** Where stored state decides what people see first. Storage that fails keeps nobody from the app. */
 export function* waitWhileRestoring(...keys: readonly string[]) {
   const isUnderWay = () => keys.some((key) => begunKeys.has(key) && !restoredKeys.has(key));
-  const end = Date.now() + READ_LIMIT_MS;
-  while (isUnderWay() && Date.now() < end) yield* race([take(sliceRestored), delay(READ_LIMIT_MS)]);
+  const end = performance.now() + READ_LIMIT_MS;
+  while (isUnderWay() && performance.now() < end) yield* race([take(sliceRestored), delay(READ_LIMIT_MS)]);
 }
 
 async function restoreSlice(store: Store, { config, select }: PersistedSlice): Promise<void> {

@@ -2,6 +2,7 @@ import type { Reducer } from '@reduxjs/toolkit';
 import { actorReducer } from '../modules/actor';
 import { alertReducers } from '../modules/alert';
 import { appReducers } from '../modules/app';
+import { directoryReducers } from '../modules/directory';
 import { draftReducer } from '../modules/draft';
 import { dummyReducer } from '../modules/dummy';
 import { emojiReducer } from '../modules/emoji';
@@ -10,6 +11,7 @@ import { fileBucketReducers } from '../modules/fileBucket';
 import { filterReducers } from '../modules/filter';
 import { loaderReducers } from '../modules/loader';
 import { loginReducer } from '../modules/login';
+import { mapOverlayReducers } from '../modules/mapOverlay';
 import { memoryReducers } from '../modules/memory';
 import { messageReducers } from '../modules/message';
 import { messageDataReducer } from '../modules/messageData';
@@ -43,10 +45,12 @@ export const commonReducers = {
   message: messageReducers,
   messageData: messageDataReducer,
   fileBucket: fileBucketReducers,
+  directory: directoryReducers,
   miniMedia: miniMediaReducers,
   photoTab: PhotoTabSlice.reducer,
   loader: loaderReducers,
   memory: memoryReducers,
+  mapOverlay: mapOverlayReducers,
   schema: schemaReducers,
   modularFolders: modularFolderReducers,
   schemaTemplate: schemaTemplateReducers,

@@ -1,8 +1,10 @@
 import { spawn } from 'typed-redux-saga';
+import { directorySagas } from '../modules/directory';
 import { dummySaga } from '../modules/dummy';
 import { featureFlagSagas } from '../modules/featureFlag';
 import { fileBucketSagas } from '../modules/fileBucket';
 import { filterSagas } from '../modules/filter';
+import { mapOverlaySagas } from '../modules/mapOverlay';
 import { carouselSagas, mediaSagas } from '../modules/media';
 import { memorySagas } from '../modules/memory';
 import { messageSagas } from '../modules/message';
@@ -43,6 +45,7 @@ const featureRoots = [
   offlineMessageSagas,
   uploadSagas,
   memorySagas,
+  mapOverlaySagas,
   schemaSagas,
   modularFolderSagas,
   schemaTemplateSaga,
@@ -50,6 +53,7 @@ const featureRoots = [
   userPoolSagas,
   roomSchemaVisibilitySagas,
   fileBucketSagas,
+  directorySagas,
   miniMediaSagas,
   mediaSagas,
   featureFlagSagas,

@@ -15,8 +15,8 @@ export interface Keyboard {
   getHeight(): number;
   subscribe(listener: () => void): () => void;
   hide(): void;
-  /** Scrolls what is being written into out from under the keyboard, where the system doesn't. */
-  revealField(): void;
+  /** Scrolls what is being written into out from under the keyboard, and a space below it, where the system doesn't. */
+  revealField(space?: number): void;
   /** What is being written into, to be told from others only. */
   getFocusedField(): unknown;
 }

@@ -29,9 +29,13 @@ export const keyboard: Keyboard = {
     };
   },
   hide: () => SystemKeyboard.dismiss(),
-  revealField() {
+  revealField(space = 0) {
     // What makes room for the keyboard has to be laid out first.
-    setTimeout(() => document.activeElement?.scrollIntoView({ block: 'nearest' }), LAYOUT_TIME);
+    setTimeout(() => {
+      const field = document.activeElement;
+      if (field instanceof HTMLElement) field.style.scrollMarginBottom = `${space}px`;
+      field?.scrollIntoView({ block: 'nearest' });
+    }, LAYOUT_TIME);
   },
   getFocusedField: () => document.activeElement,
 };

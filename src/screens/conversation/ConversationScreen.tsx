@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { RoomBanner } from 'shared/components/roomBanner';
 import { MessageDataActions } from 'shared/core/modules/messageData';
 import {
   focusRoom,
@@ -20,12 +21,12 @@ import { useAndroidBackHandler, useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { type ScreenRecord, useRouteService } from 'src/navigation';
 import { leaveConversation } from './backBehaviour';
 import { ConversationComposer } from './composer';
-import { ExternalBanner } from './ExternalBanner';
 import { conversationElements } from './elements';
 import { conversationNavigationOptions } from './header';
 import { ConversationMessageArea } from './messageArea/ConversationMessageArea';
 import { MessageTextEditorProvider } from './messageMenu/textEditor';
 import type { ConversationParams } from './types';
+import { useTrackCurrentRoom } from './useTrackCurrentRoom';
 
 /** Keeps the room, its members and its messages live for as long as it's on screen. */
 function useLiveRoom(roomId: string): void {
@@ -81,6 +82,7 @@ function Conversation() {
   const backOptions = routeService.getParam('backOptions');
   useLiveRoom(roomId);
   useTrackConversation(roomId);
+  useTrackCurrentRoom(roomId);
   useAndroidBackHandler(() => {
     leaveConversation({ backOptions });
     return true;
@@ -93,7 +95,7 @@ function Conversation() {
       <View ref={view} onLayout={measure} style={[styles.screen, { paddingBottom: bottom }]}>
         <KeyboardAvoidingView style={styles.fill} keyboardVerticalOffset={distance}>
           <ConversationMessageArea roomId={roomId} />
-          {hasExternalBanner && <ExternalBanner />}
+          {hasExternalBanner && <RoomBanner bannerType="external" />}
           <ConversationComposer roomId={roomId} defaultInput={defaultInput} />
         </KeyboardAvoidingView>
         {renderElements(panels, roomId)}

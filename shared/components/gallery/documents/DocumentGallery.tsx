@@ -5,12 +5,12 @@ import type { MiniDocument } from 'shared/core/domain/miniMedia';
 import { selectors } from 'shared/core/modules/message';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 import type { ColorValue } from 'shared/uiKit/theme';
+import { FileCard, useFileCardHeight } from '../fileCard/FileCard';
 import { SelectableMonth, useMonthHeaderHeight } from '../MonthHeader';
 import { getMediaMonths, type MonthSection } from '../months';
 import { SectionListWithEmptyState } from '../SectionListWithEmptyState';
 import { useMediaSelectionContext } from '../selection/useMediaSelectionContext';
 import { useLiveMiniMedias } from '../useLiveMiniMedias';
-import { FileCard, useFileCardHeight } from './FileCard';
 
 type DocumentGalleryProps = {
   roomId: string;
@@ -39,13 +39,13 @@ export function DocumentGallery(props: DocumentGalleryProps) {
     (media: MiniDocument) => (
       <FileCard
         media={media}
-        selected={media.messageId in selection}
+        selectionSource="documentGallery"
         forceSelection={forceSelection}
         onSelect={handleSelect}
         trackingSource="document gallery"
       />
     ),
-    [selection, forceSelection, handleSelect],
+    [forceSelection, handleSelect],
   );
   const renderMonth = useCallback(
     (month: MonthSection<MiniDocument>) => (

@@ -1,5 +1,6 @@
 import type { Directory } from '../../domain/directory';
 import type { MiniDocument, MiniImage, MiniMedia, MiniVideo } from '../../domain/miniMedia';
+import { prepareDownloadUrl } from '../downloadUrls';
 import { normalizeMiniMediaBase } from '../normalisers/media';
 import { readList, readSnapshots } from '../normalisers/reading';
 import type { RawDirectory, RawDirectoryFile } from '../raw';
@@ -16,7 +17,8 @@ export class DirectoryCollection {
   readonly collection = getFirestoreCollection('flattenedDirectoryTree-1n');
 
   normalizeMiniImage(file: RawFileOf<'image'>): MiniImage {
-    return { ...readFile(file), type: 'image', geolocation: file.geolocation, preview: file.preview };
+    const preview = { ...file.preview, downloadUrl: prepareDownloadUrl(file.preview.downloadUrl) };
+    return { ...readFile(file), type: 'image', geolocation: file.geolocation, preview };
   }
 
   normalizeMiniVideo(file: RawFileOf<'video'>): MiniVideo {
@@ -24,7 +26,7 @@ export class DirectoryCollection {
   }
 
   normalizeMiniDocument(file: RawFileOf<'document'>): MiniDocument {
-    return { ...readFile(file), type: 'document', downloadUrl: file.downloadUrl };
+    return { ...readFile(file), type: 'document', downloadUrl: prepareDownloadUrl(file.downloadUrl) };
   }
 
   normalize(id: string, data: RawDirectory): Directory {

@@ -4,6 +4,8 @@ import type { InputPartition, MessageType } from '../../domain/message';
 import type { Messages } from './order';
 import type { MessageSelection, SelectionSource, SelectionType } from './types';
 
+export * from './filingActions';
+
 type InRoom = { roomId: string };
 type OneMessage = InRoom & { messageId: string };
 

@@ -87,8 +87,8 @@ function* readSettled<Item>(source: TakeableChannel<Item>, worker: (item: Item) 
     while (item !== undefined) {
       yield* call(worker, item);
       item = undefined;
-      const handedOverAt = Date.now();
-      while (item === undefined || Date.now() - handedOverAt < LONGEST_WAIT_MS) {
+      const handedOverAt = performance.now();
+      while (item === undefined || performance.now() - handedOverAt < LONGEST_WAIT_MS) {
         const { newer } = yield* race({ newer: take(source), quiet: delay(QUIET_MS) });
         if (newer === undefined) break;
         item = newer;

@@ -11,14 +11,20 @@ export const generateOpenMiniMediaLoaderId = (roomId: string, messageId: string)
 export const MiniMediaActions = {
   subscribeToMiniMedias: createAction<InRoom>('@miniMedia/SUBSCRIBE'),
   unsubscribeFromMiniMedias: createAction<InRoom>('@miniMedia/UNSUBSCRIBE'),
-  /** Shows a photo or video in the carousel, and a document in the phone's viewer. */
-  openMiniMedia: createAction('@miniMedia/OPEN', (payload: OneMedia & { trackingSource: string }) => ({
-    payload,
-    meta: createLoaderMeta({
-      id: generateOpenMiniMediaLoaderId(payload.roomId, payload.messageId),
-      status: LoaderStatus.LOADING,
+  /**
+   * Shows a photo or video in the carousel, with the others of the folder where it was found, and a document in the
+   * phone's viewer.
+   */
+  openMiniMedia: createAction(
+    '@miniMedia/OPEN',
+    (payload: OneMedia & { directoryId?: string; trackingSource: string }) => ({
+      payload,
+      meta: createLoaderMeta({
+        id: generateOpenMiniMediaLoaderId(payload.roomId, payload.messageId),
+        status: LoaderStatus.LOADING,
+      }),
     }),
-  })),
+  ),
 };
 
 export const MiniMediaStateActions = {

@@ -1,6 +1,7 @@
 import { createSelector, weakMapMemoize } from '@reduxjs/toolkit';
 import type { MiniMedia } from '../../domain/miniMedia';
 import { getEmptyArray } from '../../runtime/helpers';
+import { selectRoomDirectories } from '../directory/selectors';
 import { selectMapMinZoomReached, selectMapVisibleMarkerIds } from '../room/selectors';
 import type { RoomSlice } from '../room/types';
 import { getGeolocatedMiniMedias, onlyMiniMediaOfType } from '../room/utils';
@@ -48,14 +49,15 @@ export const selectMiniMediaCarousel = ({ miniMedia }: MiniMediaSlice) => miniMe
 
 export const selectMiniMediaSearch = ({ miniMedia }: MiniMediaSlice) => miniMedia.search;
 
-/** What the open carousel pages through in the room, and where it begins. */
+/** What the open carousel pages through in the room, and where it begins. Only folders know of videos. */
 export const selectMiniMediaCarouselData = weakMapMemoize((roomId: string) =>
   createSelector(
-    [selectMiniMediaCarousel, selectMiniMediasOfType(roomId, ['image', 'video'])],
-    (carousel, inRoom): { initialIndex: number; medias: readonly MiniMedia[] } | undefined => {
+    [selectMiniMediaCarousel, selectMiniMediasOfType(roomId, ['image', 'video']), selectRoomDirectories(roomId)],
+    (carousel, inRoom, directories): { initialIndex: number; medias: readonly MiniMedia[] } | undefined => {
       if (!carousel.show || carousel.roomId !== roomId) return undefined;
       const { messageId, mediaIds } = carousel;
-      const byMessageId = new Map(inRoom.map((media) => [media.messageId, media]));
+      const filed = directories.flatMap(({ files }) => files);
+      const byMessageId = new Map([...filed, ...inRoom].map((media) => [media.messageId, media]));
       const medias = mediaIds?.flatMap((id) => byMessageId.get(id) ?? []) ?? inRoom;
       return {
         medias,

@@ -7,8 +7,10 @@ import { i18n } from '../../localisation';
 import { trackEvent } from '../../runtime/analytics';
 import { takeCountedDeep } from '../../runtime/sagaHelpers';
 import { showError } from '../alert/actions';
+import { selectDirectory } from '../directory/selectors';
 import { clearLoader } from '../loader/actions';
 import { fetchAndAddUnknownMessage } from '../message/workflows/unknownMessages';
+import { onlyMiniMediaOfType } from '../room/utils';
 import { follow } from '../user/follow';
 import { selectCurrentUserId } from '../user/selectors';
 import { MiniMediaActions, MiniMediaStateActions } from './actions';
@@ -30,10 +32,20 @@ function* subscribeToMiniMediasSaga() {
   );
 }
 
-function* showMedia(message: UserMessage, trackingSource: string) {
-  const { id: messageId, roomId } = message;
+type Opening = ReturnType<typeof MiniMediaActions.openMiniMedia>['payload'];
+
+/** The photos and videos to page through. None when the folder has gone meanwhile. */
+function* findNeighbours({ messageId, directoryId }: Opening) {
+  if (directoryId === undefined) return [messageId];
+  const directory = yield* select(selectDirectory(directoryId));
+  return directory && onlyMiniMediaOfType(directory.files, ['image', 'video']).map((file) => file.messageId);
+}
+
+function* showMedia(message: UserMessage, opening: Opening) {
+  const { roomId, messageId, trackingSource } = opening;
   if (message.type === 'image' || message.type === 'video') {
-    yield* put(MiniMediaStateActions.openMiniMediaCarousel({ roomId, messageId, mediaIds: [messageId] }));
+    const mediaIds = yield* findNeighbours(opening);
+    if (mediaIds) yield* put(MiniMediaStateActions.openMiniMediaCarousel({ roomId, messageId, mediaIds }));
   } else if (message.type === 'document' && message.attachment) {
     const { downloadUrl, filename } = message.attachment.original;
     yield* call([fileSaver, 'viewDocument'], downloadUrl, filename);
@@ -44,7 +56,7 @@ function* showMedia(message: UserMessage, trackingSource: string) {
 export function* openMiniMediaSaga({ payload, meta }: ReturnType<typeof MiniMediaActions.openMiniMedia>) {
   try {
     const message = yield* call(fetchAndAddUnknownMessage, payload);
-    if (message && message.type !== 'log') yield* showMedia(message, payload.trackingSource);
+    if (message && message.type !== 'log') yield* showMedia(message, payload);
   } catch (error) {
     console.error('Cannot open a medium', error);
     yield* put(showError({ title: i18n.t('couldNotOpenDocument') }));

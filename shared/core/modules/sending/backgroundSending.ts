@@ -36,7 +36,10 @@ type Outcome =
  * their turn: before they get another, the others leave.
  */
 const passedOver = new Set<string>();
-/** Shorter failures come from a network that just broke. After those everything leaves in order. */
+/**
+ * Shorter failures come from a network that just broke. After those everything leaves in order. Measured by a time that
+ * runs on when the phone's clock is set.
+ */
 const SILENCE_MS = 30_000;
 
 function findNext(queue: readonly OfflineMessage[]): OfflineMessage | undefined {
@@ -120,7 +123,7 @@ type Progress = { sent: readonly OfflineMessage[]; reportedAt: number };
 /** Tells the rooms and the queue that the back end has the messages. */
 function* reportSent(progress: Progress) {
   const { sent } = progress;
-  progress.reportedAt = Date.now();
+  progress.reportedAt = performance.now();
   if (sent.length === 0) return;
   const actions = sent.flatMap((message) => {
     const { roomId, optimisticId } = message;
@@ -139,7 +142,7 @@ function* reportSent(progress: Progress) {
 
 /** Tells of what has left and of the message that is on its way, unless that one, too, arrives before it's time. */
 function* reportDuring(sending: Promise<unknown>, message: OfflineMessage, progress: Progress) {
-  const pause = Math.max(progress.reportedAt + REPORT_PAUSE_MS - Date.now(), 0);
+  const pause = Math.max(progress.reportedAt + REPORT_PAUSE_MS - performance.now(), 0);
   const { isDue } = yield* race({ hasArrived: call(() => sending), isDue: delay(pause) });
   if (!isDue) return;
   yield* reportSent(progress);
@@ -169,7 +172,7 @@ function* sendNextMessage(progress: Progress) {
   }
 
   const sending = trySendMessage(message);
-  const startedAt = Date.now();
+  const startedAt = performance.now();
   // Until the call has left.
   yield* delay(0);
   const following = findNext(waiting.filter((other) => other !== message));
@@ -186,7 +189,8 @@ function* sendNextMessage(progress: Progress) {
   const { queue, network } = yield* select(selectParams);
   if (!queue.some(({ optimisticId }) => optimisticId === message.optimisticId)) return true;
   if (outcome.status === 'networkError') {
-    if (network.isInternetReachable && Date.now() - startedAt >= SILENCE_MS) passedOver.add(message.optimisticId);
+    if (network.isInternetReachable && performance.now() - startedAt >= SILENCE_MS)
+      passedOver.add(message.optimisticId);
     yield* put(offlineMessageSendFailure(message, new Error(i18n.t('shareExtensionNetworkError'))));
     return false;
   }

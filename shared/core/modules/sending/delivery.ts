@@ -107,7 +107,7 @@ let ahead: Preparation | undefined;
 /** Gets a message ready while the one before it is on its way. What fails is done again at the message's turn. */
 export function prepareAhead(message: OfflineMessage): void {
   if (ahead?.message === message) return;
-  const preparation: Preparation = { message, startedAt: Date.now(), isDone: false, send: prepare(message) };
+  const preparation: Preparation = { message, startedAt: performance.now(), isDone: false, send: prepare(message) };
   ahead = preparation;
   preparation.send.then(
     () => {
@@ -124,7 +124,7 @@ function takePrepared(message: OfflineMessage): Promise<Send> | undefined {
   ahead = undefined;
   if (preparation?.message !== message) return undefined;
   const { startedAt, isDone, send } = preparation;
-  return Date.now() - startedAt < (isDone ? LONGEST_KEPT_MS : LONGEST_AWAITED_MS) ? send : undefined;
+  return performance.now() - startedAt < (isDone ? LONGEST_KEPT_MS : LONGEST_AWAITED_MS) ? send : undefined;
 }
 
 /** Resolves once the back end has the message. */

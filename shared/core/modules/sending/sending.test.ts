@@ -225,6 +225,13 @@ describe('a message that does not get through', () => {
     expect(mockDevice.delivered).toEqual(delivered);
   });
 
+  test('keeps its place when the phone gets another time meanwhile', async () => {
+    await send('b', 'shortSilence');
+    jest.setSystemTime(Date.now() + 5 * 60_000);
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(mockDevice.delivered).toEqual(['a', 'b', 'c']);
+  });
+
   test('does not keep the next user of the phone waiting', async () => {
     const app = await send('a', 'network');
     app.signOut();

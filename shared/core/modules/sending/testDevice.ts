@@ -2,10 +2,14 @@ import type { KeyValueStorage } from 'platform/storage/contract';
 
 type Payload = { readonly optimisticId?: string; readonly content?: { readonly optimisticId?: string } };
 
-/** What a call meets: it never arrives, nobody answers for a minute, its answer gets lost, nobody is signed in, or the back end refuses it. */
+/**
+ * What a call meets: it never arrives, nobody answers for a minute or for twenty seconds, its answer gets lost, nobody is
+ * signed in, or the back end refuses it.
+ */
 export type Failure =
   | 'network'
   | 'silence'
+  | 'shortSilence'
   | 'outage'
   | 'lostAnswer'
   | 'signedOut'
@@ -106,9 +110,9 @@ export class TestDevice {
       const failure = this.failures.get(id);
       this.failures.delete(id);
       if (failure === 'network') throw errors.network();
-      if (failure === 'silence') {
+      if (failure === 'silence' || failure === 'shortSilence') {
         return new Promise((_, reject) => {
-          setTimeout(() => reject(errors.network()), 60_000);
+          setTimeout(() => reject(errors.network()), failure === 'silence' ? 60_000 : 20_000);
         });
       }
       if (failure === 'outage') throw errors.refusal(503, '');

@@ -1,0 +1,2 @@
+export { useLoader } from './useLoader';
+export { useLoaderState } from './useLoaderState';

@@ -1,0 +1,3 @@
+export { BaseMarker } from './BaseMarker';
+export * from './constants';
+export { SimpleMarkerContent } from './SimpleMarkerContent';

@@ -1,0 +1,1 @@
+export { CenterMediaMarker } from './CenterMediaMarker';

@@ -1,0 +1,11 @@
+export {
+  BaseMarker,
+  defaultBaseMarkerColors,
+  markerSelectedScale,
+  markerSize,
+  SimpleMarkerContent,
+} from './baseMarker';
+export { BaseMediaMarker, mediaMarkerOffset, mediaMarkerSize } from './baseMediaMarker';
+export { CenterMediaMarker } from './centerMediaMarker';
+export { getMarkerTintColor } from './getMarkerTintColor';
+export type { MarkerFlags } from './types';

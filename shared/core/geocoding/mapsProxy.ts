@@ -1,0 +1,20 @@
+import type { RawPlaceAnswers } from '../backend/raw/places';
+import { secondaryHttpClient } from '../backend/secondaryHttpClient';
+import { getAppEngineApiBaseUrl, getGoogleGeocodeApiKey } from '../runtime/environment';
+
+/** People who look for a place wait in front of an empty map or list. */
+const TIMEOUT_MS = 8000;
+
+/** The back end asks the service for places, so that the phone talks to nobody else. */
+export async function askMapsProxy<Path extends keyof RawPlaceAnswers>(
+  path: Path,
+  question: Readonly<Record<string, string>>,
+): Promise<RawPlaceAnswers[Path]> {
+  const query = new URLSearchParams({ ...question, key: getGoogleGeocodeApiKey() });
+  const response = await secondaryHttpClient.request({
+    url: `${getAppEngineApiBaseUrl()}/maps-proxy/${path}?${query.toString()}`,
+    timeoutMs: TIMEOUT_MS,
+  });
+  if (!response.ok) throw new Error(`The search for places answers ${response.status}`);
+  return response.json();
+}
