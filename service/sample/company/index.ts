@@ -88,6 +88,12 @@ export function fillCompany(store: DocumentStore, media: Media, now: Date) {
   }
   const overlay = { poolId: company.id, name: 'Site boundary', file: media.boundary, updatedAt: now };
   documents.collection('mapOverlays-projection-38').set('site-boundary', overlay);
+  documents.collection('forms').set('safety-walk', {
+    poolId: company.id,
+    type: 'kizeo',
+    name: 'Safety walk',
+    kizeo: { formId: '1001' },
+  });
   documents.collection('poolAiDirectorySettings-projection-1n').set(company.id, {
     categories: ['Permits', 'Invoices', 'Warranties'].map((name) => ({ id: name.toLowerCase(), name })),
   });
