@@ -6,6 +6,7 @@ import { MessageActionSheet } from './messageMenu';
 import type { OpenPhotoEditor } from './messageMenu/items';
 import { ConversationSearch } from './search';
 import { ConversationAttachFlow, ConversationForwardFlow } from './selection';
+import { ConversationOnboarding } from './tour';
 
 type InRoom = { roomId: string };
 
@@ -33,6 +34,7 @@ type ConversationElements = {
 export const conversationElements: ConversationElements = {
   MessageActionSheet,
   PromotePhotoGallery,
+  Tutorial: ConversationOnboarding,
   panels: [ConversationSearch, ConversationAttachFlow, ConversationForwardFlow],
   overlays: [RoomCarousel],
 };
