@@ -88,6 +88,7 @@ function Content({
   const columns = useSelector(selectSchemaOrderedColumns(schemaId));
   const properties = useSelector(ModularFolderSelectors.selectModularFolderProperties(modularFolderId));
   const editorContext = useMemo(() => ({ portalHostname, roomId }), [portalHostname, roomId]);
+  const attachments = useModularDetailsAttachmentContext(roomId, schemaId, modularFolderId);
   const { ModularDetailsContextProvider, modularDetailsElements, scrollViewProps, topElement } = useModularDetails({
     id: modularFolderId,
     rootSection,
@@ -96,7 +97,7 @@ function Content({
     ...useWriters(modularFolderId, noteAnswer),
     editorContext,
     columnsContext: useDefaultModularColumnContext(lockLookup, columns),
-    attachmentContext: useModularDetailsAttachmentContext(roomId, schemaId, modularFolderId),
+    attachmentContext: attachments.attachmentContext,
     offsetIndices: CHILDREN_BEFORE_SECTIONS,
   });
   return (
@@ -117,6 +118,8 @@ function Content({
         </KeyboardAwareScrollView>
       </ModularDetailsContextProvider>
       <ModularFolderDetailsFooter schemaId={schemaId} modularFolderId={modularFolderId} />
+      {attachments.renderAttachImageToFolderModal}
+      {attachments.renderAttachDocumentToFolderModal}
     </View>
   );
 }
