@@ -3,8 +3,11 @@ import { createAppCallables, type VersionLimits } from './app';
 import { aiDirectoryCallables } from './directories/aiCategories';
 import { directoryCallables } from './directories/index';
 import { dummyCallables } from './dummy';
+import { formCallables } from './forms';
+import { mapOverlayCallables } from './mapOverlays';
 import { createMemberCallables } from './members/index';
 import { messageCallables } from './messages/index';
+import { placeCallables } from './places';
 import { recordCallables } from './records/index';
 import { reportCallables } from './reports/index';
 import { roomCallables } from './rooms/index';
@@ -23,8 +26,11 @@ type Settings = {
 export const createCallables = ({ publicUrl, versionLimits }: Settings): CallableTable => ({
   ...accountCallables,
   ...createAppCallables(versionLimits),
+  ...formCallables,
+  ...mapOverlayCallables,
   ...createMemberCallables(publicUrl),
   ...messageCallables,
+  ...placeCallables,
   ...recordCallables,
   ...reportCallables,
   ...roomCallables,

@@ -1,5 +1,5 @@
 import { combineReducers, configureStore, type UnknownAction } from '@reduxjs/toolkit';
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
 import { alerts } from 'platform/alerts';
 import type { ComponentProps, ReactNode } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
@@ -93,8 +93,8 @@ test('the ninth folder waits behind a button, and a folder counts what lies in i
   const directories = [makeDirectory('Plans', { files: [makeFile('one'), makeFile('two')] }), ...eight];
   const below = makeDirectory('Old', { parentId: 'Plans', files: [makeFile('three')] });
   await show(list(directories, { cropListSize: 8 }), [...directories, below]);
-  expect(card('Plans').props.accessibilityValue.text).toBe('3');
-  expect(card('a').props.accessibilityValue.text).toBeUndefined();
+  expect(within(card('Plans')).getByText('3')).toBeTruthy();
+  expect(within(card('a')).queryByText('0')).toBeNull();
   expect(screen.queryByTestId('ide2e-ticket-h')).toBeNull();
   await fireEvent.press(screen.getByText('displayMoreCount'));
   expect(card('h')).toBeTruthy();
