@@ -3,6 +3,8 @@ import { createAppCallables, type VersionLimits } from './app';
 import { aiDirectoryCallables } from './directories/aiCategories';
 import { directoryCallables } from './directories/index';
 import { dummyCallables } from './dummy';
+import { formCallables } from './forms';
+import { mapOverlayCallables } from './mapOverlays';
 import { createMemberCallables } from './members/index';
 import { messageCallables } from './messages/index';
 import { placeCallables } from './places';
@@ -24,6 +26,8 @@ type Settings = {
 export const createCallables = ({ publicUrl, versionLimits }: Settings): CallableTable => ({
   ...accountCallables,
   ...createAppCallables(versionLimits),
+  ...formCallables,
+  ...mapOverlayCallables,
   ...createMemberCallables(publicUrl),
   ...messageCallables,
   ...placeCallables,

@@ -9,8 +9,10 @@ import { emojiReducer } from '../modules/emoji';
 import { featureFlagReducers } from '../modules/featureFlag';
 import { fileBucketReducers } from '../modules/fileBucket';
 import { filterReducers } from '../modules/filter';
+import { formReducers } from '../modules/form';
 import { loaderReducers } from '../modules/loader';
 import { loginReducer } from '../modules/login';
+import { mapOverlayReducers } from '../modules/mapOverlay';
 import { memoryReducers } from '../modules/memory';
 import { messageReducers } from '../modules/message';
 import { messageDataReducer } from '../modules/messageData';
@@ -49,6 +51,7 @@ export const commonReducers = {
   photoTab: PhotoTabSlice.reducer,
   loader: loaderReducers,
   memory: memoryReducers,
+  mapOverlay: mapOverlayReducers,
   schema: schemaReducers,
   modularFolders: modularFolderReducers,
   schemaTemplate: schemaTemplateReducers,
@@ -67,6 +70,7 @@ export const commonReducers = {
   emoji: emojiReducer,
   draft: draftReducer,
   actor: actorReducer,
+  form: formReducers,
 } satisfies Record<string, Reducer>;
 
 export const platformReducers = { ...commonReducers };
