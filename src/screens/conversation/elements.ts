@@ -5,7 +5,7 @@ import { RoomCarousel } from './carousels';
 import { MessageActionSheet } from './messageMenu';
 import type { OpenPhotoEditor } from './messageMenu/items';
 import { ConversationSearch } from './search';
-import { ConversationForwardFlow } from './selection';
+import { ConversationAttachFlow, ConversationForwardFlow } from './selection';
 import { ConversationOnboarding } from './tour';
 
 type InRoom = { roomId: string };
@@ -35,6 +35,6 @@ export const conversationElements: ConversationElements = {
   MessageActionSheet,
   PromotePhotoGallery,
   Tutorial: ConversationOnboarding,
-  panels: [ConversationSearch, ConversationForwardFlow],
+  panels: [ConversationSearch, ConversationAttachFlow, ConversationForwardFlow],
   overlays: [RoomCarousel],
 };

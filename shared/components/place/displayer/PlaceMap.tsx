@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Geolocation } from 'shared/core/domain/geolocation';
 import { areGeoCoordinatesDifferent, getAddressWithOptionalData } from 'shared/core/geocoding';
 import type { Coordinates } from 'shared/core/runtime/helpers';
+import { wait } from 'shared/core/runtime/sagaHelpers';
 import { useLatest, useUpdate } from 'shared/uiKit/hooks';
 import { CENTER_HEADER_HEIGHT, CenterMarker } from './CenterMarker';
 import type { MapDisplayerProps } from './MapDisplayer';
@@ -12,15 +13,19 @@ import { centreOf, closeRegion, closerRegion, isCentredOn } from './regions';
 /** By then, a move made by the program has been reported. */
 const IGNORE_MS = 1100;
 
+/** Nobody who confirms a place waits longer for its address. */
+const NAMING_MS = 2000;
+
 /** Hands over where somebody moves the map. Only the latest move counts, however late the address of an earlier one comes. */
 function useMoves(location: Geolocation | undefined, setLocation: MapDisplayerProps['setLocation']) {
   const latest = useLatest({ location, setLocation });
   const lastMove = useRef(0);
+  const naming = useRef<Promise<unknown>>(undefined);
   const forget = () => {
     lastMove.current += 1;
   };
 
-  async function follow(coords: Coordinates): Promise<void> {
+  async function name(coords: Coordinates): Promise<void> {
     forget();
     const move = lastMove.current;
     // At once: whoever confirms before the address has come means what the map shows.
@@ -28,14 +33,20 @@ function useMoves(location: Geolocation | undefined, setLocation: MapDisplayerPr
     const address = await getAddressWithOptionalData(coords);
     if (address && move === lastMove.current) latest.current.setLocation({ coords, address });
   }
-  return { follow, forget };
+  return {
+    forget,
+    follow(coords: Coordinates) {
+      naming.current = name(coords);
+    },
+    whenNamed: () => Promise.race([naming.current, wait(NAMING_MS)]),
+  };
 }
 
 export function PlaceMap({ ref, location, setLocation, isEditing, centerMarker, startRegion }: PlaceMapProps) {
   const map = useRef<MapViewHandle>(null);
   const shown = useRef<Region>(undefined);
   const target = useRef<{ coords: Coordinates; until: number }>(undefined);
-  const { follow, forget } = useMoves(location, setLocation);
+  const { follow, forget, whenNamed } = useMoves(location, setLocation);
   const [initialRegion] = useState(() => (location ? closeRegion(location.coords) : startRegion));
 
   function moveTo(region: Region): void {
@@ -49,10 +60,13 @@ export function PlaceMap({ ref, location, setLocation, isEditing, centerMarker, 
     const { coords, until } = target.current ?? {};
     const isOwnMove = coords && until && performance.now() < until && isCentredOn(coords, region);
     const centre = centreOf(region);
-    if (isEditing && !isOwnMove && areGeoCoordinatesDifferent(centre, location?.coords)) void follow(centre);
+    if (isEditing && !isOwnMove && areGeoCoordinatesDifferent(centre, location?.coords)) follow(centre);
   }
 
-  useImperativeHandle(ref, () => ({ focusOnLocation: ({ coords }) => moveTo(closerRegion(coords, shown.current)) }));
+  useImperativeHandle(ref, () => ({
+    focusOnLocation: ({ coords }) => moveTo(closerRegion(coords, shown.current)),
+    whenNamed,
+  }));
   useUpdate(() => {
     forget();
     if (location && shown.current) moveTo({ ...shown.current, ...location.coords });
