@@ -1,8 +1,6 @@
 export { DocumentGalleryWithSelection } from './documents/DocumentGalleryWithSelection';
-export { FileCard } from './fileCard/FileCard';
+export { FileCard } from './fileCard';
 export { PhotoGalleryWithSelection } from './photos/PhotoGalleryWithSelection';
 export { GalleryPickerPanel } from './picker/GalleryPickerPanel';
-export { SelectionFooter } from './selection/SelectionFooter';
-export { useGalleryFooterActions } from './selection/useGalleryFooterActions';
-export { useMediaSelectionContext } from './selection/useMediaSelectionContext';
+export { SelectionFooter, useGalleryFooterActions, useMediaSelectionContext } from './selection';
 export { useLiveMiniMedias } from './useLiveMiniMedias';

@@ -8,6 +8,8 @@ type ModularFolderCardProps = {
   title: string;
   description?: ReactNode;
   leftView?: ReactNode;
+  /** A press on the left view is one on the card. */
+  isOneTarget?: boolean;
   rightIcon?: { name: IconProps['name']; color?: ColorValue };
   hideRightIcon?: boolean;
   isActive?: boolean;
@@ -22,6 +24,7 @@ export function ModularFolderCard({
   title,
   description,
   leftView,
+  isOneTarget = false,
   rightIcon = { name: 'chevron-right' },
   hideRightIcon = false,
   isActive = false,
@@ -30,9 +33,10 @@ export function ModularFolderCard({
   style,
 }: ModularFolderCardProps) {
   const isChosen = isSelected !== undefined;
+  const isLeftViewInside = isChosen || isOneTarget;
   return (
     <View style={[styles.card, isActive && styles.active, style]}>
-      {!isChosen && leftView}
+      {!isLeftViewInside && leftView}
       <Pressable
         accessibilityLabel={title}
         accessibilityRole={isChosen ? 'checkbox' : 'button'}
@@ -41,7 +45,7 @@ export function ModularFolderCard({
         style={({ pressed }) => [styles.body, !leftView && styles.withoutIcon, pressed && styles.active]}
         onPress={() => onClickCard?.()}
       >
-        {isChosen && leftView}
+        {isLeftViewInside && leftView}
         <View style={styles.texts}>
           <Text id="modularFolderCard-title" numberOfLines={getTitleLines(useFontScale())} style={styles.title}>
             {title}
