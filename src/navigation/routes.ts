@@ -3,6 +3,7 @@ import { type ConversationRoutes, conversationScreens } from 'src/screens/conver
 import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
 import { type GalleryRoutes, galleryScreens } from 'src/screens/galleries';
 import { type HomeRoutes, homeScreens } from 'src/screens/home';
+import { type MapRoutes, mapScreens } from 'src/screens/map';
 import { type MediaSenderRoutes, mediaSenderScreens } from 'src/screens/mediaSender';
 import { type OnboardingRoutes, onboardingScreens } from 'src/screens/onboarding';
 import { type ReceiptRoutes, receiptScreens } from 'src/screens/receipts';
@@ -22,6 +23,7 @@ export type AppRoutes = CameraRoutes &
   DeveloperRoutes &
   GalleryRoutes &
   HomeRoutes &
+  MapRoutes &
   MediaSenderRoutes &
   ModularFolderDetailsRoutes &
   ModularFolderHistoryRoutes &
@@ -37,6 +39,7 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...developerScreens,
   ...galleryScreens,
   ...homeScreens,
+  ...mapScreens,
   ...mediaSenderScreens,
   ...modularFolderDetailsScreens,
   ...modularFolderHistoryScreens,

@@ -2,7 +2,7 @@ import type { ScreenRecords } from 'src/navigation';
 import { type DocumentGalleryParams, DocumentGalleryScreen } from './DocumentGalleryScreen';
 
 export { DocumentSection } from './DocumentSection';
-export { PhotoGalleryScreen } from './PhotoGalleryScreen';
+export { PhotoTabScreen } from './PhotoTabScreen';
 export { PromotePhotoGallery } from './PromotePhotoGallery';
 
 export type GalleryRoutes = { DocumentGallery: DocumentGalleryParams };

@@ -10,6 +10,8 @@ type ModularFolderCardProps = {
   leftView?: ReactNode;
   rightIcon?: { name: IconProps['name']; color?: ColorValue };
   hideRightIcon?: boolean;
+  /** The left view does nothing by itself: a press on it is one on the card. */
+  isOneTarget?: boolean;
   isActive?: boolean;
   /** Where records are chosen, the whole card is a checkbox. */
   isSelected?: boolean;
@@ -24,15 +26,17 @@ export function ModularFolderCard({
   leftView,
   rightIcon = { name: 'chevron-right' },
   hideRightIcon = false,
+  isOneTarget = false,
   isActive = false,
   isSelected,
   onClickCard,
   style,
 }: ModularFolderCardProps) {
   const isChosen = isSelected !== undefined;
+  const holdsLeftView = isChosen || isOneTarget;
   return (
     <View style={[styles.card, isActive && styles.active, style]}>
-      {!isChosen && leftView}
+      {!holdsLeftView && leftView}
       <Pressable
         accessibilityLabel={title}
         accessibilityRole={isChosen ? 'checkbox' : 'button'}
@@ -41,7 +45,7 @@ export function ModularFolderCard({
         style={({ pressed }) => [styles.body, !leftView && styles.withoutIcon, pressed && styles.active]}
         onPress={() => onClickCard?.()}
       >
-        {isChosen && leftView}
+        {holdsLeftView && leftView}
         <View style={styles.texts}>
           <Text id="modularFolderCard-title" numberOfLines={getTitleLines(useFontScale())} style={styles.title}>
             {title}

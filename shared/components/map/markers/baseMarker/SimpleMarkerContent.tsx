@@ -1,5 +1,5 @@
 import { type ColorValue, Icon, type IconProps } from 'shared/uiKit';
-import { getMarkerTintColor } from '../getMarkerTintColor';
+import { getMarkerTintColor } from '../../view/markers';
 import type { MarkerFlags } from '../types';
 
 type SimpleMarkerContentProps = MarkerFlags & {
