@@ -25,6 +25,7 @@ import { createIdentity } from './identity';
 import type { Identity } from './identity/types';
 import { createImageProxy } from './images';
 import { createBudgets } from './limits';
+import { createMaps, type Maps } from './maps';
 import { createOutsideWorld } from './outside';
 import type { OutsideWorld } from './outside/types';
 import { tellMembersInTurns } from './projections/memberTurns';
@@ -37,6 +38,7 @@ export type Service = {
   readonly identity: Identity;
   readonly files: FileStore;
   readonly outside: OutsideWorld;
+  readonly maps: Maps;
   /** The page that shows what was sent to the outside world, sign-in codes included. */
   readonly consoleUrl?: string;
   readonly transaction: Database['transaction'];
@@ -87,7 +89,8 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
     const identity: ReturnType<typeof createIdentity> = createIdentity({ database, outside, budgets, publicUrl });
     const files = createFileStore({ folder: join(dataFolder, 'files'), database, publicUrl });
     const access = createReadAccess(documents);
-    const services = { documents, identity, files, outside };
+    const maps = createMaps(settings.maps ?? {}, budgets);
+    const services = { documents, identity, files, outside, maps };
     const areas: Area[] = [
       reachable,
       createCallableArea({ callables: createCallables({ publicUrl, versionLimits }), database, budgets, ...services }),
@@ -97,6 +100,7 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
       ...files.areas,
       createImageProxy({ files, folder: join(dataFolder, 'images') }),
       ...outside.areas,
+      ...maps.areas,
     ];
     const console = isLoopbackAddress(url) ? createConsole({ outside, identity }) : undefined;
     if (console) areas.push(ownDoor.add(console));
@@ -113,7 +117,7 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
       consoleUrl,
       transaction: database.transaction,
       async close() {
-        await Promise.all([close(), ownDoor.close()]);
+        await Promise.all([close(), ownDoor.close(), services.maps.close()]);
         endTurns();
         database.close();
       },

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { VersionLimits } from './callables/app';
+import type { MapSettings } from './maps';
 
 export type ServiceSettings = {
   /** Anything but a loopback address lets others in; the console, which shows sign-in codes, is then left out. */
@@ -13,7 +14,12 @@ export type ServiceSettings = {
   /** The built web app. */
   appFolder?: string;
   versionLimits?: VersionLimits;
+  maps?: MapSettings;
 };
+
+const tileServer = z.url().refine((address) => ['{z}', '{x}', '{y}'].every((part) => address.includes(part)), {
+  error: 'Its address has to name {z}, {x} and {y}',
+});
 
 const environment = z.object({
   HOST: z.string().default('127.0.0.1'),
@@ -23,6 +29,10 @@ const environment = z.object({
   SAMPLE: z.enum(['on', 'off']).default('on'),
   VERSION_LIMIT_ANDROID: z.string().optional(),
   VERSION_LIMIT_IOS: z.string().optional(),
+  MAP_TILES: tileServer.optional(),
+  MAP_TILES_HYBRID: tileServer.optional(),
+  MAP_CREDITS: z.string().optional(),
+  PLACE_SERVICE: z.url().optional(),
 });
 
 export function readSettings(variables: NodeJS.ProcessEnv): ServiceSettings & { hasSample: boolean } {
@@ -37,6 +47,11 @@ export function readSettings(variables: NodeJS.ProcessEnv): ServiceSettings & { 
     dataFolder: data.DATA_DIR,
     appFolder: data.APP_DIR,
     versionLimits: { android: data.VERSION_LIMIT_ANDROID, ios: data.VERSION_LIMIT_IOS },
+    maps: {
+      tileServers: { standard: data.MAP_TILES, hybrid: data.MAP_TILES_HYBRID ?? data.MAP_TILES },
+      credits: data.MAP_CREDITS,
+      placeService: data.PLACE_SERVICE,
+    },
     hasSample: data.SAMPLE === 'on',
   };
 }

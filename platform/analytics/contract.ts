@@ -6,7 +6,7 @@ export interface ProductAnalytics {
   updatePermissions(): Promise<void>;
   setTrackContextFeatureFlags(flags: Record<string, unknown>): void;
   setTrackContextCurrentPool(pool: { id: string; name: string; role: string }): void;
-  enterRoom(roomId: string, title: string): void;
+  enterRoom(roomId: string, title?: string): void;
   leaveRoom(roomId: string): void;
   resetTrackContext(): void;
 }

@@ -10,7 +10,7 @@ type TrackContext = {
   userId?: string;
   flags?: Record<string, unknown>;
   pool?: { id: string; name: string; role: string };
-  room?: { id: string; title: string };
+  room?: { id: string; title?: string };
 };
 
 /** Where the user is: it goes along with every event. */

@@ -11,10 +11,11 @@ import {
 import { useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Credits } from './Credits';
-import type { Coordinates, MapPosition, MapViewHandle, MapViewProps, MarkerViewProps, Region } from './contract';
+import type { Coordinates, MapPosition, MapViewHandle, MapViewProps, MarkerViewProps } from './contract';
 import { Drawing } from './Drawing';
 import { PositionDot } from './PositionDot';
 import { ground, tileAddress } from './tiles';
+import { toBox, toBoxAround } from './toBox';
 import { useUserPosition } from './useUserPosition';
 
 export type * from './contract';
@@ -22,13 +23,6 @@ export type * from './contract';
 /** This library counts zooms on tiles of 512 pixels. */
 const zoomShift = 1;
 
-type Box = [west: number, south: number, east: number, north: number];
-const toBox = ({ latitude, longitude, latitudeDelta, longitudeDelta }: Region): Box => [
-  longitude - longitudeDelta / 2,
-  latitude - latitudeDelta / 2,
-  longitude + longitudeDelta / 2,
-  latitude + latitudeDelta / 2,
-];
 const toCoordinates = ([longitude, latitude]: readonly [number, number]): Coordinates => ({ latitude, longitude });
 
 function readPosition({ center, bounds, zoom }: Pick<ViewStateChangeEvent, 'center' | 'bounds' | 'zoom'>): MapPosition {
@@ -59,15 +53,7 @@ export function MapView({ ref, type = 'standard', minZoom = 0, maxZoom = 22, ...
     (): MapViewHandle => ({
       fitToCoordinates(coordinates, { edges, isAnimated }) {
         if (coordinates.length === 0) return;
-        const latitudes = coordinates.map(({ latitude }) => latitude);
-        const longitudes = coordinates.map(({ longitude }) => longitude);
-        const box: Box = [
-          Math.min(...longitudes),
-          Math.min(...latitudes),
-          Math.max(...longitudes),
-          Math.max(...latitudes),
-        ];
-        camera.current?.fitBounds(box, { padding: edges, duration: isAnimated ? 500 : 0 });
+        camera.current?.fitBounds(toBoxAround(coordinates), { padding: edges, duration: isAnimated ? 500 : 0 });
       },
       moveTo: (region, duration) => camera.current?.fitBounds(toBox(region), { duration }),
       getPosition: async () => (map.current ? readPosition(await map.current.getViewState()) : undefined),

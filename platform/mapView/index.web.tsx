@@ -3,27 +3,20 @@ import { createContext, useContext, useEffect, useImperativeHandle, useRef, useS
 import { createPortal } from 'react-dom';
 import { StyleSheet, View } from 'react-native';
 import { Credits } from './Credits';
-import type { Coordinates, Edges, MapPosition, MapViewProps, MarkerViewProps, Region } from './contract';
+import type { Coordinates, Edges, MapPosition, MapViewProps, MarkerViewProps } from './contract';
 import { addLeafletStyle } from './leafletStyle';
 import { PositionDot } from './PositionDot';
 import { readKml } from './readKml';
 import { drawingColor, ground, tileAddress } from './tiles';
+import { type Box, lastLatitude, toBox, toBoxAround } from './toBox';
 import { useUserPosition } from './useUserPosition';
 
 export type * from './contract';
 
 const MapContext = createContext<L.Map | undefined>(undefined);
 
-/** Where a flat map of the world ends. */
-const lastLatitude = 85;
-
-const toLatLng = ({ latitude, longitude }: Coordinates) => L.latLng(latitude, longitude);
 const toCoordinates = ({ lat: latitude, lng: longitude }: L.LatLng): Coordinates => ({ latitude, longitude });
-const toBounds = ({ latitude, longitude, latitudeDelta, longitudeDelta }: Region) =>
-  L.latLngBounds(
-    [latitude - latitudeDelta / 2, longitude - longitudeDelta / 2],
-    [latitude + latitudeDelta / 2, longitude + longitudeDelta / 2],
-  );
+const toBounds = ([west, south, east, north]: Box) => L.latLngBounds([south, west], [north, east]);
 
 function readPosition(map: L.Map): MapPosition {
   const bounds = map.getBounds();
@@ -60,7 +53,7 @@ function createMap(element: HTMLElement, { initialRegion, minZoom = 0, maxZoom =
     ],
     maxBoundsViscosity: 1,
   });
-  map.fitBounds(toBounds(initialRegion), { animate: false });
+  map.fitBounds(toBounds(toBox(initialRegion)), { animate: false });
   return map;
 }
 
@@ -122,10 +115,10 @@ export function MapView(props: MapViewProps) {
     () => ({
       fitToCoordinates(coordinates, { edges, isAnimated }) {
         if (coordinates.length === 0) return;
-        map?.fitBounds(L.latLngBounds(coordinates.map(toLatLng)), { ...toPadding(edges), animate: isAnimated });
+        map?.fitBounds(toBounds(toBoxAround(coordinates)), { ...toPadding(edges), animate: isAnimated });
       },
       moveTo: (region, milliseconds) =>
-        void map?.fitBounds(toBounds(region), { animate: milliseconds > 0, duration: milliseconds / 1000 }),
+        void map?.fitBounds(toBounds(toBox(region)), { animate: milliseconds > 0, duration: milliseconds / 1000 }),
       getPosition: async () => map && readPosition(map),
     }),
     [map],

@@ -1,8 +1,12 @@
 import { accountCallables } from './accounts';
 import { createAppCallables, type VersionLimits } from './app';
+import { aiDirectoryCallables } from './directories/aiCategories';
+import { directoryCallables } from './directories/index';
 import { dummyCallables } from './dummy';
+import { mapOverlayCallables } from './mapOverlays';
 import { createMemberCallables } from './members/index';
 import { messageCallables } from './messages/index';
+import { placeCallables } from './places';
 import { recordCallables } from './records/index';
 import { reportCallables } from './reports/index';
 import { roomCallables } from './rooms/index';
@@ -21,11 +25,15 @@ type Settings = {
 export const createCallables = ({ publicUrl, versionLimits }: Settings): CallableTable => ({
   ...accountCallables,
   ...createAppCallables(versionLimits),
+  ...mapOverlayCallables,
   ...createMemberCallables(publicUrl),
   ...messageCallables,
+  ...placeCallables,
   ...recordCallables,
   ...reportCallables,
   ...roomCallables,
+  ...aiDirectoryCallables,
+  ...directoryCallables,
   ...dummyCallables,
   ...schemaCallables,
   ...schemaTemplateCallables,

@@ -3,6 +3,7 @@ import type { ReadableDocuments, TypedDocuments } from '../documents/typedDocume
 import type { FileStore } from '../files/types';
 import type { Identity, VerifiedToken } from '../identity/types';
 import type { Budgets } from '../limits';
+import type { Maps } from '../maps';
 import type { OutsideWorld } from '../outside/types';
 
 export type UploadedPart = { filename: string; contentType: string; content: Buffer };
@@ -17,6 +18,7 @@ export type OpenCallContext = {
   readonly identity: Identity;
   readonly files: FileStore;
   readonly outside: OutsideWorld;
+  readonly maps: Maps;
   readonly budgets: Budgets;
   /** The network address that the call comes from. */
   readonly caller: string;

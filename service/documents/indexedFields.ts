@@ -4,7 +4,7 @@
  * first fields, then an order or a range on the rest. A changed line is applied to stored documents at the next start.
  */
 export const indexedFields: { readonly [collection: string]: readonly string[] } = {
-  'flattenedDirectoryTree-1n': ['roomId'],
+  'flattenedDirectoryTree-1n': ['roomId parentDirectoryId'],
   forms: ['poolId'],
   'mapOverlays-projection-38': ['poolId'],
   'messages-projection-2n': ['roomId createdAt', 'roomId updatedAt', 'attachment.original.downloadUrl'],

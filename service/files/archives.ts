@@ -7,8 +7,8 @@ import type { Database } from '../database';
 import { notFound, Refusal } from '../http/refusal';
 import { findFile } from '../http/sendFile';
 import type { Area } from '../http/types';
-import { encodeForHeader, toSegment } from './names';
-import type { ArchivedFile } from './types';
+import { encodeForHeader, toFolderSegment, toSegment } from './names';
+import type { ArchivedFile, ArchivedFolder } from './types';
 
 type Archive = { name: string; files: readonly ArchivedFile[] };
 
@@ -18,16 +18,29 @@ const LIFETIME_MS = 60 * 60 * 1000;
 /** What the format can count, with room for the names. */
 const LARGEST_BYTES = 4_000_000_000;
 
-/** Two photos of one name would become one when they are unpacked, also where a system takes "A" for "a". */
-function nameApart(files: readonly ArchivedFile[]): ArchivedFile[] {
+/**
+ * Two photos of one name would become one when they are unpacked, also where a system takes "A" for "a". Gives the
+ * function that finds each its name in one folder.
+ */
+function createNaming() {
   const taken = new Set<string>();
-  return files.map((file) => {
-    let filename = toSegment(file.filename);
-    const [, stem = '', extension = ''] = /^(.+?)(\.[^.]*)?$/su.exec(filename) ?? [];
-    for (let number = 2; taken.has(filename.toLowerCase()); number += 1) filename = `${stem} (${number})${extension}`;
-    taken.add(filename.toLowerCase());
-    return { ...file, filename };
+  return (stem: string, extension = '') => {
+    let name = stem + extension;
+    for (let number = 2; taken.has(name.toLowerCase()); number += 1) name = `${stem} (${number})${extension}`;
+    taken.add(name.toLowerCase());
+    return name;
+  };
+}
+
+/** With their paths in the archive. */
+function nameApart(files: readonly ArchivedFile[], folders: readonly ArchivedFolder[] = [], path = ''): ArchivedFile[] {
+  const findName = createNaming();
+  const named = files.map((file) => {
+    const [, stem = '', extension] = /^(.+?)(\.[^.]*)?$/su.exec(toSegment(file.filename)) ?? [];
+    return { ...file, filename: path + findName(stem, extension) };
   });
+  const below = folders.flatMap((folder) => nameApart(folder.files, [], `${findName(toFolderSegment(folder.name))}/`));
+  return [...named, ...below];
 }
 
 /** Part by part, each made when the one before has left. Photos and films are as small as they get already. */
@@ -88,14 +101,15 @@ export function createArchives(database: Database, publicUrl: string, localPath:
   return {
     area,
     /** Belongs to the transaction in which it is called. */
-    create(name: string, files: readonly ArchivedFile[]): string {
+    create(name: string, files: readonly ArchivedFile[], folders?: readonly ArchivedFolder[]): string {
+      const named = nameApart(files, folders);
       const sizeOf = ({ storagePath }: ArchivedFile) =>
         statSync(localPath(storagePath), { throwIfNoEntry: false })?.size ?? 0;
-      const size = files.reduce((sum, file) => sum + sizeOf(file), 0);
+      const size = named.reduce((sum, file) => sum + sizeOf(file), 0);
       if (size > LARGEST_BYTES) throw new Refusal(413, 'TooLarge', 'The files are too large for one archive');
       const now = Date.now();
       const key = randomBytes(24).toString('base64url');
-      const archive: Archive = { name, files: nameApart(files) };
+      const archive: Archive = { name, files: named };
       forget.run(now);
       insert.run(key, JSON.stringify(archive), now + LIFETIME_MS);
       return `${publicUrl}${areaPath}${key}`;

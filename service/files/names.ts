@@ -5,5 +5,16 @@ export const toSegment = (filename: string) =>
     .replace(/[/\\\p{Cc}]/gu, '_')
     .replace(/^\.{0,2}$/, '_');
 
+/** People name folders as they speak. Some systems refuse such names, and all of them those that are too long. */
+export const toFolderSegment = (name: string) => {
+  const allowed = toSegment(name).replace(/[:*?"<>|]/g, '_');
+  return (
+    [...allowed]
+      .slice(0, 60)
+      .join('')
+      .replace(/[. ]+$/, '') || '_'
+  );
+};
+
 export const encodeForHeader = (filename: string) =>
   encodeURIComponent(filename).replace(/['()*]/g, (character) => `%${character.charCodeAt(0).toString(16)}`);

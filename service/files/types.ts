@@ -3,6 +3,8 @@ export type UploadTarget = { storagePath: string; uploadUrl: string };
 /** By the name that it gets when the archive is unpacked. */
 export type ArchivedFile = { filename: string; storagePath: string; createdAt: Date | string };
 
+export type ArchivedFolder = { name: string; files: readonly ArchivedFile[] };
+
 /**
  * The cloud file storage: contents in a folder, reached by signed addresses. Any text may be asked for as a storage
  * path, also one that a client made up; it names a file only if this store made it.
@@ -23,7 +25,7 @@ export interface FileStore {
   /** The same content under a path of its own, which stays when the first one goes. */
   copy(storagePath: string, folder: string): string;
   /** The address of all these files as one, which holds for an hour. It is packed whenever somebody fetches it. */
-  createArchive(name: string, files: readonly ArchivedFile[]): string;
+  createArchive(name: string, files: readonly ArchivedFile[], folders?: readonly ArchivedFolder[]): string;
   /** Belongs to the transaction in which it is called. */
   delete(storagePath: string): void;
   /** Where the content lies on the disk, for libraries that read only what they need of it. Never to be written to. */

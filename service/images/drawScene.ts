@@ -224,39 +224,6 @@ function plan(random: Random) {
   );
 }
 
-/** The streets around a place, with a pin on it. */
-function map(random: Random) {
-  const streets = times(9, (at) =>
-    line(`M${at * 210 - 60} 0 l${random.between(-160, 160)} 1200`, '#fff', random.pick([16, 26, 44])),
-  );
-  const crossing = times(7, (at) =>
-    line(`M0 ${at * 190 + 40} l1600 ${random.between(-150, 150)}`, '#fff', random.pick([16, 26, 44])),
-  );
-  const river = line(
-    `M0 ${random.between(200, 900)} C500 ${random.between(100, 600)} 900 1000 1600 ${random.between(500, 900)}`,
-    '#a9cfe6',
-    90,
-  );
-  return (
-    box(0, 0, 1600, 1200, '#e9e6de') +
-    times(6, () =>
-      box(
-        random.between(0, 1400),
-        random.between(0, 1000),
-        random.between(120, 320),
-        random.between(100, 260),
-        '#cfe3c2',
-        { rx: 20 },
-      ),
-    ) +
-    river +
-    streets +
-    crossing +
-    shape('M800 640 C690 500 690 380 800 370 C910 380 910 500 800 640Z', '#2546CF') +
-    disc(800, 460, 42, '#fff')
-  );
-}
-
 /** A name written with a finger. */
 function signature(random: Random) {
   let path = 'M300 700';
@@ -268,7 +235,7 @@ function signature(random: Random) {
   );
 }
 
-const scenes = { site, crack, delivery, wiring, tiling, plan, map, signature };
+const scenes = { site, crack, delivery, wiring, tiling, plan, signature };
 
 export type Scene = keyof typeof scenes;
 

@@ -18,6 +18,10 @@ export const limits = {
   'send mails': { amount: 100, within: 10 * minute },
   /** Of the app's own events: a busy phone has some hundred. */
   'report events': { amount: 30_000, within: 10 * minute },
+  /** Only squares that nobody has looked at lately: some twenty for each move. */
+  'draw maps': { amount: 20_000, within: 10 * minute },
+  /** One for each letter. */
+  'look for places': { amount: 10_000, within: 10 * minute },
 
   // By network address and the person whom it is about: a stranger elsewhere uses up nothing of the owner's.
   'try a password of one person': { amount: 10, within: 10 * minute },

@@ -3,8 +3,10 @@ import type { Database } from '../database';
 import type { DocumentStore } from '../documents/types';
 import type { FileStore } from '../files/types';
 import type { Identity } from '../identity/types';
+import type { Maps } from '../maps';
 import type { OutsideWorld } from '../outside/types';
 import { fillCompany } from './company';
+import { sentPlaces } from './company/rooms';
 import { phoneNumberOf, staff, staffIds } from './company/staff';
 import { createMedia } from './media';
 
@@ -13,6 +15,7 @@ type Setting = {
   identity: Identity;
   files: FileStore;
   outside: OutsideWorld;
+  maps: Pick<Maps, 'drawPicture'>;
   /** For all accounts; made up when none is given. */
   password?: string;
   now?: Date;
@@ -28,9 +31,9 @@ export type SampleAccounts = {
 
 /** Sets up a construction company at work. Where there is a workspace already, it does nothing and answers nothing. */
 export async function fillSampleWorkspace(setting: Setting): Promise<SampleAccounts | undefined> {
-  const { documents, identity, files, outside, now = new Date(), transaction = (work) => work() } = setting;
+  const { documents, identity, files, outside, maps, now = new Date(), transaction = (work) => work() } = setting;
   if (documents.find({ collection: 'pools', limit: 1 }).length > 0) return undefined;
-  const media = await createMedia(files);
+  const media = await createMedia(files, maps, sentPlaces);
   const password = setting.password ?? randomBytes(9).toString('base64url');
   const people = staffIds.map((userId, index) => {
     const { firstName, lastName, job } = staff[userId];

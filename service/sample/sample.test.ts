@@ -50,7 +50,8 @@ test('the sample workspace holds together, and is filled once', async () => {
   const files = createFileStore({ folder, database, publicUrl });
   const written: string[] = [];
   const stop = documents.onCommit((changes) => written.push(...changes.map(({ path }) => path)));
-  const setting = { documents, identity, files, outside, transaction: database.transaction };
+  const maps = { drawPicture: async () => Buffer.from('map') };
+  const setting = { documents, identity, files, outside, maps, transaction: database.transaction };
 
   const accounts = await fillSampleWorkspace({ ...setting, password: 'correct horse' });
   expect(accounts?.people.map(({ email }) => identity.findByEmail(email)?.userId)).toContain('claire');

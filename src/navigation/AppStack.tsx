@@ -20,9 +20,12 @@ const HomeStack = () => (
         'ShareMediaSender',
         'Map',
         'DocumentGallery',
+        'RoomDirectory',
         'ModularFolders',
         'ModularFolderDetails',
         'ModularFolderHistory',
+        'ImportChecklistTemplate',
+        'EditSchemaVisibilityForRoom',
         'ReceiptAcknowledgement',
         'WebView',
       ]}

@@ -1,6 +1,7 @@
 import { type CameraRoutes, cameraScreens } from 'src/screens/camera';
 import { type ConversationRoutes, conversationScreens } from 'src/screens/conversation';
 import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
+import { type DirectoryRoutes, directoryScreens } from 'src/screens/directory';
 import { type GalleryRoutes, galleryScreens } from 'src/screens/galleries';
 import { type HomeRoutes, homeScreens } from 'src/screens/home';
 import { type MapRoutes, mapScreens } from 'src/screens/map';
@@ -9,7 +10,9 @@ import { type OnboardingRoutes, onboardingScreens } from 'src/screens/onboarding
 import { type ReceiptRoutes, receiptScreens } from 'src/screens/receipts';
 import { type ModularFolderDetailsRoutes, modularFolderDetailsScreens } from 'src/screens/records/details';
 import { type ModularFolderHistoryRoutes, modularFolderHistoryScreens } from 'src/screens/records/history';
+import { type ImportChecklistTemplateRoutes, importChecklistTemplateScreens } from 'src/screens/records/importTemplate';
 import { type ModularFoldersRoutes, modularFoldersScreens } from 'src/screens/records/list';
+import { type RoomSchemaVisibilityRoutes, roomSchemaVisibilityScreens } from 'src/screens/records/schemaVisibility';
 import { type SignInRoutes, signInScreens } from 'src/screens/signIn';
 import { type WebViewRoutes, webViewScreens } from 'src/screens/webView';
 import type { ScreenRecords } from './types';
@@ -21,15 +24,18 @@ import type { ScreenRecords } from './types';
 export type AppRoutes = CameraRoutes &
   ConversationRoutes &
   DeveloperRoutes &
+  DirectoryRoutes &
   GalleryRoutes &
   HomeRoutes &
   MapRoutes &
+  ImportChecklistTemplateRoutes &
   MediaSenderRoutes &
   ModularFolderDetailsRoutes &
   ModularFolderHistoryRoutes &
   ModularFoldersRoutes &
   OnboardingRoutes &
   ReceiptRoutes &
+  RoomSchemaVisibilityRoutes &
   SignInRoutes &
   WebViewRoutes;
 
@@ -37,15 +43,18 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...cameraScreens,
   ...conversationScreens,
   ...developerScreens,
+  ...directoryScreens,
   ...galleryScreens,
   ...homeScreens,
   ...mapScreens,
+  ...importChecklistTemplateScreens,
   ...mediaSenderScreens,
   ...modularFolderDetailsScreens,
   ...modularFolderHistoryScreens,
   ...modularFoldersScreens,
   ...onboardingScreens,
   ...receiptScreens,
+  ...roomSchemaVisibilityScreens,
   ...signInScreens,
   ...webViewScreens,
 };

@@ -9,6 +9,7 @@ import type { FileStore } from '../../files/types';
 import { Refusal, unauthenticated } from '../../http/refusal';
 import { type HttpServer, startHttpServer } from '../../http/server';
 import type { Identity } from '../../identity/types';
+import type { Maps } from '../../maps';
 import type { OutsideWorld } from '../../outside/types';
 import { requestId } from '../payloads';
 import type { Callable, CallableTable } from '../types';
@@ -61,7 +62,12 @@ const identity = {
 async function start() {
   database = openDatabase(join(folder, 'test.db'));
   database.exec('CREATE TABLE IF NOT EXISTS lines (text)');
-  const others = { documents: {} as DocumentStore, files: {} as FileStore, outside: {} as OutsideWorld };
+  const others = {
+    documents: {} as DocumentStore,
+    files: {} as FileStore,
+    outside: {} as OutsideWorld,
+    maps: {} as Maps,
+  };
   server = await startHttpServer({ host: '127.0.0.1', port: 0 }, () => ({
     areas: [createCallableArea({ callables, database, identity, ...others })],
   }));

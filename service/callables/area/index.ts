@@ -10,6 +10,7 @@ import type { Area } from '../../http/types';
 import type { Identity } from '../../identity/types';
 import { type Budgets, createBudgets } from '../../limits';
 import { takeTurn, workFor } from '../../limits/work';
+import type { Maps } from '../../maps';
 import type { OutsideWorld } from '../../outside/types';
 import type { Callable, CallableTable, CallContext } from '../types';
 import { createId } from './createId';
@@ -23,6 +24,7 @@ type Dependencies = {
   identity: Identity;
   files: FileStore;
   outside: OutsideWorld;
+  maps: Maps;
   budgets?: Budgets;
 };
 

@@ -1,7 +1,5 @@
 import type { RawAttachment, RawText, Stored } from 'shared/core/backend/raw';
-import sharp from 'sharp';
 import { Refusal } from '../../http/refusal';
-import { drawScene } from '../../images/drawScene';
 import { createAttachment, type MeasuredFile, measureUploadedFiles, uploadFolderOfRoom } from '../attachments';
 import type { CallContext, PreparationContext } from '../types';
 import { isKnownMessage, type MessageContent, type NewMessage, requireWriter } from './writing';
@@ -47,12 +45,11 @@ const mapSize = { width: 640, height: 412 };
 
 /** A place has one picture, however often it's sent. */
 export async function drawMap(context: PreparationContext, message: NewMessage, { latitude, longitude }: Coordinates) {
-  const { files } = context;
+  const { files, maps, user } = context;
   if (!isExpected(context, message)) return undefined;
   const storagePath = `maps/${latitude},${longitude}.jpg`;
   if (!files.exists(storagePath)) {
-    const drawing = drawScene('map', Math.abs(Math.trunc((latitude + longitude) * 1e4)), mapSize);
-    await files.write(storagePath, await sharp(Buffer.from(drawing)).flatten().jpeg().toBuffer());
+    await files.write(storagePath, await maps.drawPicture({ latitude, longitude }, mapSize, user.userId));
   }
   return { ...mapSize, file: { filename: 'static_map.jpg', downloadUrl: files.downloadUrl(storagePath) } };
 }

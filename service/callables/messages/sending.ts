@@ -31,7 +31,7 @@ function toForwardedContent(message: UserMessage, preserveCaptions: boolean): Me
 }
 
 /** Also a recording that somebody picked among their files. */
-function kindOfDocument(filename: string): RawAttachment['type'] {
+export function kindOfDocument(filename: string): RawAttachment['type'] {
   const [kind] = contentTypeOf(filename).split('/');
   return kind === 'image' || kind === 'video' ? kind : 'document';
 }

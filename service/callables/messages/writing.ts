@@ -29,7 +29,7 @@ export function requireWriter(context: ReadingContext, roomId: string): FieldsOf
 }
 
 /** Of all that one person sends to a room, the same message always has the same id. */
-function toMessageId({ user }: ReadingContext, { roomId, optimisticId }: NewMessage): string {
+export function toMessageId({ user }: ReadingContext, { roomId, optimisticId }: NewMessage): string {
   const name = JSON.stringify([user.userId, roomId, optimisticId]);
   return createHash('sha256').update(name).digest('hex').slice(0, 20);
 }

@@ -1,10 +1,11 @@
 import type { RawSuccessRate } from 'shared/core/backend/raw/calls';
 import { notFound } from '../../http/refusal';
 import { uploadFolderOfRoom } from '../attachments';
-import { changeMessage, requireMessage, type UserMessage } from '../messages/writing';
+import { changeMessage, messagesOf, requireMessage, type UserMessage } from '../messages/writing';
 import type { CallContext } from '../types';
 import { requireRecord } from './access';
 import { type Attachment, deleteFile, filesIn, placeFiles } from './attachments';
+import { placeWords } from './wordsFromMessages';
 
 const pathOf = (messageId: string) => `messages-projection-2n/${messageId}`;
 const messageIdOf = (path: string) => path.slice(path.lastIndexOf('/') + 1);
@@ -47,21 +48,31 @@ export function unflag(context: CallContext, { messagePath }: Attachment, schema
   changeMessage(context, messageId, { ...message, modularObjects });
 }
 
-/** Puts the files of messages into a record. Texts have none. */
+/** Some may have been removed since somebody selected them. */
+function findMessages(context: CallContext, roomId: string, messageIds: readonly string[]) {
+  const found = new Map<string, UserMessage>();
+  for (const id of messageIds) {
+    const message = messagesOf(context).get(id)?.fields;
+    if (message?.roomId === roomId && message.type !== 'log' && !message.deletedAt) found.set(id, message);
+  }
+  if (found.size === 0) throw notFound('Message');
+  return found;
+}
+
+/** Puts what messages have brought and said into a record. */
 export function attachMessages(
   context: CallContext,
   { roomId, messageIds, folderId, columnKey }: Selection,
 ): RawSuccessRate {
   const opened = requireRecord(context, folderId, 'Record.edit');
   if (opened.record.roomId !== roomId) throw notFound('Record');
-  const files = messageIds.flatMap((messageId) => {
-    const file = takeFile(context, messageId, requireMessage(context, { roomId, messageId }));
-    return file ? [file] : [];
-  });
-  const placed = placeFiles(context, opened, columnKey, files);
-  for (const { messagePath = '' } of placed) {
-    flag(context, roomId, messageIdOf(messagePath), opened.record.schemaId, folderId);
-  }
+  const messages = findMessages(context, roomId, messageIds);
+  const files = [...messages].flatMap(([id, message]) => takeFile(context, id, message) ?? []);
+  const placedFiles = files.length > 0 ? placeFiles(context, opened, columnKey, files) : [];
+  const placed = placedFiles.map(({ messagePath = '' }) => messageIdOf(messagePath));
+  for (const id of placed) messages.delete(id);
+  placed.push(...placeWords(context, requireRecord(context, folderId, 'Record.edit'), columnKey, messages));
+  for (const id of placed) flag(context, roomId, id, opened.record.schemaId, folderId);
   if (placed.length === 0) return 'none';
   return placed.length < messageIds.length ? 'partial' : 'total';
 }

@@ -210,8 +210,7 @@ test('a record keeps the photo of a message that is removed later', async () => 
   await call('mason', 'addFileMessageAtomically', { roomId, content: { ...content, optimisticId: 'wall' } });
   const [message] = collection('messages-projection-2n').find({ equal: { roomId, type: 'image' } });
   const messageId = message ? idOf(message) : '';
-  const note = make.makeMessage({ roomId }).id;
-  const messageIds = [messageId, note];
+  const messageIds = [messageId, 'gone'];
   const { result } = await call('mason', 'addModularFolder', { roomId, schemaId: 'visits', messageIds });
   const { folderId } = result as { folderId: string };
   expect(result).toEqual({ folderId, successRate: 'partial' });
@@ -229,6 +228,31 @@ test('a record keeps the photo of a message that is removed later', async () => 
   expect(historyOf(folderId)).toEqual([]);
   expect(flagged()).toMatchObject({ modularObjects: { visits: { isFlagged: false } } });
   expect(logsIn(roomId)).toMatchObject([{ type: 'folderCreated', relatedRessourceDeleted: true }]);
+});
+
+test('a record takes the words and the place of messages, once and behind what it says already', async () => {
+  const roomId = makeRoom();
+  const folderId = makeRecord({ longText: 'Wet' }, roomId);
+  const at = { coords: { latitude: 48, longitude: 2 } };
+  const [first, place, second, elsewhere] = make.makeMessages(roomId, [
+    { text: 'Crack' },
+    { type: 'geolocation', geolocation: at },
+    { text: 'Mould' },
+    { type: 'geolocation' },
+  ]);
+  const attach = async (...messages: ({ id: string } | undefined)[]) => {
+    const messageIds = messages.map((message) => message?.id);
+    const answer = await call('mason', 'addModularFolderAttachmentsFromMessages', { roomId, folderId, messageIds });
+    return answer.result;
+  };
+  for (let time = 0; time < 2; time += 1) {
+    expect(await attach(first, place, second)).toMatchObject({ successRate: 'total' });
+    expect(valuesOf(folderId)).toMatchObject({ longText: 'Wet\nCrack\nMould', place: at });
+  }
+  expect(await attach(elsewhere)).toMatchObject({ successRate: 'none' });
+  await edit('mason', folderId, { done: check(true) });
+  const late = make.makeMessage({ roomId, text: 'Late' });
+  expect(await attach(late)).toMatchObject({ successRate: 'none' });
 });
 
 test('what was written and photographed for a record that is gone is kept in its conversation', async () => {

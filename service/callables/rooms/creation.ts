@@ -1,4 +1,5 @@
 import { createMakers } from '../../makers';
+import { addDefaultDirectories } from '../directories/tree';
 import { changeRoomMembers } from '../members/memberships';
 import { type PropertyInputs, toStoredProperties } from '../recordProperties';
 import { requireGranted } from '../rights';
@@ -29,6 +30,7 @@ export function createRooms(context: CallContext, poolId: string, rooms: readonl
       schemaIds: shownIds,
       createdAt: now,
     });
+    addDefaultDirectories(context, poolId, id);
     if (!memberIds.includes(user.userId)) changeRoomMembers(context, id, { removed: [user.userId] });
     return id;
   });

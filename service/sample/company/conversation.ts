@@ -64,11 +64,10 @@ function contentOf({ text = '', sends }: Line, media: Media, geolocation?: Retur
     };
   }
   const [description, latitude, longitude] = sends.place;
-  const { size, ...file } = media.photo('map', latitude * 1e4);
   return {
     type: 'geolocation',
     geolocation: { coords: { latitude, longitude }, address: { description } },
-    thumbnail: { ...size, file },
+    thumbnail: media.map({ latitude, longitude }),
   };
 }
 

@@ -544,3 +544,12 @@ export const workshopRooms: readonly RoomScript[] = [
     ],
   },
 ];
+
+/** Where people in those rooms say they are. */
+export const sentPlaces = rooms
+  .flatMap(({ conversation }) => conversation.flat())
+  .flatMap(({ sends }) => {
+    if (typeof sends !== 'object' || !('place' in sends)) return [];
+    const [, latitude, longitude] = sends.place;
+    return [{ latitude, longitude }];
+  });

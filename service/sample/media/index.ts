@@ -1,6 +1,7 @@
 import sharp from 'sharp';
 import type { FileStore } from '../../files/types';
 import { drawScene, type Scene } from '../../images/drawScene';
+import type { Maps } from '../../maps';
 import { makeFilm } from './film';
 import { makePdf } from './pdf';
 import { makeTune } from './tune';
@@ -8,7 +9,7 @@ import { makeTune } from './tune';
 export type StoredFile = { filename: string; downloadUrl: string };
 
 /** How many pictures of each scene there are to choose from. */
-const looks = { site: 9, crack: 6, delivery: 5, wiring: 3, tiling: 5, plan: 3, map: 4, signature: 3 } as const;
+const looks = { site: 9, crack: 6, delivery: 5, wiring: 3, tiling: 5, plan: 3, signature: 3 } as const;
 
 const photoSize = { width: 1280, height: 960 };
 const film = { width: 640, height: 480, framesPerSecond: 12 };
@@ -18,8 +19,11 @@ const render = (svg: string) => sharp(Buffer.from(svg)).flatten();
 
 export type Media = Awaited<ReturnType<typeof createMedia>>;
 
-/** Draws the sample's photos, plans and its film, and stores them. */
-export async function createMedia(files: FileStore) {
+type Place = { latitude: number; longitude: number };
+const mapSize = { width: 640, height: 412 };
+
+/** Draws the sample's photos, plans, its film and the maps of the places that people send, and stores them. */
+export async function createMedia(files: FileStore, maps: Pick<Maps, 'drawPicture'>, places: readonly Place[]) {
   async function store(filename: string, content: Buffer): Promise<StoredFile> {
     const storagePath = `sample/${filename}`;
     await files.write(storagePath, content);
@@ -58,8 +62,11 @@ export async function createMedia(files: FileStore) {
     return store('crane.webm', makeFilm(await Promise.all(frames), film));
   }
 
+  const nameMap = ({ latitude, longitude }: Place) => `map ${latitude},${longitude}.jpg`;
+  const drawMap = async (place: Place) => store(nameMap(place), await maps.drawPicture(place, mapSize));
+
   const scenes = Object.keys(looks) as Scene[];
-  const [photos, plans, crane, voice, boundary] = await Promise.all([
+  const [photos, plans, crane, voice, boundary, drawnMaps] = await Promise.all([
     Promise.all(scenes.map(async (scene) => [scene, await draw(scene)] as const)),
     Promise.all([
       drawPdf('Ground floor.pdf', 11),
@@ -70,6 +77,7 @@ export async function createMedia(files: FileStore) {
     shoot(),
     store('voice.wav', makeTune()),
     store('site boundary.kml', Buffer.from(siteBoundary)),
+    Promise.all(places.map(drawMap)),
   ]);
   const photosOf = new Map(photos);
   const pick = <Item>(items: readonly Item[] = [], look: number) => items[Math.floor(look) % items.length] as Item;
@@ -78,6 +86,10 @@ export async function createMedia(files: FileStore) {
     voice,
     boundary,
     plan: (look: number) => pick(plans, look),
+    map(place: Place) {
+      const file = drawnMaps.find(({ filename }) => filename === nameMap(place));
+      return file && { ...mapSize, file };
+    },
     /** Any number is a look: there are only so many pictures, and they come round again. */
     photo: (scene: Scene, look: number) => pick(photosOf.get(scene), look),
   };

@@ -30,11 +30,11 @@ export function DirectoryListCard({ directory, disabled = false, onPress }: Dire
         iconName="folder-fill"
         description={fileCount > 0 ? String(fileCount) : undefined}
         content={
-          (optimistic || isDownloading) && (
+          optimistic || isDownloading ? (
             <View style={styles.spinner}>
               <Preloader size="small" transparent />
             </View>
-          )
+          ) : undefined
         }
         showBracket={!optimistic}
         disabled={disabled || optimistic}

@@ -2,6 +2,8 @@ export { DocumentGalleryWithSelection } from './documents/DocumentGalleryWithSel
 export { FileCard } from './fileCard/FileCard';
 export { PhotoGalleryPanelForMap } from './photos/PhotoGalleryPanelForMap';
 export { PhotoGalleryWithSelection } from './photos/PhotoGalleryWithSelection';
-export { useSelectionFooterFunctions } from './selection/SelectionFooter';
+export { GalleryPickerPanel } from './picker/GalleryPickerPanel';
+export { SelectionFooter, useSelectionFooterFunctions } from './selection/SelectionFooter';
+export { useGalleryFooterActions } from './selection/useGalleryFooterActions';
 export { useMediaSelectionContext } from './selection/useMediaSelectionContext';
 export { useLiveMiniMedias } from './useLiveMiniMedias';

@@ -65,6 +65,9 @@ export type PoolMember = {
   updatedAt: Date;
 };
 
+/** A name that the pool suggests for folders. */
+export type AiDirectoryCategory = { id: string; name: string };
+
 export type Company = { id: string; name: string; color: string };
 
 /** A form of the outside app Kizeo Forms, linked to a pool. */

@@ -2,5 +2,5 @@ export { areGeoCoordinatesDifferent } from './coordinates';
 export { Geocoding, getAddressWithOptionalData } from './Geocoding';
 export { GoogleGeocoding } from './GoogleGeocoding';
 export { LocationIQGeocoding } from './LocationIQGeocoding';
-export { askMapsProxy } from './mapsProxy';
+export { fetchPlace, fetchPlaceSuggestions, type PlaceSuggestion } from './places';
 export { getDeviceTimeZoneGeoLocation } from './timeZone';

@@ -11,6 +11,7 @@ import { fileBucketReducers } from '../modules/fileBucket';
 import { filterReducers } from '../modules/filter';
 import { loaderReducers } from '../modules/loader';
 import { loginReducer } from '../modules/login';
+import { mapOverlayReducers } from '../modules/mapOverlay';
 import { memoryReducers } from '../modules/memory';
 import { messageReducers } from '../modules/message';
 import { messageDataReducer } from '../modules/messageData';
@@ -49,6 +50,7 @@ export const commonReducers = {
   photoTab: PhotoTabSlice.reducer,
   loader: loaderReducers,
   memory: memoryReducers,
+  mapOverlay: mapOverlayReducers,
   schema: schemaReducers,
   modularFolders: modularFolderReducers,
   schemaTemplate: schemaTemplateReducers,

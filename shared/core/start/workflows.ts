@@ -4,6 +4,7 @@ import { dummySaga } from '../modules/dummy';
 import { featureFlagSagas } from '../modules/featureFlag';
 import { fileBucketSagas } from '../modules/fileBucket';
 import { filterSagas } from '../modules/filter';
+import { mapOverlaySagas } from '../modules/mapOverlay';
 import { carouselSagas, mediaSagas } from '../modules/media';
 import { memorySagas } from '../modules/memory';
 import { messageSagas } from '../modules/message';
@@ -44,6 +45,7 @@ const featureRoots = [
   offlineMessageSagas,
   uploadSagas,
   memorySagas,
+  mapOverlaySagas,
   schemaSagas,
   modularFolderSagas,
   schemaTemplateSaga,

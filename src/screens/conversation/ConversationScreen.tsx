@@ -26,6 +26,7 @@ import { conversationNavigationOptions } from './header';
 import { ConversationMessageArea } from './messageArea/ConversationMessageArea';
 import { MessageTextEditorProvider } from './messageMenu/textEditor';
 import type { ConversationParams } from './types';
+import { useTrackCurrentRoom } from './useTrackCurrentRoom';
 
 /** Keeps the room, its members and its messages live for as long as it's on screen. */
 function useLiveRoom(roomId: string): void {
@@ -81,6 +82,7 @@ function Conversation() {
   const backOptions = routeService.getParam('backOptions');
   useLiveRoom(roomId);
   useTrackConversation(roomId);
+  useTrackCurrentRoom(roomId);
   useAndroidBackHandler(() => {
     leaveConversation({ backOptions });
     return true;

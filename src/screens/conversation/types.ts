@@ -1,11 +1,16 @@
 import type { InputPartition } from 'shared/core/domain/message';
 
+/** What a room's pages can open over themselves, and be opened with. */
+export type ConversationDetailsPanel = 'report';
+
 export type ConversationParams = {
   roomId: string;
   /** Where "back" leads, when not to the list of conversations. */
   backOptions?: { routeName: string; params?: Record<string, unknown> };
   /** What the composer begins with. */
   defaultInput?: readonly InputPartition[];
+  /** What the folder shows at first, over itself. */
+  openedPanel?: ConversationDetailsPanel;
   /** These come with the link by which an outside forms app returns. */
   kizeoFormId?: string;
   kizeoDataId?: string;

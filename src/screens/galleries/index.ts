@@ -1,9 +1,9 @@
 import type { ScreenRecords } from 'src/navigation';
 import { type DocumentGalleryParams, DocumentGalleryScreen } from './DocumentGalleryScreen';
 
-export { DocumentSection } from './DocumentSection';
 export { PhotoTabScreen } from './PhotoTabScreen';
 export { PromotePhotoGallery } from './PromotePhotoGallery';
+export { useClearSelectionOnLeaving } from './useClearSelectionOnLeaving';
 
 export type GalleryRoutes = { DocumentGallery: DocumentGalleryParams };
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { LONGEST_TEXTS } from 'shared/core/backend/raw/texts';
 import { Button, Sheet, Spacing, ZInput } from 'shared/uiKit';
 import { dismissNativeKeyboard, useUpdate } from 'shared/uiKit/hooks';
 import { useValidateNewDirectoryName } from './useValidateNewDirectoryName';
@@ -42,6 +43,7 @@ function DirectoryName(props: DirectoryNameProps & { onClose: () => void }) {
             accessibilityLabel={label}
             value={name}
             onChangeText={setName}
+            maxLength={LONGEST_TEXTS.shortText}
             error={isTaken}
             helperText={isTaken ? t('directory.alreadyExists', { directoryName: name }) : undefined}
             returnKeyType="done"

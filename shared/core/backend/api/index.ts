@@ -1,4 +1,5 @@
 import { accountApi } from './accounts';
+import { aiDirectoryApi } from './aiDirectories';
 import { directoryApi } from './directories';
 import { formApi } from './forms';
 import { mapOverlayApi } from './mapOverlays';
@@ -17,6 +18,7 @@ import { workspaceApi } from './workspaces';
 /** What the client can ask of the back end. Failures are those of the transport: `NetworkError` and `HttpError`. */
 export const Api = Object.freeze({
   ...accountApi,
+  ...aiDirectoryApi,
   ...directoryApi,
   ...formApi,
   ...mapOverlayApi,

@@ -73,6 +73,9 @@ beforeAll(async () => {
     collection('mapOverlays-projection-38').set('level', { poolId, name: 'Level 1', file, updatedAt: eight });
     collection('identityProviders').set('oidc.acme', { id: 'oidc.acme', name: 'Acme' });
     collection('companies-projection-1n').set('acme', { name: 'Acme', color: '#000000' });
+    collection('poolAiDirectorySettings-projection-1n').set(poolId, {
+      categories: [{ id: 'permits', name: 'Permits' }],
+    });
     collection('dummy').set('dummy', { name: 'Dummy', updatedAt: eight });
     const tag = { id: 'safety', name: 'Safety', language: 'en-GB', updatedAt: eight };
     collection('schemaLibraryTags-projection-1n').set('tags', { order: [tag] });
@@ -135,6 +138,7 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
   getPoolByName: (found) => Firestore.getPoolByName('The pool').then(found),
   subscribeToKizeoForms: (found) => Firestore.subscribeToKizeoForms('pool', found),
   subscribeToMapOverlays: (found) => Firestore.subscribeToMapOverlays('pool', found),
+  subscribeToAiDirectoryCategories: (found) => Firestore.subscribeToAiDirectoryCategories('pool', found),
   subscribeToIdentityProviders: (found) => Firestore.subscribeToIdentityProviders(found),
   subscribeToCompany: (found) => Firestore.subscribeToCompany('acme', found),
   subscribeToCompanies: (found) => Firestore.subscribeToCompanies(found),
@@ -239,6 +243,7 @@ test('a member reads the workspace', async () => {
     getPoolByName: 'pool',
     subscribeToKizeoForms: 'form',
     subscribeToMapOverlays: 'level',
+    subscribeToAiDirectoryCategories: 'permits',
     subscribeToIdentityProviders: 'oidc.acme',
     subscribeToCompany: 'acme',
     subscribeToCompanies: 'acme',

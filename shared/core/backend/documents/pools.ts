@@ -1,5 +1,5 @@
 import { documentId, type ReadSource } from 'platform/documents';
-import type { Company, KizeoForm, MapOverlay, Pool, PoolAdmin } from '../../domain/pool';
+import type { AiDirectoryCategory, Company, KizeoForm, MapOverlay, Pool, PoolAdmin } from '../../domain/pool';
 import { errorReporting } from '../../runtime/errorReporting';
 import {
   normalizeCompanies,
@@ -76,6 +76,14 @@ export const poolDocuments = {
   subscribeToMapOverlays: (poolId: string, callback: (overlays: MapOverlay[]) => void) =>
     onSnapshotQuery('subscribeToMapOverlays', where('mapOverlays-projection-38', { poolId }), ({ docs }) =>
       callback(normalizeMapOverlays(docs)),
+    ),
+
+  /** None where the pool has never had any. */
+  subscribeToAiDirectoryCategories: (poolId: string, callback: (categories: readonly AiDirectoryCategory[]) => void) =>
+    onSnapshotDoc(
+      'subscribeToAiDirectoryCategories',
+      { collection: 'poolAiDirectorySettings-projection-1n', id: poolId },
+      (document) => callback(document.data()?.categories ?? []),
     ),
 
   subscribeToIdentityProviders: (callback: (providers: RawIdentityProvider[]) => void) =>

@@ -1,3 +1,4 @@
+import { UserActions } from '../user/actions';
 import type { UserAuth } from '../user/types';
 import { appReducers, selectSavedExportEmail, updateExtractEmail } from '.';
 
@@ -15,4 +16,10 @@ test.each<[string, string, UserAuth | undefined, string]>([
     user: { ...user, isLoadingPoolUsers: false, blockedUserIds: {}, mayShowHomeEmptyState: false },
   };
   expect(selectSavedExportEmail(state)).toBe(expected);
+});
+
+test("exports of the phone's next user don't go to the former one", () => {
+  const { userDisconnectedFromFirebase } = UserActions;
+  const used = appReducers(undefined, updateExtractEmail('ann@site.com'));
+  expect(appReducers(used, userDisconnectedFromFirebase()).extractEmail).toBeUndefined();
 });

@@ -29,6 +29,8 @@ const reducer = createReducer(initialState, (builder) => {
     // One that is still good is followed across a sign-out. The welcome is for the one who has joined.
     .addCase(UserActions.userDisconnectedFromFirebase, (state) => {
       if (state.inviteState.status === 'joined') state.inviteState = { status: 'unknown' };
+      // The next one's exports must not go to the former one's address.
+      state.extractEmail = undefined;
     })
     .addCase(AppStateActions.setIsHandlingDeepLink, (state, { payload }) => {
       state.isHandlingDeepLink = payload.isHandlingDeepLink;

@@ -1,5 +1,7 @@
 import { createReducer, type Draft } from '@reduxjs/toolkit';
 import type { Message } from '../../domain/message';
+import type { MiniMedia } from '../../domain/miniMedia';
+import { DirectoryStateActions } from '../directory/actions';
 import { MessageDataStateActions } from '../messageData/actions';
 import { MiniMediaStateActions } from '../miniMedia/actions';
 import { UserActions } from '../user/actions';
@@ -34,6 +36,20 @@ function letGo(selected: Draft<MessageSelection> | undefined, messageIds: readon
   delete selected.status;
 }
 
+/** Lets go of what was selected on one of these screens and is no longer in its list. */
+function keepListed(
+  selected: Draft<MessageSelection> | undefined,
+  sources: readonly SelectionSource[],
+  medias: readonly MiniMedia[],
+): void {
+  if (!selected?.selectionSource || !sources.includes(selected.selectionSource)) return;
+  const listed = new Set(medias.map(({ messageId }) => messageId));
+  letGo(
+    selected,
+    Object.keys(selected.selection).filter((id) => !listed.has(id)),
+  );
+}
+
 /** Somebody may remove what is selected here. And a message that waited to be sent has another id from then on. */
 function followMessages(selected: Draft<MessageSelection> | undefined, messages: readonly Message[]): void {
   if (!selected || isEmpty(selected.selection)) return;
@@ -64,13 +80,11 @@ export const messageReducers = createReducer(initialState, (builder) => {
     })
     // Most photos of a gallery are of messages that the phone hasn't loaded.
     .addCase(MiniMediaStateActions.set, ({ messageSelectionByRoom }, { payload: { roomId, medias } }) => {
-      const selected = messageSelectionByRoom[roomId];
-      if (!selected?.selectionSource || !galleries.includes(selected.selectionSource)) return;
-      const existing = new Set(medias.map(({ messageId }) => messageId));
-      letGo(
-        selected,
-        Object.keys(selected.selection).filter((id) => !existing.has(id)),
-      );
+      keepListed(messageSelectionByRoom[roomId], galleries, medias);
+    })
+    .addCase(DirectoryStateActions.setForRoom, ({ messageSelectionByRoom }, { payload: { roomId, directories } }) => {
+      const files = directories.flatMap((directory) => directory.files);
+      keepListed(messageSelectionByRoom[roomId], ['directoryList'], files);
     })
     .addCase(fetchingUnknownMessages, ({ rooms }, { payload }) => {
       const room = rooms[payload.roomId];

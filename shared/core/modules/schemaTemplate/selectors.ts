@@ -16,6 +16,9 @@ export const selectSchemaTemplate = maybeId(
 export const selectSchemaTemplateIds = (state: SchemaTemplateSlice & PoolSlice): readonly string[] =>
   selectState(state).poolToSchemaTemplates[selectCurrentPoolId(state) ?? ''] ?? getEmptyArray();
 
+export const selectAreSchemaTemplatesLoaded = (state: SchemaTemplateSlice & PoolSlice): boolean =>
+  selectState(state).poolToSchemaTemplates[selectCurrentPoolId(state) ?? ''] !== undefined;
+
 /** Those of the current pool, in its order. */
 export const selectSchemaTemplates = createSelector(
   [selectSchemaTemplateIds, (state: SchemaTemplateSlice) => selectState(state).schemaTemplates],

@@ -1,12 +1,13 @@
 import { call, put, select, takeEvery } from 'typed-redux-saga';
 import { fileAllocator } from '../../files/fileAllocator';
+import { type ModernFile, ModernFileHelper } from '../../files/modernFile';
 import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { checkFileSize } from '../message/utils';
 import { addOfflineMessage } from '../offlineMessage/actions';
 import { selectOfflineMessageByOptimisticId } from '../offlineMessage/selectors';
 import { waitForRestoredQueue, waitUntilStored } from '../offlineMessage/storedQueue';
-import { sendFileMessage } from '../sending/actions';
+import { type NewMessage, sendFileMessage } from '../sending/actions';
 import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 import { UploadStateActions } from './actions';
@@ -14,6 +15,13 @@ import { UPLOAD_STORAGE_KEY } from './state';
 import type { FileMessage, UploadSlice } from './types';
 
 const selectPrepared = ({ upload }: UploadSlice) => upload.prepared;
+
+/** With what the person has noted of a photo or a film. */
+export const toFileMessage = (message: NewMessage, file: ModernFile): FileMessage => ({
+  ...message,
+  file,
+  ...(ModernFileHelper.isMedia(file) && { coords: file.coordinates, caption: file.caption }),
+});
 
 /** Sends each file as a message. From here on they outlive the app. */
 export function* sendFileMessages(messages: readonly FileMessage[]) {

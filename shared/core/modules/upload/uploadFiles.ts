@@ -1,12 +1,12 @@
 import { call, put } from 'typed-redux-saga';
-import { ModernFileHelper } from '../../files/modernFile';
 import { BatchActions } from '../../runtime/batching';
 import { generateContextId, type MediaSenderContext } from '../../runtime/helpers';
 import { removeFilesSenderBucket } from '../fileBucket/actions';
 import { stagedFiles } from '../fileBucket/stagedFiles';
+import { fillDirectoryWithFile } from '../message/actions';
 import { OfflineModularFolderActions } from '../modularFolder';
 import { uploadFilesFailure, type uploadFilesRequest } from '../room/actions';
-import { sendFileMessages } from './preparation';
+import { sendFileMessages, toFileMessage } from './preparation';
 
 type FileToSend = ReturnType<typeof uploadFilesRequest>['payload']['files'][number];
 
@@ -17,11 +17,7 @@ function* deliver(context: MediaSenderContext, files: readonly FileToSend[]) {
     case 'share':
     case 'shareExtension': {
       const { type: _, ...place } = context;
-      const messages = files.map((file) => {
-        const media = ModernFileHelper.isMedia(file) ? { coords: file.coordinates, caption: file.caption } : {};
-        return { ...place, file, ...media, optimisticId: file.optimisticId };
-      });
-      yield* sendFileMessages(messages);
+      yield* sendFileMessages(files.map((file) => toFileMessage({ ...place, optimisticId: file.optimisticId }, file)));
       break;
     }
     case 'modularFolder': {
@@ -32,8 +28,10 @@ function* deliver(context: MediaSenderContext, files: readonly FileToSend[]) {
       yield* put(BatchActions({ actions }));
       break;
     }
-    case 'directory':
-      throw new Error('Directories take no files');
+    case 'directory': {
+      const { type: _, ...place } = context;
+      yield* put(fillDirectoryWithFile({ ...place, files }));
+    }
   }
 }
 

@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import type { UserMessage } from 'shared/core/domain/message';
 import { MessageAudio } from './audio/MessageAudio';
 import { MessageDocument } from './document/MessageDocument';
-import { MessageSummaryBubble } from './MessageSummaryBubble';
+import { MessageGeolocation } from './geolocation/MessageGeolocation';
 import { MessageImage } from './media/MessageImage';
 import { MessageVideo } from './media/MessageVideo';
 import { MessageText } from './text/MessageText';
@@ -19,7 +19,7 @@ const bodies: Bodies = {
   video: MessageVideo,
   audio: MessageAudio,
   document: MessageDocument,
-  geolocation: MessageSummaryBubble,
+  geolocation: MessageGeolocation,
 };
 
 export const getMessageBody = ({ type }: UserMessage) => bodies[type] as ComponentType<MessageBodyProps>;

@@ -31,6 +31,7 @@ export function ModularFolderMap({ mapNavigation }: { mapNavigation: ModularFold
   return (
     <MapControllerLayout>
       <MapOrNoMarkers
+        isLoading={false}
         markers={markers}
         geoDetail={geoDetail}
         trackingInfo={{ map_type: 'record', schema_id: schemaId, schema_name: schemaName }}

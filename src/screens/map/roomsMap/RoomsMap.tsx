@@ -36,6 +36,7 @@ export function RoomsMap({ mapNavigation: { geoDetail, onMarkerAction } }: { map
     <>
       <MapControllerLayout isLoading={isLoading}>
         <MapOrNoMarkers
+          isLoading={false}
           markers={markers}
           geoDetail={geoDetail}
           enableClustering

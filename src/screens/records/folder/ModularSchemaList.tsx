@@ -1,12 +1,11 @@
-import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ActionCard } from 'shared/components/actionCard';
+import { DetailGroup } from 'shared/components/directory';
 import { getModularFolderSummary } from 'shared/core/domain/record';
 import { ZSchemaUtils } from 'shared/core/domain/schema';
 import { ModularFolderSelectors } from 'shared/core/modules/modularFolder';
 import { selectRoomPoolId } from 'shared/core/modules/room';
 import { selectPoolFolderSchemasEnabledForRoom } from 'shared/core/modules/roomSchemaVisibility';
-import { PixelSize, styleObject } from 'shared/uiKit';
 
 type ModularSchemaListProps = { roomId: string; onPress: (schemaId: string) => void };
 
@@ -16,20 +15,17 @@ export function ModularSchemaList({ roomId, onPress }: ModularSchemaListProps) {
   const schemas = useSelector(selectPoolFolderSchemasEnabledForRoom(poolId, roomId));
   const { isLoaded, folders } = useSelector(ModularFolderSelectors.selectModularFoldersBySchemaId(roomId));
   return (
-    <View>
-      {schemas.map(({ id, name, icon, highlightedCheckbox }, index) => (
-        <View key={id} style={[styles.row, index < schemas.length - 1 && styleObject.borderBottom]}>
-          <ActionCard
-            text={name}
-            iconName={ZSchemaUtils.getSchemaIconName(icon)}
-            description={isLoaded ? getModularFolderSummary(highlightedCheckbox, folders[id] ?? []) : undefined}
-            showBracket
-            action={() => onPress(id)}
-          />
-        </View>
+    <DetailGroup>
+      {schemas.map(({ id, name, icon, highlightedCheckbox }) => (
+        <ActionCard
+          key={id}
+          text={name}
+          iconName={ZSchemaUtils.getSchemaIconName(icon)}
+          description={isLoaded ? getModularFolderSummary(highlightedCheckbox, folders[id] ?? []) : undefined}
+          showBracket
+          action={() => onPress(id)}
+        />
       ))}
-    </View>
+    </DetailGroup>
   );
 }
-
-const styles = StyleSheet.create({ row: { minHeight: PixelSize.S56, justifyContent: 'center' } });

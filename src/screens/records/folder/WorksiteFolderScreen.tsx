@@ -1,13 +1,17 @@
-import { useTranslation } from 'react-i18next';
+import { memo, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { DetailsSection, SectionHeader, SectionSpacer } from 'shared/components/modular/details';
+import { useLiveMiniMedias } from 'shared/components/gallery';
+import { SectionSpacer } from 'shared/components/modular/details';
+import { useSubscribeToDirectories } from 'shared/core/modules/directory';
 import { useSubscribeToModularFolders } from 'shared/core/modules/modularFolder';
 import { useTrackPage } from 'shared/core/modules/tracking';
 import { ColorStyle } from 'shared/uiKit';
 import { useAndroidBackHandler, useSafeAreaInsets } from 'shared/uiKit/hooks';
-import { type ScreenRecord, useNavigationService, useRawNavigation, useRouteService } from 'src/navigation';
-import { DocumentSection } from 'src/screens/galleries';
-import { ModularSchemaList } from './ModularSchemaList';
+import { type ScreenRecord, useRawNavigation, useRouteService } from 'src/navigation';
+import type { ConversationParams } from 'src/screens/conversation';
+import { DocumentSection } from './documents';
+import { RoomReportSection } from './report';
+import { SchemaListSection } from './SchemaListSection';
 
 /** "Back" leads from the folder to the chat of the same room. */
 function useAndroidBackToMessenger(): void {
@@ -18,35 +22,32 @@ function useAndroidBackToMessenger(): void {
   });
 }
 
-function SchemaListSection({ roomId }: { roomId: string }) {
-  const { t } = useTranslation();
-  const navigationService = useNavigationService();
+const WorksiteFolderContent = memo(function WorksiteFolderContent({ roomId }: { roomId: string }) {
   return (
-    <DetailsSection>
-      <SectionHeader title={t('worksiteFolder.formsSectionTitle')} titleElementId="room-schema-section" />
-      <ModularSchemaList
-        roomId={roomId}
-        onPress={(schemaId) => navigationService.navigate('ModularFolders', { roomId, schemaId })}
-      />
-    </DetailsSection>
+    <ScrollView style={styles.scroll} keyboardShouldPersistTaps="handled">
+      <SectionSpacer />
+      <DocumentSection roomId={roomId} />
+      <SectionSpacer />
+      <SchemaListSection roomId={roomId} />
+    </ScrollView>
   );
-}
+});
 
 /** The page of a conversation that gathers what a room keeps. */
 function WorksiteFolder() {
-  const roomId = useRouteService<{ roomId: string }>().getParam('roomId', '');
+  const routeService = useRouteService<ConversationParams>();
+  const roomId = routeService.getParam('roomId', '');
+  const [openedPanel, setOpenedPanel] = useState(routeService.getParam('openedPanel'));
   const { bottom } = useSafeAreaInsets();
   useAndroidBackToMessenger();
   useTrackPage('WorksiteFolder', { identifier: roomId });
   useSubscribeToModularFolders(roomId);
+  useSubscribeToDirectories(roomId);
+  useLiveMiniMedias(roomId);
   return (
     <View style={[styles.page, { paddingBottom: bottom }]}>
-      <ScrollView style={styles.scroll} keyboardShouldPersistTaps="handled">
-        <SectionSpacer />
-        <DocumentSection roomId={roomId} />
-        <SectionSpacer />
-        <SchemaListSection roomId={roomId} />
-      </ScrollView>
+      <WorksiteFolderContent roomId={roomId} />
+      <RoomReportSection roomId={roomId} openedPanel={openedPanel} setOpenedPanel={setOpenedPanel} />
     </View>
   );
 }

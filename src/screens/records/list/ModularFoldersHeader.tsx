@@ -37,8 +37,9 @@ function ConversationRightHeaderButtons({ items }: { items: readonly ActionSheet
   );
 }
 
-function ModularFoldersMenuButton({ schemaId }: { schemaId: string }) {
+function ModularFoldersMenuButton({ roomId, schemaId }: Pick<HeaderProps, 'roomId' | 'schemaId'>) {
   const { t } = useTranslation();
+  const navigationService = useNavigationService();
   const schemaType = useSelector(selectSchemaType(schemaId));
   const changeSelectionType = useOnChangeModularFoldersSelectionType();
   if (!schemaType) return null;
@@ -47,7 +48,13 @@ function ModularFoldersMenuButton({ schemaId }: { schemaId: string }) {
     icon: 'check-done-01',
     onPress: () => changeSelectionType('download'),
   };
-  return <ConversationRightHeaderButtons items={[bulkExport]} />;
+  const importFromTemplates = {
+    label: t('modularFoldersMenu.importFromTemplates'),
+    icon: 'list',
+    onPress: () => navigationService.navigate('ImportChecklistTemplate', { roomId }),
+  };
+  const items = schemaType === 'checkbox' ? [bulkExport, importFromTemplates] : [bulkExport];
+  return <ConversationRightHeaderButtons items={items} />;
 }
 
 type HeaderProps = {
@@ -78,7 +85,7 @@ function ModularFoldersDefaultHeader({ roomId, schemaId, onGoBack, onSearch }: H
           </Text>
         </View>
       }
-      headerRight={<ModularFoldersMenuButton schemaId={schemaId} />}
+      headerRight={<ModularFoldersMenuButton roomId={roomId} schemaId={schemaId} />}
     />
   );
 }

@@ -2,13 +2,16 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { PromotionCard } from 'shared/components/modular/promotionCard';
 import { useRegisterPagePosition } from 'shared/components/pagePosition';
 import { ZSchemaUtils } from 'shared/core/domain/schema';
+import { GuardHooks as Guard } from 'shared/core/modules/actor';
 import { selectRoomPoolId, selectRoomTitle } from 'shared/core/modules/room';
 import { selectPoolFolderSchemasEnabledForRoom } from 'shared/core/modules/roomSchemaVisibility';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { ActionSheetLayoutContent, ActionSheetOptionGroup, FreeActionSheet, Spacing, Text, Trans } from 'shared/uiKit';
 import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
+import { useNavigationService } from 'src/navigation';
 import { ActionButton } from 'src/screens/conversation/composer/ActionButton';
 import { useCreateRecord } from '../useCreateRecord';
 
@@ -25,18 +28,25 @@ function SchemasActionSheetContent({ roomId, onClose }: SchemasActionSheetConten
     icon: ZSchemaUtils.getSchemaIconName(icon),
     onPress: () => createRecord({ schemaId: id, schemaName: name }),
   }));
+  const navigationService = useNavigationService();
+  // Who may not choose what the room offers would find a list in which nothing can be changed.
+  const mayChoose = Guard.use('Room.toggleSchemas');
+  const nothing = {
+    label: t('schemasActionSheet.empty'),
+    onPress: mayChoose ? () => navigationService.navigate('EditSchemaVisibilityForRoom', { roomId }) : undefined,
+  };
   return (
     <ActionSheetLayoutContent
       header={
-        <Text style={{ textAlign: 'center', padding: Spacing.S16 }} accessibilityRole="header">
-          <Trans i18nKey="fillSchema" components={{ bold: <Text weight="bold" /> }} />
-        </Text>
+        <>
+          <Text style={{ textAlign: 'center', padding: Spacing.S16 }} accessibilityRole="header">
+            <Trans i18nKey="fillSchema" components={{ bold: <Text weight="bold" /> }} />
+          </Text>
+          <PromotionCard variant="library" source="room_info_tab" />
+        </>
       }
     >
-      <ActionSheetOptionGroup
-        options={options.length > 0 ? options : [{ label: t('schemasActionSheet.empty') }]}
-        onClose={onClose}
-      />
+      <ActionSheetOptionGroup options={options.length > 0 ? options : [nothing]} onClose={onClose} />
     </ActionSheetLayoutContent>
   );
 }

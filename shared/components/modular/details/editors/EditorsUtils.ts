@@ -4,6 +4,7 @@ import { CheckboxEditor } from './checkboxEditor';
 import { DateEditor } from './dateEditor';
 import { CurrencyEditor, LongTextEditor, NumberEditor, ShortTextEditor } from './fieldEditors';
 import { SelectEditor } from './listEditor';
+import { LocationEditor } from './locationEditor';
 import { SignatureEditor } from './signatureEditor';
 import type { ModularEditor } from './types';
 import { UserEditor } from './userEditor';
@@ -16,6 +17,7 @@ const editors: { readonly [Type in ZColumnType]?: ModularEditor<Type> } = {
   checkbox: CheckboxEditor,
   currency: CurrencyEditor,
   date: DateEditor,
+  geolocation: LocationEditor,
   longText: LongTextEditor,
   number: NumberEditor,
   selectMultiple: SelectEditor,

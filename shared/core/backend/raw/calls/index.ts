@@ -1,4 +1,5 @@
 import type { AccountCalls } from './accounts';
+import type { AiDirectoryCalls } from './aiDirectories';
 import type { DirectoryCalls } from './directories';
 import type { DummyCalls } from './dummy';
 import type { FileCalls } from './files';
@@ -22,6 +23,7 @@ import type { WorkspaceCalls } from './workspaces';
  */
 export interface Calls
   extends AccountCalls,
+    AiDirectoryCalls,
     DirectoryCalls,
     DummyCalls,
     FileCalls,
@@ -42,6 +44,7 @@ export interface Calls
 export type CallName = keyof Calls;
 
 export type * from './accounts';
+export type * from './aiDirectories';
 export type * from './directories';
 export type * from './dummy';
 export type * from './files';

@@ -8,7 +8,7 @@ import { PoolActions } from '../../pool/actions';
 import { selectCurrentPoolId, selectPoolLocation } from '../../pool/selectors';
 import { selectRoom } from '../../room/selectors';
 import { getSenderId, queueMessage } from '../../sending/queueMessage';
-import { deselectMessage, type forwardMessageSelection, setMessageSelectionProperties } from '../actions';
+import { type forwardMessageSelection, setMessageSelectionProperties } from '../actions';
 import { MessageHelper } from '../messageHelper';
 import { orderMessages } from '../order';
 import {
@@ -16,6 +16,7 @@ import {
   selectMessageSelectionAsMessageList,
   selectMessageSelectionSource,
 } from '../selectors';
+import { resetSelection } from './resetSelection';
 import { fetchAndAddMessages } from './unknownMessages';
 
 /** A gallery shows messages that the conversation hasn't loaded. Nobody wants only some of them forwarded. */
@@ -48,8 +49,7 @@ function* forwardSelection({
     const content = { type: 'forwarded', initialRoomId: roomId, initialMessage, preserveCaptions } as const;
     yield* call(queueMessage, { roomId: destRoomId, optimisticId: uuid() }, content);
   }
-  yield* put(deselectMessage({ roomId, all: true }));
-  yield* put(setMessageSelectionProperties({ roomId, selectionType: 'forward', status: undefined }));
+  yield* resetSelection(roomId, 'forward');
 
   const poolId = (yield* select(selectRoom(destRoomId)))?.poolId;
   const location = poolId && (yield* select(selectPoolLocation(poolId)));

@@ -5,6 +5,7 @@ import { deleteOptimisticMessageSaga, sendMessageSagas } from '../../sending/wor
 import { fetchUnknownMessages, forwardMessageSelection, MessageActions, reactToMessage } from '../actions';
 import { findAndFetchUnknownUsers } from '../utils';
 import { acknowledgeReadingMessageSaga } from './acknowledgement';
+import { attachMessageSagas } from './filing';
 import { forwardMessageSelectionSaga } from './forwarding';
 import { updateAttachmentGeolocation } from './geolocation';
 import { handleReactionsToMessageSaga } from './reactions';
@@ -24,6 +25,7 @@ export function* messageSagas() {
   yield* editMessageTextSaga();
   yield* deleteOptimisticMessageSaga();
   yield* acknowledgeReadingMessageSaga();
+  yield* attachMessageSagas();
   yield* takeEvery(MessageDataStateActions.addMessages, fetchUnknownSendersSaga);
   yield* takeEvery(forwardMessageSelection, forwardMessageSelectionSaga);
   yield* takeEvery(fetchUnknownMessages, fetchUnknownMessagesSaga);

@@ -8,10 +8,12 @@ import { useCopyOnceStaying } from './useCopyOnceStaying';
 import { useOpenPhotoEditor } from './useOpenPhotoEditor';
 
 export function CarouselImageActions<Item>({
+  item,
   roomId,
   attachment,
   uploadContext,
   onClose,
+  onLocationChange,
 }: CarouselPageProps<Item, ImageAttachment>) {
   const { t } = useTranslation();
   const path = useCopyOnceStaying(attachment.original.downloadUrl);
@@ -20,7 +22,11 @@ export function CarouselImageActions<Item>({
     <>
       <ShareAction path={path} geolocation={attachment.geolocation} />
       <CarouselIconButton icon="edit-04" accessibilityLabel={t('editPhoto')} onPress={edit} />
-      <GeolocationAction roomId={roomId} attachment={attachment} />
+      <GeolocationAction
+        roomId={roomId}
+        attachment={attachment}
+        onLocationChange={onLocationChange && ((geolocation) => onLocationChange(item, geolocation))}
+      />
       {element}
     </>
   );

@@ -2,12 +2,15 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { ActionSheetLayoutContent, ActionSheetOptionGroup, FreeActionSheet } from 'shared/uiKit';
-import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
+import { dismissNativeKeyboard, useBooleanState } from 'shared/uiKit/hooks';
 import { ActionButton } from '../ActionButton';
+import { PlacePanel } from './PlacePanel';
 import { useOpenCamera, useSendDocuments, useSendFromLibrary } from './useSendingActions';
 
+type ContentProps = { roomId: string; onClose: () => void; onOpenPlace: () => void };
+
 /** All that can be sent besides words. */
-function ConversationMoreActionSheetContent({ roomId, onClose }: { roomId: string; onClose: () => void }) {
+function ConversationMoreActionSheetContent({ roomId, onClose, onOpenPlace }: ContentProps) {
   const { t } = useTranslation();
   const openCamera = useOpenCamera(roomId);
   const sendFromLibrary = useSendFromLibrary(roomId);
@@ -17,6 +20,7 @@ function ConversationMoreActionSheetContent({ roomId, onClose }: { roomId: strin
       <ActionSheetOptionGroup
         onClose={onClose}
         options={[
+          { label: t('sendPosition'), icon: 'marker-pin-01', onPress: onOpenPlace },
           { label: t('fromCamera'), icon: 'camera-01', onPress: openCamera },
           { label: t('sendImage'), icon: 'image-03', onPress: sendFromLibrary },
           { label: t('sendDocument'), icon: 'file-04', onPress: sendDocuments },
@@ -30,6 +34,7 @@ export function MoreButton({ roomId }: { roomId: string }) {
   const { t } = useTranslation();
   const [isOpen, setOpen] = useState(false);
   const close = () => setOpen(false);
+  const [isPlaceOpen, openPlace, closePlace] = useBooleanState();
   return (
     <View>
       <ActionButton
@@ -42,8 +47,9 @@ export function MoreButton({ roomId }: { roomId: string }) {
         }}
       />
       <FreeActionSheet open={isOpen} onClose={close}>
-        <ConversationMoreActionSheetContent roomId={roomId} onClose={close} />
+        <ConversationMoreActionSheetContent roomId={roomId} onClose={close} onOpenPlace={openPlace} />
       </FreeActionSheet>
+      <PlacePanel roomId={roomId} open={isPlaceOpen} onClose={closePlace} />
     </View>
   );
 }

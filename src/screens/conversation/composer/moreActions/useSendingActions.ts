@@ -1,30 +1,15 @@
-import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch } from 'react-redux';
 import { newConfirmationAlert } from 'shared/components/confirmationAlert';
 import { useEnsurePermission } from 'shared/components/permissionRequester';
 import { filePicker } from 'shared/core/files';
 import { showError, showInfo } from 'shared/core/modules/alert';
 import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
-import { actions, selectors } from 'shared/core/modules/message';
 import { sendFileMessage } from 'shared/core/modules/sending';
 import { uuid } from 'shared/core/runtime/device';
 import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/helpers';
-import { useLatest } from 'shared/uiKit/hooks';
 import { navigationService } from 'src/navigation';
-
-/** Whatever is sent answers the message that is being answered, which isn't any more as soon as it is on its way. */
-function useAnswering(roomId: string) {
-  const dispatch = useDispatch();
-  const answeredMessage = useLatest(useSelector(selectors.selectReplyingSourceMessage(roomId)));
-  return useMemo(
-    () => ({
-      getAnswerTo: () => answeredMessage.current?.id,
-      endAnswer: () => dispatch(actions.unsetReplyingSourceMessage(roomId)),
-    }),
-    [dispatch, roomId, answeredMessage],
-  );
-}
+import { useAnswering } from './useAnswering';
 
 export function useOpenCamera(roomId: string): () => Promise<void> {
   const { getAnswerTo, endAnswer } = useAnswering(roomId);

@@ -1,4 +1,6 @@
+import { alerts } from 'platform/alerts';
 import { links } from 'platform/links';
+import { i18n } from 'shared/core/localisation';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import type { Coordinates } from 'shared/core/runtime/helpers';
 
@@ -8,10 +10,14 @@ export async function navigateToPosition({ latitude, longitude }: Coordinates): 
     await links.open(`geo:${latitude},${longitude}?q=${latitude},${longitude}`);
   } catch (error) {
     console.error('Itinerary ::', error instanceof Error ? error.message : error);
+    alerts.show({ title: i18n.t('noMapAppsOnDevice'), buttons: [{ text: i18n.t('close'), style: 'cancel' }] });
   }
 }
 
-export function openItinerary(coords: Coordinates, { roomId, source }: { roomId?: string; source: string }): void {
+/** From where in the app somebody is led to a place. */
+export type PlaceContext = { source: string; roomId?: string; mediaId?: string };
+
+export function openItinerary(coords: Coordinates, { roomId, source }: PlaceContext): void {
   trackEvent({ eventName: 'Start GPS Navigation', room_id: roomId, source });
   void navigateToPosition(coords);
 }

@@ -1,0 +1,53 @@
+import type { MapOverlayCalls } from 'shared/core/backend/raw/calls';
+import { z } from 'zod';
+import { notFound, Refusal } from '../http/refusal';
+import { documentId, shortText } from './payloads';
+import { requireGranted } from './rights';
+import { prepared, serve } from './serve';
+import type { UploadedPart } from './types';
+
+const mapOverlays = 'mapOverlays-projection-38';
+const folderOf = (poolId: string) => `pools/${poolId}/overlays`;
+
+/** A phone has to read and draw all of it. */
+const mostBytes = 10_000_000;
+
+/** Many programs zip such files, which the app's maps can't read. */
+function requireKml({ content }: UploadedPart): void {
+  if (content.length > mostBytes) throw new Refusal(413, 'TooLarge');
+  if (content.toString('latin1', 0, 2) === 'PK') throw new Refusal(415, 'ZippedOverlay', 'Unpack the file first');
+  if (!/<(\w+:)?kml[\s>]/i.test(content.toString('utf8', 0, 4096))) throw new Refusal(415, 'UnreadableOverlay');
+}
+
+export const mapOverlayCallables = serve<keyof MapOverlayCalls>({
+  addMapOverlay: prepared({
+    payload: z.object({ poolId: documentId, name: shortText }),
+    async prepare(context, { poolId }) {
+      requireGranted(context, poolId, 'Schema.edit');
+      const [file] = context.parts;
+      if (!file) throw new Refusal(400, 'MissingFile');
+      requireKml(file);
+      const { storagePath } = context.files.createUploadTarget(folderOf(poolId), file.filename);
+      await context.files.write(storagePath, file.content);
+      return { filename: file.filename, storagePath };
+    },
+    run({ documents, files, createId, now }, { poolId, name }, { filename, storagePath }) {
+      const file = { filename, downloadUrl: files.downloadUrl(storagePath) };
+      documents.collection(mapOverlays).set(createId(), { poolId, name, file, updatedAt: now });
+    },
+  }),
+
+  deleteMapOverlay: {
+    payload: z.object({ mapOverlayId: documentId }),
+    run(context, { mapOverlayId }) {
+      const { documents, files, now } = context;
+      const overlay = documents.collection(mapOverlays).get(mapOverlayId)?.fields;
+      if (!overlay) throw notFound('MapOverlay');
+      requireGranted(context, overlay.poolId, 'Schema.edit');
+      documents.collection(mapOverlays).delete(mapOverlayId);
+      const storagePath = files.findByDownloadUrl(new URL(overlay.file.downloadUrl));
+      if (storagePath) files.delete(storagePath);
+      return { updatedAt: now };
+    },
+  },
+});

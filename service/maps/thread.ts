@@ -1,0 +1,64 @@
+import { join } from 'node:path';
+import { Worker } from 'node:worker_threads';
+import type { Job, JobName, Jobs, Outcome } from './jobs';
+
+/** It holds some 150 MB, which nobody misses while no map is open. */
+const idleMs = 5 * 60 * 1000;
+
+type Waiting = { resolve: (made: never) => void; reject: (error: Error) => void };
+
+function startWorker(onEnd: () => void) {
+  const waiting = new Map<number, Waiting>();
+  const worker = new Worker(join(__dirname, 'worker.ts'), { execArgv: ['--require', 'tsx/cjs'] });
+  const fail = (error: Error) => {
+    onEnd();
+    for (const { reject } of waiting.values()) reject(error);
+    waiting.clear();
+  };
+  worker.on('message', ({ id, made, failure }: Outcome) => {
+    const asked = waiting.get(id);
+    waiting.delete(id);
+    if (failure === undefined) asked?.resolve(made as never);
+    else asked?.reject(new Error(failure));
+  });
+  worker.once('error', fail);
+  worker.once('exit', () => fail(new Error('The map was put away')));
+  // Alone, it doesn't keep the back end from ending.
+  worker.unref();
+  return { worker, waiting };
+}
+
+/** Knows the world's outlines and towns, as long as somebody asks for them. */
+export function createMapThread() {
+  let started: ReturnType<typeof startWorker> | undefined;
+  let lastId = 0;
+  let idle: ReturnType<typeof setTimeout> | undefined;
+
+  async function end(): Promise<void> {
+    clearTimeout(idle);
+    const ending = started;
+    started = undefined;
+    await ending?.worker.terminate();
+  }
+
+  return {
+    ask<Name extends JobName>(name: Name, given: Jobs[Name]['given']): Promise<Jobs[Name]['made']> {
+      if (!started) {
+        const fresh = startWorker(() => {
+          if (started === fresh) started = undefined;
+        });
+        started = fresh;
+      }
+      clearTimeout(idle);
+      idle = setTimeout(end, idleMs).unref();
+      const { worker, waiting } = started;
+      const id = ++lastId;
+      return new Promise((resolve, reject) => {
+        waiting.set(id, { resolve, reject });
+        worker.postMessage({ id, name, given } as Job);
+      });
+    },
+    close: end,
+  };
+}
+export type MapThread = ReturnType<typeof createMapThread>;

@@ -1,0 +1,1 @@
+export { LocationEditor } from './LocationEditor';

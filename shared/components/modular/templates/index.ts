@@ -1,0 +1,1 @@
+export { SelectChecklistTemplate } from './SelectChecklistTemplate';

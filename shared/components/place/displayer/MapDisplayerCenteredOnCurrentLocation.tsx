@@ -1,0 +1,52 @@
+import { useEffect, useImperativeHandle, useRef } from 'react';
+import type { Geolocation } from 'shared/core/domain/geolocation';
+import { Geocoding } from 'shared/core/geocoding';
+import { i18n } from 'shared/core/localisation';
+import type { Coordinates } from 'shared/core/runtime/helpers';
+import { wait } from 'shared/core/runtime/sagaHelpers';
+import { useLatest } from 'shared/uiKit/hooks';
+import { hasCurrentGPSLocation, useCurrentGPSLocation } from '../useCurrentGPSLocation';
+import { MapDisplayer, type MapDisplayerHandle, type MapDisplayerProps } from './MapDisplayer';
+
+/** Longer than that, nobody is kept from sending where they are for want of its address. */
+const ADDRESS_MS = 3000;
+
+const nameHere = (coords: Coordinates): Promise<Geolocation> =>
+  Promise.race([
+    Geocoding.getGeolocationFromCoordinates(coords, i18n.language),
+    wait(ADDRESS_MS).then(() => ({ coords })),
+  ]);
+
+/** Starts where the phone is. Without any other place, that is the place. */
+export function MapDisplayerCenteredOnCurrentLocation({ ref, ...props }: MapDisplayerProps) {
+  const map = useRef<MapDisplayerHandle>(null);
+  const currentLocation = useCurrentGPSLocation();
+  const isFetched = hasCurrentGPSLocation(currentLocation);
+  const { coordinates } = currentLocation;
+  const latest = useLatest(props);
+  useImperativeHandle(ref, () => ({ focusOnLocation: (location) => map.current?.focusOnLocation(location) }));
+
+  useEffect(() => {
+    if (!isFetched || latest.current.location) return;
+    if (!coordinates) return latest.current.setLocation(undefined);
+    let isOver = false;
+    // A position that came late finds the map elsewhere.
+    map.current?.focusOnLocation({ coords: coordinates });
+    void nameHere(coordinates).then((place) => {
+      // Somebody may have chosen another place meanwhile.
+      if (!isOver && !latest.current.location) latest.current.setLocation(place);
+    });
+    return () => {
+      isOver = true;
+    };
+  }, [isFetched, coordinates, latest]);
+
+  return (
+    <MapDisplayer
+      {...props}
+      ref={map}
+      forceSkeleton={props.forceSkeleton || !isFetched}
+      centerOnCoordinates={props.centerOnCoordinates ?? coordinates}
+    />
+  );
+}

@@ -1,0 +1,2 @@
+export { EditLocationPanel } from './EditLocationPanel';
+export { useLocationEditor } from './useLocationEditor';

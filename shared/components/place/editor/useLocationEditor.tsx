@@ -1,0 +1,73 @@
+import { type ComponentProps, type ReactNode, useCallback, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useSelector } from 'react-redux';
+import type { Geolocation } from 'shared/core/domain/geolocation';
+import type { SectionLockInfo } from 'shared/core/domain/schema';
+import { selectRoomTitle } from 'shared/core/modules/room';
+import { trackEvent } from 'shared/core/runtime/analytics';
+import { SlidePanel } from 'shared/uiKit';
+import type { PlaceContext } from '../openItinerary';
+import { EditLocationPanel } from './EditLocationPanel';
+
+type LocationEditorOptions = {
+  panelName: string;
+  geolocation?: Geolocation;
+  context: PlaceContext;
+  /** Of the photo whose place it is. */
+  thumbnailUrl?: string;
+  portalHostname?: string;
+  slideDirection?: ComponentProps<typeof SlidePanel>['direction'];
+  isOnlyEditable?: boolean;
+  /** Gets nothing once the place is deleted. */
+  onLocationChange?: (geolocation?: Geolocation) => void;
+  sectionLockInfo?: SectionLockInfo;
+  title?: string;
+  /** In place of the other title, while a place that was there is being changed. */
+  editTitle?: string;
+};
+
+type LocationEditor = {
+  editLocation: () => void;
+  /** To be put anywhere in the caller's own drawing. */
+  LocationEditorPanel: ReactNode;
+};
+
+/** Lets somebody choose, change or take away a place, on a panel over the screen. */
+export function useLocationEditor(options: LocationEditorOptions): LocationEditor {
+  const { panelName, context, onLocationChange, isOnlyEditable = true } = options;
+  const { t } = useTranslation();
+  const [isOpen, setOpen] = useState(false);
+  const roomName = useSelector(selectRoomTitle(context.roomId));
+  const editLocation = useCallback(() => setOpen(true), []);
+
+  function change(geolocation?: Geolocation): void {
+    const { roomId, source } = context;
+    if (roomId) trackEvent({ eventName: 'Edit Photo Location', room_id: roomId, room_name: roomName, source });
+    setOpen(false);
+    onLocationChange?.(geolocation);
+  }
+
+  const LocationEditorPanel = (
+    <SlidePanel
+      name={panelName}
+      direction={options.slideDirection}
+      portalHostname={options.portalHostname}
+      open={isOpen}
+      onClose={() => setOpen(false)}
+    >
+      <EditLocationPanel
+        geolocation={options.geolocation}
+        context={context}
+        thumbnailUrl={options.thumbnailUrl}
+        sectionLockInfo={options.sectionLockInfo}
+        title={options.title ?? t('addLocation')}
+        editTitle={options.editTitle ?? t('editLocation')}
+        isOnlyEditable={isOnlyEditable}
+        centerOnCurrentLocation
+        setOpen={setOpen}
+        updateGeolocation={change}
+      />
+    </SlidePanel>
+  );
+  return { editLocation, LocationEditorPanel };
+}

@@ -1,0 +1,111 @@
+import { useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { Geolocation } from 'shared/core/domain/geolocation';
+import {
+  Color,
+  ColorStyle,
+  DISABLE_AUTOCOMPLETE_PROPS,
+  Icon,
+  Spacing,
+  searchInputStyleObject,
+  styleObject,
+} from 'shared/uiKit';
+import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
+import { Field, type FieldHandle } from 'shared/uiKit/textInput';
+import { PlaceSuggestions } from './PlaceSuggestions';
+import { usePlaceSearch } from './usePlaceSearch';
+
+export const SEARCH_BAR_HEIGHT = 54;
+
+type PlaceSearchBarProps = {
+  /** Gets each place that was found. */
+  setLocation: (location: Geolocation) => void;
+  /** At both ends of the field. */
+  extraPadding?: number;
+  nativeID?: string;
+};
+
+/** Lies over the top of a map. While somebody writes, what they may mean covers the map. */
+export function PlaceSearchBar({
+  setLocation,
+  extraPadding = 0,
+  nativeID = 'search-bar-location',
+}: PlaceSearchBarProps) {
+  const { t } = useTranslation();
+  const [text, setText] = useState('');
+  const field = useRef<FieldHandle>(null);
+  const search = usePlaceSearch(text, setLocation);
+  const isEmpty = text === '';
+
+  const clear = () => {
+    search.giveUp();
+    setText('');
+  };
+  async function submit(): Promise<void> {
+    if ((await search.submit()) === 'found') field.current?.blur();
+  }
+
+  return (
+    <>
+      <View style={styles.spacer} />
+      <View style={[styles.overlay, !isEmpty && styles.covering]}>
+        <Pressable accessible={false} focusable={false} style={styles.ground} onPress={dismissNativeKeyboard}>
+          <View
+            style={[
+              styles.bar,
+              { paddingLeft: Spacing.S8 + extraPadding, paddingRight: extraPadding },
+              isEmpty && styles.plainBar,
+            ]}
+          >
+            <View style={styles.field}>
+              <Icon name="search-md" size="MEDIUM" color="FONT_LOW_EMPHASIS" style={styles.icon} />
+              <Field
+                {...DISABLE_AUTOCOMPLETE_PROPS}
+                ref={field}
+                nativeID={nativeID}
+                testID={nativeID}
+                accessibilityLabel={t('searchAddress')}
+                placeholder={t('searchAddress')}
+                placeholderTextColor={ColorStyle.FONT_MEDIUM_EMPHASIS}
+                value={text}
+                onChangeText={setText}
+                returnKeyType="done"
+                // The field is left once there is a place.
+                submitBehavior="submit"
+                onSubmitEditing={() => void submit()}
+                onKeyPress={({ nativeEvent }) => {
+                  if (nativeEvent.key === 'Escape') field.current?.blur();
+                }}
+                onBlur={clear}
+                boxStyle={styles.input}
+                style={searchInputStyleObject.input}
+              />
+            </View>
+          </View>
+          {!isEmpty && <PlaceSuggestions search={search} onChosen={() => field.current?.blur()} />}
+        </Pressable>
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  spacer: { height: SEARCH_BAR_HEIGHT },
+  overlay: {
+    position: 'absolute',
+    zIndex: 1,
+    top: 0,
+    left: 0,
+    right: 0,
+    height: SEARCH_BAR_HEIGHT,
+    backgroundColor: Color.WHITE,
+  },
+  covering: { height: undefined, bottom: 0 },
+  ground: { flex: 1 },
+  bar: { ...styleObject.borderBottom, minHeight: SEARCH_BAR_HEIGHT, justifyContent: 'center' },
+  plainBar: { borderBottomColor: Color.TRANSPARENT },
+  field: { ...searchInputStyleObject.inputContainer, flexDirection: 'row', alignItems: 'center' },
+  icon: { marginLeft: Spacing.S8 },
+  input: { flexGrow: 1, flexShrink: 1 },
+});

@@ -1,0 +1,39 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import type { PlaceSuggestion } from 'shared/core/geocoding';
+import { FontSize, LoadingFooter, LoadMoreErrorFooter, NoResultFooter, Pressable, Spacing } from 'shared/uiKit';
+import { dimmedWhilePressed } from 'shared/uiKit/pressable';
+import { decorateText } from './decorateText';
+import { PoweredByWithContainer } from './PoweredBy';
+import type { usePlaceSearch } from './usePlaceSearch';
+
+type PlaceSuggestionsProps = { search: ReturnType<typeof usePlaceSearch>; onChosen: () => void };
+
+export function PlaceSuggestions({ search, onChosen }: PlaceSuggestionsProps) {
+  const { suggestions, isSettling, hasFailed, isUnknown } = search;
+  async function choose(suggestion: PlaceSuggestion): Promise<void> {
+    if ((await search.choose(suggestion)) !== 'failed') onChosen();
+  }
+  return (
+    <ScrollView keyboardShouldPersistTaps="always">
+      {suggestions.map((suggestion, index) => (
+        <Pressable
+          key={suggestion.place_id}
+          style={dimmedWhilePressed(styles.row)}
+          onPress={() => void choose(suggestion)}
+        >
+          {decorateText(index, suggestion.description, suggestion.matched_substrings, styles.text, styles.match)}
+        </Pressable>
+      ))}
+      {isSettling && <LoadingFooter />}
+      {hasFailed && <LoadMoreErrorFooter />}
+      {isUnknown && !hasFailed && <NoResultFooter />}
+      {suggestions.length > 0 && <PoweredByWithContainer />}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { minHeight: 48, justifyContent: 'center', paddingHorizontal: Spacing.S16 },
+  text: { fontSize: FontSize.BODY },
+  match: { fontFamily: 'Apercu-Medium' },
+});

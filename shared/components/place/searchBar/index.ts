@@ -1,0 +1,1 @@
+export { PlaceSearchBar, SEARCH_BAR_HEIGHT } from './PlaceSearchBar';

@@ -1,0 +1,60 @@
+import { alerts } from 'platform/alerts';
+import { useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { Geolocation } from 'shared/core/domain/geolocation';
+import type { MapDisplayerHandle } from '../displayer';
+import { askToDeleteLocation } from './askToDeleteLocation';
+import type { PlaceSelectionProps } from './PlaceSelection';
+import type { NoLocationReason } from './types';
+
+type Options = Pick<PlaceSelectionProps, 'defaultValue' | 'onClose' | 'onSubmit'> &
+  Required<Pick<PlaceSelectionProps, 'centerOnCurrentLocation' | 'isEditable' | 'isOnlyEditable'>>;
+
+/** The place that is being looked at or changed, and what happens to it. */
+export function usePlaceSelection(options: Options) {
+  const { centerOnCurrentLocation, defaultValue, isEditable, isOnlyEditable, onClose, onSubmit } = options;
+  const { t } = useTranslation();
+  const map = useRef<MapDisplayerHandle>(null);
+  const [isEditing, setEditing] = useState(isOnlyEditable || (isEditable && !defaultValue));
+  const [location, setLocation] = useState(defaultValue);
+  const [noLocationReason, setNoLocationReason] = useState<NoLocationReason>(
+    centerOnCurrentLocation ? 'loading-current-location' : 'loading-target-location',
+  );
+
+  const submit = (result?: Geolocation) => {
+    onSubmit?.(result);
+    onClose();
+  };
+  return {
+    map,
+    isEditing,
+    location,
+    noLocationReason,
+    search(found: Geolocation) {
+      setLocation(found);
+      map.current?.focusOnLocation(found);
+    },
+    move(reported?: Geolocation) {
+      setLocation(reported);
+      setNoLocationReason(reported ? 'invalid-location' : 'blank');
+    },
+    startEditing() {
+      setLocation(defaultValue);
+      setEditing(true);
+    },
+    cancelEditing() {
+      setLocation(defaultValue);
+      setEditing(false);
+      if (!defaultValue) onClose();
+    },
+    confirm() {
+      if (location) return submit(location);
+      alerts.show({
+        title: t('addressNotFoundTitle'),
+        message: t('addressNotFoundMessage'),
+        buttons: [{ text: t('cancel'), style: 'cancel' }],
+      });
+    },
+    askToDelete: () => askToDeleteLocation(submit),
+  };
+}

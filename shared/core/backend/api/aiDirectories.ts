@@ -1,0 +1,3 @@
+import { givesNothing } from './answers';
+
+export const aiDirectoryApi = { addDirectoryFromAiCategory: givesNothing('addDirectoryFromAiCategory') };

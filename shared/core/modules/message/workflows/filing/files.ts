@@ -1,0 +1,61 @@
+import { call, put, select, takeEvery } from 'typed-redux-saga';
+import { Api } from '../../../../backend/api';
+import { untilAnswered } from '../../../../backend/untilAnswered';
+import { FileUploadHelper, type UploadedFile } from '../../../../files/fileUploadHelper';
+import { type ModernFile, ModernFileHelper } from '../../../../files/modernFile';
+import { i18n } from '../../../../localisation';
+import { uuid } from '../../../../runtime/device';
+import { getExtension } from '../../../../runtime/helpers';
+import { showError, showSuccess } from '../../../alert/actions';
+import { setLoader } from '../../../loader/actions';
+import { LoaderStatus } from '../../../loader/types';
+import { sendFileMessage } from '../../../sending/actions';
+import { UploadStateActions } from '../../../upload/actions';
+import { toFileMessage } from '../../../upload/preparation';
+import { selectCurrentUserId } from '../../../user/selectors';
+import { fillDirectoryWithFile } from '../../actions';
+import { trackFiling } from './directories';
+
+const convertFilesToAttachments = (uploaded: readonly UploadedFile[]) =>
+  uploaded.map(({ file, storagePath }) => ({
+    filename: file.filename,
+    storagePath,
+    ...(ModernFileHelper.isMedia(file) && { text: file.caption, coords: file.coordinates }),
+  }));
+
+const uploadFiles = (roomId: string, directoryId: string, files: readonly ModernFile[]) =>
+  FileUploadHelper.uploadThreeSteps(files, {
+    createUploadPaths: () =>
+      untilAnswered(() => Api.createFolderUploadPaths({ roomId, filenames: files.map(({ filename }) => filename) })),
+    onceUploaded: (uploaded) =>
+      untilAnswered(() => Api.addDirectoryFiles({ roomId, directoryId, files: convertFilesToAttachments(uploaded) })),
+  });
+
+/**
+ * Nobody takes a photo twice. What doesn't get into the directory, for want of a network or because the app was closed,
+ * goes into the conversation as soon as it can, and can be filed from there.
+ */
+function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile>) {
+  const { loaderId, roomId, directoryId, files, source } = payload;
+  const extension = getExtension(files[0]?.filename ?? '');
+  yield* trackFiling({ roomId, directoryId, count: files.length, from: source, extension });
+  const senderId = yield* select(selectCurrentUserId);
+  const messages = files.map((file) => toFileMessage({ roomId, optimisticId: uuid() }, file));
+  if (senderId) yield* put(UploadStateActions.prepare(messages.map((message) => ({ senderId, message }))));
+  try {
+    yield* call(uploadFiles, roomId, directoryId, files);
+  } catch (error) {
+    console.error('Cannot put files into a directory', error);
+    for (const message of messages) yield* put(sendFileMessage(message));
+    yield* put(showError({ title: i18n.t('attachInDirectoryAlert.error') }));
+    yield* put(setLoader({ id: loaderId, status: LoaderStatus.FAILURE, error }));
+    return;
+  }
+  for (const { optimisticId } of messages) yield* put(UploadStateActions.forget(optimisticId));
+  yield* put(setLoader({ id: loaderId, status: LoaderStatus.SUCCESS }));
+  yield* put(showSuccess({ title: i18n.t('fillDirectorySuccess', { count: files.length }) }));
+}
+
+export function* fillDirectoryFromFileDropSaga() {
+  yield* takeEvery(fillDirectoryWithFile, fillWithFilesSaga);
+}

@@ -1,0 +1,105 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { AddDirectoryFlow } from 'shared/components/directory';
+import { useLoader } from 'shared/components/loader';
+import { useMedia } from 'shared/components/media';
+import type { Directory } from 'shared/core/domain/directory';
+import { showError } from 'shared/core/modules/alert';
+import { DirectorySelectors } from 'shared/core/modules/directory';
+import { selectors } from 'shared/core/modules/message';
+import { trackEvent } from 'shared/core/runtime/analytics';
+import { HideWhenKeyboard, Preloader } from 'shared/uiKit';
+import { useBooleanState } from 'shared/uiKit/hooks';
+import { useNavigationService } from 'src/navigation';
+import { DirectoryContentAddFooter } from './DirectoryContentAddFooter';
+import { DirectoryListSelectionFooter } from './DirectoryListSelectionFooter';
+import { getFilesOf, searchDirectory } from './directoryItems';
+import { VirtualizedDirectoryList } from './VirtualizedDirectoryList';
+
+/** All that lies in the folder, or what was found in it and below. */
+function useDirectoryItems(directory: Directory, filter: string) {
+  const children = useSelector(DirectorySelectors.selectChildDirectories(directory.roomId, directory.id));
+  const tree = useSelector(DirectorySelectors.selectSubDirectoriesOfDirectoryId(directory.id, filter === ''));
+  return useMemo(
+    () => (filter === '' ? { directories: children, files: getFilesOf(directory) } : searchDirectory(tree, filter)),
+    [directory, children, tree, filter],
+  );
+}
+
+/** The ways into the folder for what isn't in the room yet. */
+function useNewFiles({ roomId, id: directoryId }: Directory) {
+  const { openCamera, openFilePicker } = useMedia();
+  const camera = useLoader({ prefix: 'takePhotoInDirectory' });
+  const picker = useLoader();
+  const place = { type: 'directory', roomId, directoryId } as const;
+  return {
+    takePhoto: () => void openCamera({ ...place, loaderId: camera.loaderId, source: 'camera' }),
+    pickFiles: () => void openFilePicker({ ...place, loaderId: picker.loaderId, source: 'file' }),
+    isUploading: camera.loading || picker.loading,
+  };
+}
+
+export function DirectoryContent({ directory, filter }: { directory: Directory; filter: string }) {
+  const { id: directoryId, roomId } = directory;
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const navigationService = useNavigationService();
+  const items = useDirectoryItems(directory, filter);
+  const { takePhoto, pickFiles, isUploading } = useNewFiles(directory);
+  const isSelecting = useSelector(selectors.selectMessageSelectionCount(roomId, 'directoryList')) > 0;
+  const isMaxDepth = useSelector(DirectorySelectors.selectDirectoryIsMaxDepth(directoryId));
+  const [isNaming, openNaming, closeNaming] = useBooleanState();
+  const newDirectory = useLoader({ prefix: 'addDirectoryFromWorksiteFolder' });
+
+  const openDirectory = (id: string) => {
+    navigationService.replace('RoomDirectory', { roomId, directoryId: id });
+    const opened = items.directories.find((each) => each.id === id);
+    if (!opened) return;
+    const { name: directory_name, depth: directory_level } = opened;
+    const eventName = 'Click On Directory';
+    trackEvent({ eventName, room_id: roomId, directory_id: id, directory_name, directory_level });
+  };
+  const addDirectory = () => {
+    if (isMaxDepth) dispatch(showError({ title: t('directory.errorDepthExceeded') }));
+    else openNaming();
+  };
+  return (
+    <View style={styles.content}>
+      <VirtualizedDirectoryList
+        directory={directory}
+        {...items}
+        isFiltered={filter !== ''}
+        onPressDirectory={openDirectory}
+      />
+      {isUploading && (
+        <View style={styles.uploading}>
+          <Preloader transparent />
+        </View>
+      )}
+      {isSelecting ? (
+        <DirectoryListSelectionFooter directory={directory} />
+      ) : (
+        <HideWhenKeyboard>
+          <DirectoryContentAddFooter
+            directory={directory}
+            onTakePhoto={takePhoto}
+            onOpenFilePicker={pickFiles}
+            onAddDirectory={addDirectory}
+          />
+        </HideWhenKeyboard>
+      )}
+      <AddDirectoryFlow
+        open={isNaming}
+        onClose={closeNaming}
+        roomId={roomId}
+        parentId={directoryId}
+        loaderId={newDirectory.loaderId}
+        loading={newDirectory.loading}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ content: { flex: 1 }, uploading: { height: 50, justifyContent: 'center' } });

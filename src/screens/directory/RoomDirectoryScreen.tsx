@@ -1,0 +1,95 @@
+import { device } from 'platform/device';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { EditDirectoryMenu } from 'shared/components/directory';
+import { SimpleSearchHeader } from 'shared/components/modular/details';
+import { ROOT_DIRECTORY_ID } from 'shared/core/domain/directory';
+import { DirectorySelectors, useSubscribeToDirectories } from 'shared/core/modules/directory';
+import { actions, selectors } from 'shared/core/modules/message';
+import { ColorStyle } from 'shared/uiKit';
+import { useAndroidBackHandler } from 'shared/uiKit/hooks';
+import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
+import { useClearSelectionOnLeaving } from 'src/screens/galleries';
+import { DirectoryContent } from './DirectoryContent';
+
+export type RoomDirectoryParams = {
+  roomId: string;
+  directoryId: string;
+  /** "reversed" on the way up, as if one went back. */
+  transition?: 'default' | 'reversed' | 'none';
+};
+
+/** Leads to the folder above, in place of this one, and from the top out of the folders. */
+function useGoUp(parentId: string | undefined): () => void {
+  const navigationService = useNavigationService();
+  const routeService = useRouteService<RoomDirectoryParams>();
+  const roomId = routeService.getParam('roomId', '');
+  return () => {
+    if (parentId !== undefined && parentId !== ROOT_DIRECTORY_ID) {
+      navigationService.replace('RoomDirectory', { roomId, directoryId: parentId, transition: 'reversed' });
+      return;
+    }
+    // A screen leaves the way it came, and this one may have come from the other side.
+    routeService.setParams({ transition: 'default' });
+    setTimeout(() => navigationService.goBack());
+  };
+}
+
+function RoomDirectoryPage() {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const routeService = useRouteService<RoomDirectoryParams>();
+  const roomId = routeService.getParam('roomId', '');
+  useSubscribeToDirectories(roomId);
+  const directory = useSelector(DirectorySelectors.selectDirectory(routeService.getParam('directoryId', '')));
+  const isSelecting = useSelector(selectors.selectMessageSelectionCount(roomId, 'directoryList')) > 0;
+  const [filter, setFilter] = useState('');
+  const goUp = useGoUp(directory?.parentId);
+  const clearSelection = () => void dispatch(actions.deselectMessage({ roomId, all: true }));
+  useClearSelectionOnLeaving(isSelecting, clearSelection);
+  const goBack = () => {
+    clearSelection();
+    goUp();
+  };
+  useAndroidBackHandler(() => {
+    goBack();
+    return true;
+  });
+  // Somebody may have deleted it meanwhile.
+  if (!directory || !roomId) return null;
+  return (
+    <View style={styles.screen}>
+      <View style={styles.header}>
+        <SimpleSearchHeader
+          headerTitle={directory.name}
+          placeholder={t('search')}
+          onFilterSet={setFilter}
+          onGoBackPress={goBack}
+          headerRight={<EditDirectoryMenu directory={directory} disabled={isSelecting} />}
+        />
+      </View>
+      <DirectoryContent directory={directory} filter={filter} />
+    </View>
+  );
+}
+
+/** A folder of a room. */
+export const RoomDirectoryScreen: ScreenRecord = {
+  Component: RoomDirectoryPage,
+  NavigationOptions({ route }) {
+    const { transition } = route.params as RoomDirectoryParams;
+    const animation = transition === 'reversed' ? 'slide_from_left' : 'slide_from_right';
+    return {
+      ...keepCovered,
+      headerShown: false,
+      animation: transition === 'none' && device.isBrowser ? 'none' : animation,
+    };
+  },
+};
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT },
+  header: { zIndex: 1 },
+});

@@ -1,0 +1,197 @@
+import { useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { KeyboardAwareScrollView } from 'shared/components/keyboardAwareScrollView';
+import { DetailsSection, SectionHeader, SectionSpacer } from 'shared/components/modular/details';
+import { useReportTemplateSelection } from 'shared/components/modular/reports';
+import { Toggle } from 'shared/components/toggle';
+import { ZInputEmail } from 'shared/components/zInputEmail';
+import type { Room } from 'shared/core/domain/room';
+import { dateFormatter } from 'shared/core/localisation/dateFormatter';
+import { selectSavedExportEmail } from 'shared/core/modules/app';
+import { ModularFolderSelectors } from 'shared/core/modules/modularFolder';
+import { selectRoom } from 'shared/core/modules/room';
+import { selectPoolFolderSchemasEnabledForRoom } from 'shared/core/modules/roomSchemaVisibility';
+import { selectRoomSchemaId } from 'shared/core/modules/schema';
+import { useTrackPage } from 'shared/core/modules/tracking';
+import { ActionFooter, ColorStyle, Preloader, Spacing, Text, ZSelectionList } from 'shared/uiKit';
+import { useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { buildRoomReportFilters, type ReportChoices, type ReportScope } from './filters';
+import { ReportDates } from './ReportDates';
+import { ReportElements } from './ReportElements';
+import { useRoomReport } from './useRoomReport';
+
+type ReportOutput = 'email' | 'download';
+
+type ChoiceProps<Choice extends string> = {
+  choices: readonly (readonly [choice: Choice, textKey: string])[];
+  value: Choice;
+  onChange: (choice: Choice) => void;
+};
+
+function SingleChoice<Choice extends string>({ choices, value, onChange }: ChoiceProps<Choice>) {
+  const { t } = useTranslation();
+  return (
+    <ZSelectionList
+      disableScroll
+      noPadding
+      minSelection={1}
+      items={choices.map(([identifier, textKey]) => ({ identifier, label: t(textKey) }))}
+      selected={[value]}
+      setSelected={([choice]) => choice !== undefined && onChange(choice as Choice)}
+    />
+  );
+}
+
+type ToggleWithLabelProps = { id: string; label: string; value: boolean; setValue: (value: boolean) => void };
+
+const ToggleWithLabel = ({ label, ...toggle }: ToggleWithLabelProps) => (
+  <View style={styles.toggle}>
+    <Text style={styles.label}>{label}</Text>
+    <Toggle accessibilityLabel={label} {...toggle} />
+  </View>
+);
+
+const outputs = [
+  ['download', 'generateReportDownloadDirectly'],
+  ['email', 'generateReportSendByEmail'],
+] as const;
+
+const scopes = [
+  ['whole_pool', 'generateReportSelectAll'],
+  ['dates', 'generateReportSelectByDate'],
+  ['elements', 'generateReportSelectByElements'],
+] as const;
+
+function useExplanation({ scope, dates }: ReportChoices): string {
+  const { t } = useTranslation();
+  if (scope === 'whole_pool') return t('generateReportExplanationFull');
+  if (scope === 'elements') return t('generateReportExplanationObjects');
+  return t('generateReportExplanationRange', {
+    fromDate: dateFormatter.formatDateShort(dates.from),
+    untilDate: dateFormatter.formatDateShort(dates.until),
+  });
+}
+
+type ReportGeneratorProps = { close: () => void; portalHostname?: string };
+
+function ConnectedReportGenerator({ room, close, portalHostname }: ReportGeneratorProps & { room: Room }) {
+  const { id: roomId, poolId } = room;
+  const { t } = useTranslation();
+  const { bottom } = useSafeAreaInsets();
+  useTrackPage('GenerateRoomReport', { identifier: roomId });
+  const [output, setOutput] = useState<ReportOutput>('email');
+  const [email, setEmail] = useState(useSelector(selectSavedExportEmail));
+  const wholeTime = () => ({ from: room.createdAt, until: new Date() });
+  const [choices, setChoices] = useState<ReportChoices>(() => ({
+    scope: 'whole_pool',
+    dates: wholeTime(),
+    chosen: {},
+    includeDocuments: true,
+    includeMessages: true,
+  }));
+  const change = (changed: Partial<ReportChoices>) => setChoices((before) => ({ ...before, ...changed }));
+  const changeScope = (scope: ReportScope) => change({ scope, dates: wholeTime() });
+
+  const { folders } = useSelector(ModularFolderSelectors.selectModularFoldersBySchemaId(roomId));
+  const schemas = useSelector(selectPoolFolderSchemasEnabledForRoom(poolId, roomId)).filter(({ id }) => folders[id]);
+
+  const report = useRoomReport(roomId, buildRoomReportFilters(choices), close);
+  const anchorRef = useRef<View>(null);
+  const { openReportTemplateSelection, ReportTemplateSelection } = useReportTemplateSelection({
+    schemaId: useSelector(selectRoomSchemaId(poolId)) ?? '',
+    allowPDF: false,
+    anchorRef,
+    callback: (template) =>
+      output === 'email' ? report.sendRoomReport(email, template) : report.downloadRoomReport(template),
+  });
+  const button =
+    output === 'email'
+      ? { text: t('generateReportSend'), icon: 'share-02', disabled: !email, loading: report.isSendingRoomReport }
+      : { text: t('generateReportDownloadReport'), icon: 'download-01', loading: report.isDownloadingRoomReport };
+
+  return (
+    <View style={[styles.page, { paddingBottom: bottom }]}>
+      <KeyboardAwareScrollView style={styles.scroll}>
+        <DetailsSection>
+          <SectionHeader title={t('export')} />
+          <SingleChoice choices={outputs} value={output} onChange={setOutput} />
+          {output === 'email' && (
+            <>
+              <Text>{t('generateReportEmailWillBeSent')}</Text>
+              <ZInputEmail
+                testID="ide2e-reportGenerator-email"
+                label={t('email')}
+                accessibilityLabel={t('email')}
+                value={email}
+                onChangeText={setEmail}
+                showEditIcon
+                autoCapitalize="none"
+                returnKeyType="next"
+              />
+            </>
+          )}
+        </DetailsSection>
+        <SectionSpacer />
+        <DetailsSection>
+          <SectionHeader title={t('select')} />
+          <SingleChoice
+            choices={schemas.length > 0 ? scopes : scopes.filter(([scope]) => scope !== 'elements')}
+            value={choices.scope}
+            onChange={changeScope}
+          />
+          {choices.scope === 'dates' && <ReportDates dates={choices.dates} onChange={(dates) => change({ dates })} />}
+          {choices.scope === 'elements' && (
+            <ReportElements
+              roomId={roomId}
+              schemas={schemas}
+              chosen={choices.chosen}
+              onChoose={(chosen) => change({ chosen })}
+              portalHostname={portalHostname}
+            />
+          )}
+        </DetailsSection>
+        <SectionSpacer />
+        <DetailsSection>
+          <SectionHeader title={t('generateReportContent')} />
+          <ToggleWithLabel
+            id="ide2e-reportGenerator-toggle-includedocuments"
+            label={t('generateReportIncludeDocuments')}
+            value={choices.includeDocuments}
+            setValue={(includeDocuments) => change({ includeDocuments })}
+          />
+          <ToggleWithLabel
+            id="ide2e-reportGenerator-toggle-includemessages"
+            label={t('generateReportIncludeConversation')}
+            value={choices.includeMessages}
+            setValue={(includeMessages) => change({ includeMessages })}
+          />
+          <Text color="FONT_MEDIUM_EMPHASIS" style={styles.explanation}>
+            {useExplanation(choices)}
+          </Text>
+        </DetailsSection>
+      </KeyboardAwareScrollView>
+      <View ref={anchorRef}>
+        <ActionFooter
+          actions={[{ ...button, accessibilityLabel: button.text, onPress: openReportTemplateSelection }]}
+        />
+      </View>
+      {ReportTemplateSelection}
+    </View>
+  );
+}
+
+/** The form by which people export a room: how it reaches them, and what is in it. */
+export function ReportGenerator({ roomId, ...props }: ReportGeneratorProps & { roomId: string }) {
+  const room = useSelector(selectRoom(roomId));
+  return room ? <ConnectedReportGenerator room={room} {...props} /> : <Preloader absoluteFill transparent />;
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT },
+  scroll: { backgroundColor: ColorStyle.BACKGROUND_STANDARD },
+  toggle: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: Spacing.S16 },
+  label: { flex: 1 },
+  explanation: { textAlign: 'center' },
+});

@@ -1,0 +1,1 @@
+export { RoomReportSection } from './RoomReportSection';

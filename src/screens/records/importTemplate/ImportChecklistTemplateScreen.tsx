@@ -1,0 +1,75 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { SelectChecklistTemplate } from 'shared/components/modular/templates';
+import { selectCurrentPoolId } from 'shared/core/modules/pool';
+import { selectRoomIsExternal } from 'shared/core/modules/room';
+import { selectCheckboxSchema } from 'shared/core/modules/schema';
+import { applySchemaTemplates } from 'shared/core/modules/schemaTemplate';
+import { trackEvent } from 'shared/core/runtime/analytics';
+import { ColorStyle, DefaultLayoutHeader, HeaderIconButton, HeaderSide } from 'shared/uiKit';
+import { useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
+
+export type ImportChecklistTemplateParams = { roomId: string };
+
+function ImportChecklistTemplate() {
+  const dispatch = useDispatch();
+  const navigationService = useNavigationService();
+  const roomId = useRouteService<ImportChecklistTemplateParams>().getParam('roomId', '');
+  const schema = useSelector(selectCheckboxSchema(useSelector(selectCurrentPoolId)));
+  const isShared = useSelector(selectRoomIsExternal(roomId));
+  const { bottom } = useSafeAreaInsets();
+  const [templateId, setTemplateId] = useState<string>();
+
+  /** Whoever imports doesn't wait for it: the records come to the list that they return to. */
+  function importTemplate(): void {
+    if (templateId === undefined) return;
+    if (schema) {
+      trackEvent({
+        eventName: 'Create Object Record',
+        room_id: roomId,
+        schema_id: schema.id,
+        is_shared: isShared,
+        schema_name: schema.name,
+        record_title: null,
+        from: 'import',
+      });
+    }
+    dispatch(applySchemaTemplates({ schemaTemplateIds: [templateId], roomId }));
+    navigationService.goBack();
+  }
+  return (
+    <View style={[styles.screen, { paddingBottom: bottom }]}>
+      <SelectChecklistTemplate selected={templateId} onChange={setTemplateId} onSelectTemplate={importTemplate} />
+    </View>
+  );
+}
+
+function ImportChecklistTemplateHeader() {
+  const { t } = useTranslation();
+  const navigationService = useNavigationService();
+  return (
+    <DefaultLayoutHeader
+      headerTitle={t('selectChecklistTemplate')}
+      headerLeft={
+        <HeaderSide>
+          <HeaderIconButton
+            icon="chevron-left"
+            accessibilityLabel={t('close')}
+            onPress={() => navigationService.goBack()}
+          />
+        </HeaderSide>
+      }
+    />
+  );
+}
+
+/** Fills a room's checklist from one of the pool's models. */
+export const ImportChecklistTemplateScreen: ScreenRecord = {
+  Component: ImportChecklistTemplate,
+  NavigationOptions: { ...keepCovered, header: () => <ImportChecklistTemplateHeader /> },
+};
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT } });
