@@ -1,10 +1,13 @@
 import { MarkerView } from 'platform/mapView';
-import { type ReactElement, useEffect, useState } from 'react';
+import { type ReactElement, useContext, useEffect, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { geolocationContextSelect, selectGeolocationIsSelected } from 'shared/core/modules/room';
 import type { Coordinates } from 'shared/core/runtime/helpers';
 import { Pressable } from 'shared/uiKit';
+import { MapHandleContext } from '../view/mapHandleContext';
 import type { MarkerFlags } from './types';
+
+const PAN_MS = 300;
 
 type MarkerProps = {
   /** Unlike those of the map's other markers. */
@@ -34,6 +37,7 @@ export function Marker({
   forceMarkerActionAndroid = false,
 }: MarkerProps) {
   const dispatch = useDispatch();
+  const map = useContext(MapHandleContext);
   const isSelected = useSelector(selectGeolocationIsSelected(id)) && !preventSelection;
   const [isPressed, setPressed] = useState(false);
   // A marker that has disappeared in a cluster comes out of it as it was at first.
@@ -47,6 +51,8 @@ export function Marker({
     const isActing = forceMarkerActionAndroid || preventSelection;
     if (!preventSelection) dispatch(geolocationContextSelect({ id, selected: isActing || !isSelected }));
     if (isActing) onMarkerAction?.();
+    // The card is nearly as wide as the screen.
+    else if (!isSelected) map.current?.panTo(coordinates, PAN_MS);
   };
   return (
     <MarkerView coordinates={coordinates} zIndex={isSelected ? 1 : 0}>

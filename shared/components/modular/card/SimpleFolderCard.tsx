@@ -2,7 +2,7 @@ import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { ModularRecordProperties } from 'shared/core/domain/record/types';
 import { ModularFolderSelectors } from 'shared/core/modules/modularFolder';
-import { Radius } from 'shared/uiKit';
+import { Radius, Spacing } from 'shared/uiKit';
 import { ModularFolderCard } from './ModularFolderCard';
 import { ModularFolderCardDescription } from './ModularFolderCardDescription';
 import { ModularFolderLeftIcon } from './ModularFolderLeftIcon';
@@ -44,5 +44,5 @@ export const FolderCardTooltip = (props: Omit<SimpleFolderCardProps, 'style'>) =
 const styles = StyleSheet.create({
   card: { borderRadius: Radius.SMALL, overflow: 'hidden' },
   // As high as its texts: no list gives it a height.
-  tooltip: { flexGrow: 0, flexBasis: 'auto', minHeight: 56, width: FOLDER_CARD_WIDTH },
+  tooltip: { flexGrow: 0, flexBasis: 'auto', minHeight: 56, width: FOLDER_CARD_WIDTH, paddingVertical: Spacing.S8 },
 });
