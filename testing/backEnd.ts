@@ -24,6 +24,7 @@ export type BackEnd = {
   customToken: Asynchronous<Commands['customToken']>;
   /** What it sent to the outside world, newest first: the codes and mails that a person would wait for. */
   sent<Kind extends Sent['kind']>(kind: Kind): Promise<readonly (Extract<Sent, { kind: Kind }> & { at: Date })[]>;
+  peakMemory: Asynchronous<Commands['peakMemory']>;
   /** Ends the process at once, in the middle of whatever it does. */
   kill(): Promise<void>;
   /** Starts it again at the same address with the same data. */
@@ -51,6 +52,7 @@ export async function startBackEnd(settings: Settings = {}): Promise<BackEnd> {
     createAccount: ask('createAccount'),
     customToken: ask('customToken'),
     sent: ask('sent') as BackEnd['sent'],
+    peakMemory: ask('peakMemory'),
     kill: () => running.kill(),
     async restart(changed) {
       await running.kill();

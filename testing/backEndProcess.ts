@@ -15,6 +15,8 @@ const createCommands = ({ documents, identity, outside }: Service) => ({
   createAccount: (account: Parameters<Identity['createAccount']>[0]) => identity.createAccount(account),
   customToken: (userId: string) => identity.createCustomToken(userId),
   sent: (kind?: Sent['kind']) => outside.list(kind),
+  /** The most that this process has ever taken, in MB. */
+  peakMemory: () => process.resourceUsage().maxRSS / 1024,
 });
 export type Commands = ReturnType<typeof createCommands>;
 export type Ask = { id: number; command: keyof Commands; values: unknown[] };

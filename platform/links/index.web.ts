@@ -23,10 +23,17 @@ export const links: Links = createLinks({
   async open(url) {
     if (url.startsWith(appScheme)) opened.notify(url);
     else if (/^https?:/i.test(url)) openTab(url);
+    else if (url.startsWith('geo:')) openTab(toDirections(url));
     else if (/^(mailto|tel|sms):/i.test(url)) location.assign(url);
     else throw new Error('A browser cannot open this kind of link.');
   },
 });
+
+/** A browser has no map apps, but there are pages that show the way. */
+function toDirections(geoUrl: string): string {
+  const [coordinates = ''] = geoUrl.slice('geo:'.length).split('?');
+  return `https://www.google.com/maps/dir/?api=1&destination=${encodeURIComponent(coordinates)}`;
+}
 
 function openTab(url: string): void {
   const tab = window.open(url, '_blank');

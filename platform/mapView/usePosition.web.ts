@@ -8,6 +8,8 @@ export function usePosition(isWanted: boolean): Coordinates | undefined {
     const watch = navigator.geolocation.watchPosition(
       ({ coords: { latitude, longitude } }) => setPosition({ latitude, longitude }),
       () => setPosition(undefined),
+      // Who has just asked for the position elsewhere is told nothing anew until it changes.
+      { maximumAge: 60_000 },
     );
     return () => navigator.geolocation.clearWatch(watch);
   }, [isWanted]);

@@ -3,6 +3,7 @@ import { createAppCallables, type VersionLimits } from './app';
 import { aiDirectoryCallables } from './directories/aiCategories';
 import { directoryCallables } from './directories/index';
 import { dummyCallables } from './dummy';
+import { formCallables } from './forms';
 import { mapOverlayCallables } from './mapOverlays';
 import { createMemberCallables } from './members/index';
 import { messageCallables } from './messages/index';
@@ -25,6 +26,7 @@ type Settings = {
 export const createCallables = ({ publicUrl, versionLimits }: Settings): CallableTable => ({
   ...accountCallables,
   ...createAppCallables(versionLimits),
+  ...formCallables,
   ...mapOverlayCallables,
   ...createMemberCallables(publicUrl),
   ...messageCallables,

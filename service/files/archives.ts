@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { createReadStream, statSync } from 'node:fs';
 import { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
+import * as zlib from 'node:zlib';
 import { Zip, ZipPassThrough } from 'fflate';
 import type { Database } from '../database';
 import { notFound, Refusal } from '../http/refusal';
@@ -17,6 +18,7 @@ const areaPath = '/archives/';
 const LIFETIME_MS = 60 * 60 * 1000;
 /** What the format can count, with room for the names. */
 const LARGEST_BYTES = 4_000_000_000;
+const PART_BYTES = 256 * 1024;
 
 /**
  * Two photos of one name would become one when they are unpacked, also where a system takes "A" for "a". Gives the
@@ -43,6 +45,21 @@ function nameApart(files: readonly ArchivedFile[], folders: readonly ArchivedFol
   return [...named, ...below];
 }
 
+/** Node's checksum takes a tenth of the time that the library's own does, which would be half of a download. */
+function createEntry(filename: string): ZipPassThrough {
+  const entry = new ZipPassThrough(filename);
+  // Node 20 has it since its fifteenth minor version.
+  if (!zlib.crc32) return entry;
+  entry.size = 0;
+  entry.crc = 0;
+  entry.push = (part: Uint8Array<ArrayBuffer>, isLast = false) => {
+    entry.size += part.length;
+    entry.crc = zlib.crc32(part, entry.crc);
+    entry.ondata(null, part, isLast);
+  };
+  return entry;
+}
+
 /** Part by part, each made when the one before has left. Photos and films are as small as they get already. */
 async function* pack(files: readonly ArchivedFile[], localPath: (storagePath: string) => string) {
   const parts: Uint8Array[] = [];
@@ -54,10 +71,10 @@ async function* pack(files: readonly ArchivedFile[], localPath: (storagePath: st
     const path = localPath(storagePath);
     // Its message may have been removed meanwhile.
     if (!(await findFile(path))) continue;
-    const entry = new ZipPassThrough(filename);
+    const entry = createEntry(filename);
     entry.mtime = new Date(createdAt);
     zip.add(entry);
-    for await (const part of createReadStream(path)) {
+    for await (const part of createReadStream(path, { highWaterMark: PART_BYTES })) {
       entry.push(part);
       yield* parts.splice(0);
     }

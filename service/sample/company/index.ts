@@ -1,10 +1,11 @@
 import { roomMemberId, typedDocuments } from '../../documents/typedDocuments';
 import type { DocumentStore } from '../../documents/types';
-import { createMakers, type Makers } from '../../makers';
+import { createMakers } from '../../makers';
 import { createRandom, type Random } from '../../random';
 import type { Media } from '../media';
 import { dailyLog, defects, deliveries, frenchDefects } from './checklists';
 import { type Dated, messagesOf } from './conversation';
+import { fillFolders } from './folders';
 import { fillInspections, fillTasks, inspection, tasks } from './inspection';
 import type { Exchange } from './lines';
 import { fillPlanning } from './planning';
@@ -87,6 +88,12 @@ export function fillCompany(store: DocumentStore, media: Media, now: Date) {
   }
   const overlay = { poolId: company.id, name: 'Site boundary', file: media.boundary, updatedAt: now };
   documents.collection('mapOverlays-projection-38').set('site-boundary', overlay);
+  documents.collection('forms').set('safety-walk', {
+    poolId: company.id,
+    type: 'kizeo',
+    name: 'Safety walk',
+    kizeo: { formId: '1001' },
+  });
   documents.collection('poolAiDirectorySettings-projection-1n').set(company.id, {
     categories: ['Permits', 'Invoices', 'Warranties'].map((name) => ({ id: name.toLowerCase(), name })),
   });
@@ -148,16 +155,4 @@ function smallTalk(random: Random): Exchange[] {
   const exchanges: Exchange[] = [];
   while (exchanges.flat().length < busyRoomMessages) exchanges.push(chat(random));
   return exchanges;
-}
-
-/** The plans in one folder, the newest photos in another, the oldest of a long conversation in a folder below. */
-function fillFolders(roomId: string, messages: ReturnType<Makers['makeMessages']>, { makeDirectory }: Makers) {
-  const idsOf = (type: 'document' | 'image') => messages.filter((message) => message.type === type).map(({ id }) => id);
-  const [plans, photos] = [idsOf('document'), idsOf('image')];
-  if (plans.length > 0) makeDirectory({ roomId, name: 'Plans', messageIds: plans });
-  if (photos.length < 3) return;
-  const { id } = makeDirectory({ roomId, name: 'Photos', messageIds: photos.slice(-12) });
-  if (photos.length > 20) {
-    makeDirectory({ roomId, name: 'First weeks', parentDirectoryId: id, messageIds: photos.slice(0, 8) });
-  }
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { FileCard } from 'shared/components/gallery';
+import { FileCard } from 'shared/components/gallery/fileCard';
 import type { Directory } from 'shared/core/domain/directory';
 import type { MiniMedia } from 'shared/core/domain/miniMedia';
 import { Collapsible, Icon, Pressable, Spacing, Text } from 'shared/uiKit';

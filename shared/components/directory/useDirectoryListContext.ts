@@ -1,5 +1,5 @@
 import { useSelector } from 'react-redux';
-import { useMediaSelectionContext } from 'shared/components/gallery';
+import { useMediaSelectionContext } from 'shared/components/gallery/selection';
 import type { MiniMedia } from 'shared/core/domain/miniMedia';
 import { selectIsLoading } from 'shared/core/modules/loader';
 

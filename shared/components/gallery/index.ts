@@ -1,9 +1,12 @@
 export { DocumentGalleryWithSelection } from './documents/DocumentGalleryWithSelection';
-export { FileCard } from './fileCard/FileCard';
+export { FileCard } from './fileCard';
 export { PhotoGalleryPanelForMap } from './photos/PhotoGalleryPanelForMap';
 export { PhotoGalleryWithSelection } from './photos/PhotoGalleryWithSelection';
 export { GalleryPickerPanel } from './picker/GalleryPickerPanel';
-export { SelectionFooter, useSelectionFooterFunctions } from './selection/SelectionFooter';
-export { useGalleryFooterActions } from './selection/useGalleryFooterActions';
-export { useMediaSelectionContext } from './selection/useMediaSelectionContext';
+export {
+  SelectionFooter,
+  useGalleryFooterActions,
+  useMediaSelectionContext,
+  useSelectionFooterFunctions,
+} from './selection';
 export { useLiveMiniMedias } from './useLiveMiniMedias';

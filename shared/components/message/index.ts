@@ -6,3 +6,4 @@ export {
   useMessageStyles,
 } from './styles';
 export { useMessageDate } from './useMessageDate';
+export { useSelectedMessages } from './useSelectedMessages';

@@ -8,7 +8,8 @@ export type PagePosition = { width: number; height: number; pageX: number; pageY
 
 type PagePositions = {
   addElement(key: string, element: ElementReference): void;
-  removeElement(key: string): void;
+  /** Only that element, where it is given: the next one may have taken its place already. */
+  removeElement(key: string, element?: ElementReference): void;
   /** Nothing for an element that isn't on screen. */
   measureElement(key: string): Promise<PagePosition | undefined>;
 };
@@ -29,14 +30,15 @@ function createPagePositions(): PagePositions {
       if (elements.has(key)) console.warn('Element with key', key, 'already exists in PagePositionContext');
       elements.set(key, element);
     },
-    removeElement(key) {
-      elements.delete(key);
+    removeElement(key, element) {
+      if (!element || elements.get(key) === element) elements.delete(key);
     },
     measureElement(key) {
       return new Promise((resolve) => {
         const view = elements.get(key)?.current;
         if (!view) return resolve(undefined);
-        view.measure((_x, _y, width, height, pageX, pageY) => resolve({ width, height, pageX, pageY }));
+        // A browser's `measure` knows nothing of pages that were moved aside.
+        view.measureInWindow((pageX, pageY, width, height) => resolve({ width, height, pageX, pageY }));
       });
     },
   };
@@ -53,7 +55,7 @@ export function useRegisterPagePosition(key: string): ElementReference {
   const { addElement, removeElement } = useContext(PagePositionContext);
   useEffect(() => {
     addElement(key, element);
-    return () => removeElement(key);
+    return () => removeElement(key, element);
   }, [key, addElement, removeElement]);
   return element;
 }

@@ -4,7 +4,7 @@ import type { View } from 'react-native';
 import { PagePositionContext, PagePositionProvider } from '.';
 
 const at = (pageX: number) => ({
-  current: { measure: (report: (...box: number[]) => void) => report(0, 0, 10, 20, pageX, 5) } as unknown as View,
+  current: { measureInWindow: (report: (...box: number[]) => void) => report(pageX, 5, 10, 20) } as unknown as View,
 });
 
 test('an element is found where it is, under its key, for as long as it is there', async () => {
@@ -12,12 +12,15 @@ test('an element is found where it is, under its key, for as long as it is there
   const { result } = await renderHook(() => useContext(PagePositionContext), { wrapper: PagePositionProvider });
   const { addElement, removeElement, measureElement } = result.current;
   expect(await measureElement('Camera')).toBeUndefined();
-  addElement('Camera', at(1));
+  const first = at(1);
+  addElement('Camera', first);
   expect(await measureElement('Camera')).toEqual({ width: 10, height: 20, pageX: 1, pageY: 5 });
   expect(warn).not.toHaveBeenCalled();
 
   addElement('Camera', at(2));
   expect(warn).toHaveBeenCalledWith('Element with key', 'Camera', 'already exists in PagePositionContext');
+  expect(await measureElement('Camera')).toMatchObject({ pageX: 2 });
+  removeElement('Camera', first);
   expect(await measureElement('Camera')).toMatchObject({ pageX: 2 });
   removeElement('Camera');
   expect(await measureElement('Camera')).toBeUndefined();

@@ -9,6 +9,7 @@ import { emojiReducer } from '../modules/emoji';
 import { featureFlagReducers } from '../modules/featureFlag';
 import { fileBucketReducers } from '../modules/fileBucket';
 import { filterReducers } from '../modules/filter';
+import { formReducers } from '../modules/form';
 import { loaderReducers } from '../modules/loader';
 import { loginReducer } from '../modules/login';
 import { mapOverlayReducers } from '../modules/mapOverlay';
@@ -69,6 +70,7 @@ export const commonReducers = {
   emoji: emojiReducer,
   draft: draftReducer,
   actor: actorReducer,
+  form: formReducers,
 } satisfies Record<string, Reducer>;
 
 export const platformReducers = { ...commonReducers };

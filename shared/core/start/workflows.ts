@@ -4,6 +4,7 @@ import { dummySaga } from '../modules/dummy';
 import { featureFlagSagas } from '../modules/featureFlag';
 import { fileBucketSagas } from '../modules/fileBucket';
 import { filterSagas } from '../modules/filter';
+import { formSagas } from '../modules/form';
 import { mapOverlaySagas } from '../modules/mapOverlay';
 import { carouselSagas, mediaSagas } from '../modules/media';
 import { memorySagas } from '../modules/memory';
@@ -69,6 +70,7 @@ const featureRoots = [
   offlineBundleSagas,
   carouselSagas,
   roomCardSaga,
+  formSagas,
 ];
 
 export function* commonSagas() {

@@ -5,7 +5,8 @@ import { RoomCarousel } from './carousels';
 import { MessageActionSheet } from './messageMenu';
 import type { OpenPhotoEditor } from './messageMenu/items';
 import { ConversationSearch } from './search';
-import { ConversationForwardFlow } from './selection';
+import { ConversationAttachFlow, ConversationForwardFlow } from './selection';
+import { ConversationOnboarding } from './tour';
 
 type InRoom = { roomId: string };
 
@@ -33,6 +34,7 @@ type ConversationElements = {
 export const conversationElements: ConversationElements = {
   MessageActionSheet,
   PromotePhotoGallery,
-  panels: [ConversationSearch, ConversationForwardFlow],
+  Tutorial: ConversationOnboarding,
+  panels: [ConversationSearch, ConversationAttachFlow, ConversationForwardFlow],
   overlays: [RoomCarousel],
 };

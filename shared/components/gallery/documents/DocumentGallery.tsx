@@ -9,7 +9,7 @@ import { FileCard, useFileCardHeight } from '../fileCard/FileCard';
 import { SelectableMonth, useMonthHeaderHeight } from '../MonthHeader';
 import { getMediaMonths, type MonthSection } from '../months';
 import { SectionListWithEmptyState } from '../SectionListWithEmptyState';
-import { useMediaSelectionContext } from '../selection/useMediaSelectionContext';
+import { useMediaSelectionContext } from '../selection';
 import { useLiveMiniMedias } from '../useLiveMiniMedias';
 
 type DocumentGalleryProps = {

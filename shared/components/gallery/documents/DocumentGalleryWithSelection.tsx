@@ -1,18 +1,16 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { AttachMessageSelectionFlow } from 'shared/components/attach';
 import { ForwardMessageSelectionFlow } from 'shared/components/forward';
 import type { MiniDocument } from 'shared/core/domain/miniMedia';
 import { ColorStyle, Preloader, Spacing } from 'shared/uiKit';
-import { SelectionFooter } from '../selection/SelectionFooter';
-import { SharingPreloader } from '../selection/SharingPreloader';
-import { useGalleryFooterActions } from '../selection/useGalleryFooterActions';
-import { useMediaSelectionContext } from '../selection/useMediaSelectionContext';
+import { SelectionFooter, SharingPreloader, useGalleryFooterActions, useMediaSelectionContext } from '../selection';
 import { DocumentGallery } from './DocumentGallery';
 
 function DocumentGallerySelectionFooter({ roomId }: { roomId: string }) {
   const { t } = useTranslation();
   const selection = { roomId, selectionSource: 'documentGallery' } as const;
-  const { onShare, onForward, onDownload } = useGalleryFooterActions(selection);
+  const { onShare, onForward, onDownload, onAttach } = useGalleryFooterActions(selection);
   return (
     <SelectionFooter
       {...selection}
@@ -20,6 +18,7 @@ function DocumentGallerySelectionFooter({ roomId }: { roomId: string }) {
       moreOptions={[
         { label: t('download'), icon: 'download-01', onPress: onDownload },
         { label: t('forwardMessage'), icon: 'corner-up-right', onPress: onForward },
+        { label: t('attachTo'), icon: 'flag-03', onPress: onAttach },
       ]}
     />
   );
@@ -44,6 +43,7 @@ export function DocumentGalleryWithSelection(props: DocumentGalleryWithSelection
         <SharingPreloader roomId={roomId} />
       </View>
       <DocumentGallerySelectionFooter roomId={roomId} />
+      <AttachMessageSelectionFlow roomId={roomId} onClose={handleCloseFlow} />
       <ForwardMessageSelectionFlow roomId={roomId} onClose={handleCloseFlow} />
     </View>
   );

@@ -11,7 +11,7 @@ import { type ColorValue, Spacing, Text } from 'shared/uiKit';
 import { useAndroidBackHandler, useLatest, useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { SelectableMonth, useMonthHeaderHeight } from '../MonthHeader';
 import { SectionListWithEmptyState } from '../SectionListWithEmptyState';
-import { useMediaSelectionContext } from '../selection/useMediaSelectionContext';
+import { useMediaSelectionContext } from '../selection';
 import { useLiveMiniMedias } from '../useLiveMiniMedias';
 import {
   DEFAULT_PHOTO_GALLERY_CONSTRAINTS,

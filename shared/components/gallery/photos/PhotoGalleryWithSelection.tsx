@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { AttachMessageSelectionFlow } from 'shared/components/attach';
 import { ForwardMessageSelectionFlow } from 'shared/components/forward';
 import type { MiniImage } from 'shared/core/domain/miniMedia';
 import { MiniMediaSelectors } from 'shared/core/modules/miniMedia';
 import { ColorStyle, Preloader, Spacing } from 'shared/uiKit';
-import { SharingPreloader } from '../selection/SharingPreloader';
-import { useMediaSelectionContext } from '../selection/useMediaSelectionContext';
+import { SharingPreloader, useMediaSelectionContext } from '../selection';
 import { PhotoGallery } from './PhotoGallery';
 import { PhotoGallerySelectionFooter } from './PhotoGallerySelectionFooter';
 
@@ -28,6 +28,7 @@ export function PhotoGalleryWithSelection({ roomId, medias, isLoading = false }:
         <SharingPreloader roomId={roomId} />
       </View>
       <PhotoGallerySelectionFooter roomId={roomId} />
+      <AttachMessageSelectionFlow roomId={roomId} onClose={handleCloseFlow} />
       <ForwardMessageSelectionFlow roomId={roomId} onClose={handleCloseFlow} />
     </View>
   );

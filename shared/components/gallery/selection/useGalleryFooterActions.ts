@@ -29,5 +29,8 @@ export function useGalleryFooterActions({ roomId, selectionSource, downloadLoade
     onForward() {
       dispatch(actions.setMessageSelectionProperties({ roomId, selectionType: 'forward', status: 'inDialogFlow' }));
     },
+    onAttach() {
+      dispatch(actions.setMessageSelectionProperties({ roomId, selectionType: 'attach', status: 'inDialogFlow' }));
+    },
   };
 }

@@ -7,6 +7,7 @@ export {
 } from './baseMarker';
 export { BaseMediaMarker, mediaMarkerOffset, mediaMarkerSize } from './baseMediaMarker';
 export { CenterMediaMarker } from './centerMediaMarker';
+export { getMarkerTintColor } from './getMarkerTintColor';
 export { Marker } from './Marker';
 export { SimpleMediaMarker } from './SimpleMediaMarker';
 export type { MarkerFlags } from './types';

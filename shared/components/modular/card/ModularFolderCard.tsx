@@ -8,10 +8,10 @@ type ModularFolderCardProps = {
   title: string;
   description?: ReactNode;
   leftView?: ReactNode;
+  /** A press on the left view is one on the card. */
+  isOneTarget?: boolean;
   rightIcon?: { name: IconProps['name']; color?: ColorValue };
   hideRightIcon?: boolean;
-  /** The left view does nothing by itself: a press on it is one on the card. */
-  isOneTarget?: boolean;
   isActive?: boolean;
   /** Where records are chosen, the whole card is a checkbox. */
   isSelected?: boolean;
@@ -24,19 +24,19 @@ export function ModularFolderCard({
   title,
   description,
   leftView,
+  isOneTarget = false,
   rightIcon = { name: 'chevron-right' },
   hideRightIcon = false,
-  isOneTarget = false,
   isActive = false,
   isSelected,
   onClickCard,
   style,
 }: ModularFolderCardProps) {
   const isChosen = isSelected !== undefined;
-  const holdsLeftView = isChosen || isOneTarget;
+  const isLeftViewInside = isChosen || isOneTarget;
   return (
     <View style={[styles.card, isActive && styles.active, style]}>
-      {!holdsLeftView && leftView}
+      {!isLeftViewInside && leftView}
       <Pressable
         accessibilityLabel={title}
         accessibilityRole={isChosen ? 'checkbox' : 'button'}
@@ -45,7 +45,7 @@ export function ModularFolderCard({
         style={({ pressed }) => [styles.body, !leftView && styles.withoutIcon, pressed && styles.active]}
         onPress={() => onClickCard?.()}
       >
-        {holdsLeftView && leftView}
+        {isLeftViewInside && leftView}
         <View style={styles.texts}>
           <Text id="modularFolderCard-title" numberOfLines={getTitleLines(useFontScale())} style={styles.title}>
             {title}

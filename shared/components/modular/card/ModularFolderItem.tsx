@@ -57,6 +57,7 @@ export const ModularFolderItem = memo(function ModularFolderItem({
           />
         )
       }
+      isOneTarget={!onClickLeftIcon}
       isSelected={isSelecting ? isSelected : undefined}
       hideRightIcon={isSelecting}
       onClickCard={onClickCard && (() => onClickCard(modularFolderId))}

@@ -49,7 +49,7 @@ export function PlaceSearchBar({
   return (
     <>
       <View style={styles.spacer} />
-      <View style={[styles.overlay, !isEmpty && styles.covering]}>
+      <View style={[styles.overlay, isEmpty ? styles.spacer : styles.covering]}>
         <Pressable accessible={false} focusable={false} style={styles.ground} onPress={dismissNativeKeyboard}>
           <View
             style={[
@@ -98,10 +98,9 @@ const styles = StyleSheet.create({
     top: 0,
     left: 0,
     right: 0,
-    height: SEARCH_BAR_HEIGHT,
     backgroundColor: Color.WHITE,
   },
-  covering: { height: undefined, bottom: 0 },
+  covering: { bottom: 0 },
   ground: { flex: 1 },
   bar: { ...styleObject.borderBottom, minHeight: SEARCH_BAR_HEIGHT, justifyContent: 'center' },
   plainBar: { borderBottomColor: Color.TRANSPARENT },

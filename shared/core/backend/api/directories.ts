@@ -1,5 +1,8 @@
+import type { Payload } from '../callApi';
+import { prepareDownloadUrl } from '../downloadUrls';
 import { givesNothing, givesResult } from './answers';
 
+const downloadDirectoryContent = givesResult('downloadDirectoryContent');
 const removeDirectoryFiles = givesResult('removeDirectoryFiles');
 
 type DirectoryFiles = { roomId: string; directoryId: string; messageIds: readonly string[] };
@@ -8,7 +11,11 @@ export const directoryApi = {
   addDirectory: givesNothing('addDirectory'),
   addDirectoryFiles: givesResult('addDirectoryFiles'),
   addDirectoryFilesFromMessages: givesResult('addDirectoryFilesFromMessages'),
-  downloadDirectory: givesResult('downloadDirectoryContent'),
+  /** At an address that this device can reach. */
+  async downloadDirectory(payload: Payload<'downloadDirectoryContent'>) {
+    const { downloadUrl, filename } = await downloadDirectoryContent(payload);
+    return { downloadUrl: prepareDownloadUrl(downloadUrl), filename };
+  },
   moveDirectory: givesNothing('moveDirectory'),
   removeDirectory: givesNothing('removeDirectory'),
   removeDirectoryFiles: ({ roomId, directoryId, messageIds }: DirectoryFiles) =>

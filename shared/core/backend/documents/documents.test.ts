@@ -69,6 +69,7 @@ beforeAll(async () => {
     const ofSchema = { poolId, schemaId: 'defects', name: 'Mine' };
     collection('workflows').set('alarm', { ...ofSchema, ...dated, enabled: true, condition, actions: [] });
     collection('schemaViews').set('open', { ...ofSchema, filters: condition, formats: {} });
+    collection('daxiumLinkDetails-1n').set(poolId, { forms: [{ id: 'visit@12', name: 'Visit' }] });
     collection('forms').set('form', { poolId, type: 'kizeo', name: 'Safety', kizeo: { formId: '7' } });
     collection('mapOverlays-projection-38').set('level', { poolId, name: 'Level 1', file, updatedAt: eight });
     collection('identityProviders').set('oidc.acme', { id: 'oidc.acme', name: 'Acme' });
@@ -137,6 +138,8 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
   getPools: (found) => Firestore.getPools(['missing', ...otherPoolIds, 'pool']).then(found),
   getPoolByName: (found) => Firestore.getPoolByName('The pool').then(found),
   subscribeToKizeoForms: (found) => Firestore.subscribeToKizeoForms('pool', found),
+  subscribeToDaxiumLinkDetails: (found) =>
+    Firestore.subscribeToDaxiumLinkDetails('pool', (details) => found(details?.forms)),
   subscribeToMapOverlays: (found) => Firestore.subscribeToMapOverlays('pool', found),
   subscribeToAiDirectoryCategories: (found) => Firestore.subscribeToAiDirectoryCategories('pool', found),
   subscribeToIdentityProviders: (found) => Firestore.subscribeToIdentityProviders(found),
@@ -242,6 +245,7 @@ test('a member reads the workspace', async () => {
     getPools: 'pool-0 pool-1 pool-2 pool-3 pool-4 pool-5 pool-6 pool-7 pool-8 pool pool-10 pool-11 pool-9',
     getPoolByName: 'pool',
     subscribeToKizeoForms: 'form',
+    subscribeToDaxiumLinkDetails: 'visit@12',
     subscribeToMapOverlays: 'level',
     subscribeToAiDirectoryCategories: 'permits',
     subscribeToIdentityProviders: 'oidc.acme',

@@ -10,7 +10,7 @@ import {
   normalizePoolAdmin,
 } from '../normalisers/pools';
 import { readSnapshots } from '../normalisers/reading';
-import type { RawIdentityProvider } from '../raw';
+import type { RawDaxiumLinkDetails, RawIdentityProvider } from '../raw';
 import { type CollectionDocument, getFirestoreCollection, readDocument, readQuery, where, withIds } from './database';
 import { onSnapshotDoc, onSnapshotQuery, whenExists } from './onSnapshot';
 
@@ -71,6 +71,12 @@ export const poolDocuments = {
   subscribeToKizeoForms: (poolId: string, callback: (forms: KizeoForm[]) => void) =>
     onSnapshotQuery('subscribeToForms', where('forms', { poolId, type: 'kizeo' }), ({ docs }) =>
       callback(normalizeFirestoreForms(docs)),
+    ),
+
+  /** Nothing where the pool isn't linked to that app. */
+  subscribeToDaxiumLinkDetails: (poolId: string, callback: (details: RawDaxiumLinkDetails | undefined) => void) =>
+    onSnapshotDoc('subscribeToDaxiumLinkDetails', { collection: 'daxiumLinkDetails-1n', id: poolId }, (document) =>
+      callback(document.data()),
     ),
 
   subscribeToMapOverlays: (poolId: string, callback: (overlays: MapOverlay[]) => void) =>

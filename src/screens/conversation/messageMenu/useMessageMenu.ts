@@ -4,6 +4,7 @@ import {
   type MessageMenuItems,
   type OpenPhotoEditor,
   useAnswerMenuItems,
+  useAttachMenuItems,
   useCopyTextMenuItems,
   useEditCaptionMenuItems,
   useEditTextMenuItems,
@@ -42,7 +43,10 @@ export function useMessageMenu({
   openPhotoEditor,
   openModerationSheet,
 }: MessageMenuOptions): MessageMenu {
+  const { classifyMenuItems, unclassifyMenuItems } = useAttachMenuItems(roomId, message);
   const primary = [
+    classifyMenuItems,
+    unclassifyMenuItems,
     useAnswerMenuItems(roomId, message),
     useForwardMenuItems(roomId, message),
     useImageItems(roomId, message, openPhotoEditor),

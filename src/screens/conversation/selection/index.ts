@@ -1,2 +1,3 @@
+export { ConversationAttachFlow } from './ConversationAttachFlow';
 export { ConversationForwardFlow } from './ConversationForwardFlow';
 export { SelectionFooter } from './SelectionFooter';

@@ -1,5 +1,4 @@
-import { BaseMarker, type MarkerFlags } from 'shared/components/map/markers';
-import { getMarkerTintColor } from 'shared/components/map/view';
+import { BaseMarker, getMarkerTintColor, type MarkerFlags } from 'shared/components/map/markers';
 import { NonAccessibleText } from 'shared/uiKit';
 
 type SimpleClusterProps = MarkerFlags & { markerCount: number };

@@ -1,31 +1,21 @@
+import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
-import { ActionCard } from 'shared/components/actionCard';
-import { DetailGroup } from 'shared/components/directory';
-import { getModularFolderSummary } from 'shared/core/domain/record';
-import { ZSchemaUtils } from 'shared/core/domain/schema';
-import { ModularFolderSelectors } from 'shared/core/modules/modularFolder';
+import { ModularSchemaListContent } from 'shared/components/modular/schemaList';
 import { selectRoomPoolId } from 'shared/core/modules/room';
 import { selectPoolFolderSchemasEnabledForRoom } from 'shared/core/modules/roomSchemaVisibility';
+import { selectAreSchemasLoaded } from 'shared/core/modules/schema';
+import { Text } from 'shared/uiKit';
 
 type ModularSchemaListProps = { roomId: string; onPress: (schemaId: string) => void };
 
-/** What can be filled in in the room, each with the number of its records. */
+/** What can be filled in in the room. */
 export function ModularSchemaList({ roomId, onPress }: ModularSchemaListProps) {
+  const { t } = useTranslation();
   const poolId = useSelector(selectRoomPoolId(roomId)) ?? '';
   const schemas = useSelector(selectPoolFolderSchemasEnabledForRoom(poolId, roomId));
-  const { isLoaded, folders } = useSelector(ModularFolderSelectors.selectModularFoldersBySchemaId(roomId));
-  return (
-    <DetailGroup>
-      {schemas.map(({ id, name, icon, highlightedCheckbox }) => (
-        <ActionCard
-          key={id}
-          text={name}
-          iconName={ZSchemaUtils.getSchemaIconName(icon)}
-          description={isLoaded ? getModularFolderSummary(highlightedCheckbox, folders[id] ?? []) : undefined}
-          showBracket
-          action={() => onPress(id)}
-        />
-      ))}
-    </DetailGroup>
-  );
+  const areSchemasLoaded = useSelector(selectAreSchemasLoaded(poolId));
+  if (schemas.length === 0 && areSchemasLoaded) {
+    return <Text color="FONT_LOW_EMPHASIS">{t('schemasActionSheet.empty')}</Text>;
+  }
+  return <ModularSchemaListContent roomId={roomId} schemas={schemas} onPress={onPress} />;
 }

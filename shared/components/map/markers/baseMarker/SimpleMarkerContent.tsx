@@ -1,5 +1,5 @@
 import { type ColorValue, Icon, type IconProps } from 'shared/uiKit';
-import { getMarkerTintColor } from '../../view/markers';
+import { getMarkerTintColor } from '../getMarkerTintColor';
 import type { MarkerFlags } from '../types';
 
 type SimpleMarkerContentProps = MarkerFlags & {

@@ -1,16 +1,27 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { ActionSheetLayoutContent, ActionSheetOptionGroup, FreeActionSheet } from 'shared/uiKit';
+import {
+  ActionSheetLayoutContent,
+  ActionSheetOptionGroup,
+  type ActionSheetOptionRecord,
+  FreeActionSheet,
+} from 'shared/uiKit';
 import { dismissNativeKeyboard, useBooleanState } from 'shared/uiKit/hooks';
+import { useOutsideForms } from '../../outsideForms';
 import { ActionButton } from '../ActionButton';
 import { PlacePanel } from './PlacePanel';
 import { useOpenCamera, useSendDocuments, useSendFromLibrary } from './useSendingActions';
 
-type ContentProps = { roomId: string; onClose: () => void; onOpenPlace: () => void };
+type ContentProps = {
+  roomId: string;
+  onClose: () => void;
+  onOpenPlace: () => void;
+  formOptions: readonly ActionSheetOptionRecord[];
+};
 
 /** All that can be sent besides words. */
-function ConversationMoreActionSheetContent({ roomId, onClose, onOpenPlace }: ContentProps) {
+function ConversationMoreActionSheetContent({ roomId, onClose, onOpenPlace, formOptions }: ContentProps) {
   const { t } = useTranslation();
   const openCamera = useOpenCamera(roomId);
   const sendFromLibrary = useSendFromLibrary(roomId);
@@ -24,6 +35,7 @@ function ConversationMoreActionSheetContent({ roomId, onClose, onOpenPlace }: Co
           { label: t('fromCamera'), icon: 'camera-01', onPress: openCamera },
           { label: t('sendImage'), icon: 'image-03', onPress: sendFromLibrary },
           { label: t('sendDocument'), icon: 'file-04', onPress: sendDocuments },
+          ...formOptions,
         ]}
       />
     </ActionSheetLayoutContent>
@@ -34,6 +46,8 @@ export function MoreButton({ roomId }: { roomId: string }) {
   const { t } = useTranslation();
   const [isOpen, setOpen] = useState(false);
   const close = () => setOpen(false);
+  const [hasBeenOpened, markOpened] = useBooleanState();
+  const { formOptions, formPanels } = useOutsideForms(roomId, !hasBeenOpened);
   const [isPlaceOpen, openPlace, closePlace] = useBooleanState();
   return (
     <View>
@@ -43,13 +57,20 @@ export function MoreButton({ roomId }: { roomId: string }) {
         accessibilityLabel={t('moreOptions')}
         onPress={() => {
           dismissNativeKeyboard();
+          markOpened();
           setOpen(true);
         }}
       />
       <FreeActionSheet open={isOpen} onClose={close}>
-        <ConversationMoreActionSheetContent roomId={roomId} onClose={close} onOpenPlace={openPlace} />
+        <ConversationMoreActionSheetContent
+          roomId={roomId}
+          onClose={close}
+          onOpenPlace={openPlace}
+          formOptions={formOptions}
+        />
       </FreeActionSheet>
       <PlacePanel roomId={roomId} open={isPlaceOpen} onClose={closePlace} />
+      {formPanels}
     </View>
   );
 }

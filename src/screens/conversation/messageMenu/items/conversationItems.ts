@@ -8,6 +8,7 @@ import { trackEvent } from 'shared/core/runtime/analytics';
 import { useStopEditingMessageText } from '../textEditor';
 import { trackOption } from './trackOption';
 import type { MessageMenuItems } from './types';
+import { useSelectFor } from './useSelectFor';
 
 export function useAnswerMenuItems(roomId: string, message: UserMessage): MessageMenuItems {
   const { t } = useTranslation();
@@ -29,21 +30,13 @@ export function useAnswerMenuItems(roomId: string, message: UserMessage): Messag
 
 export function useForwardMenuItems(roomId: string, message: UserMessage): MessageMenuItems {
   const { t } = useTranslation();
-  const dispatch = useDispatch();
+  const selectFor = useSelectFor(roomId, message);
   return useMemo(() => {
     if (!MessageHelper.isPersisted(message) || !canMessageBeForwarded(message)) return [];
     const forward = () => {
       trackOption(roomId, 'forward');
-      dispatch(
-        actions.toggleSelectMessages({
-          selectionType: 'forward',
-          selectionSource: 'conversation',
-          roomId,
-          messageIds: [message.id],
-          selectState: true,
-        }),
-      );
+      selectFor('forward');
     };
     return [{ label: t('forwardMessage'), icon: 'corner-up-right', onPress: forward }];
-  }, [t, dispatch, roomId, message]);
+  }, [t, selectFor, roomId, message]);
 }

@@ -1,3 +1,4 @@
+export { useAttachMenuItems } from './attachItems';
 export { useAnswerMenuItems, useForwardMenuItems } from './conversationItems';
 export { copyMessageToClipboard, useCopyTextMenuItems, useShareAndCopyGeolocationMenuItems } from './copyItems';
 export { useEditCaptionMenuItems, useEditTextMenuItems, useEditTranscriptionMenuItems } from './editItems';

@@ -1,0 +1,47 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useSelector } from 'react-redux';
+import { selectors } from 'shared/core/modules/message';
+import { SlidePanel } from 'shared/uiKit';
+import { useBooleanState } from 'shared/uiKit/hooks';
+import { AttachMessagePanel } from './AttachMessagePanel';
+import { ChooseDirectoryPanel } from './ChooseDirectoryPanel';
+import { ChooseModularFolderPanel } from './ChooseModularFolderPanel';
+
+type Destination = { kind: 'schema' | 'directory'; id: string };
+
+type AttachMessageSelectionFlowProps = {
+  /** The room that the messages were chosen in. */
+  roomId: string;
+  /** Ends the flow. What is chosen stays so. */
+  onClose: () => void;
+};
+
+/** Files the chosen messages of a room into a record or a folder, once somebody has asked for it below them. */
+export function AttachMessageSelectionFlow({ roomId, onClose }: AttachMessageSelectionFlowProps) {
+  const { t } = useTranslation();
+  const isInFlow = useSelector(selectors.selectIsInSelectionFlow({ roomId, selectionType: 'attach' }));
+  // Known for as long as its panel slides away.
+  const [destination, setDestination] = useState<Destination>();
+  const [isChosen, markChosen, forget] = useBooleanState();
+  useEffect(() => {
+    if (!isInFlow) forget();
+  }, [isInFlow, forget]);
+
+  const choose = (kind: Destination['kind']) => (id: string) => {
+    setDestination({ kind, id });
+    markChosen();
+  };
+  const panel = { roomId, open: isInFlow && isChosen, onClose: forget };
+  return (
+    <>
+      <SlidePanel name="AttachMessage" open={isInFlow} onClose={onClose} title={t('attachTo')}>
+        <AttachMessagePanel roomId={roomId} onSchemaPress={choose('schema')} onDirectoryPress={choose('directory')} />
+      </SlidePanel>
+      {destination?.kind === 'schema' && <ChooseModularFolderPanel {...panel} schemaId={destination.id} />}
+      {destination?.kind === 'directory' && (
+        <ChooseDirectoryPanel {...panel} directoryId={destination.id} handleDirectoryPress={choose('directory')} />
+      )}
+    </>
+  );
+}

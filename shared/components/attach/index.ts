@@ -1,0 +1,1 @@
+export { AttachMessageSelectionFlow } from './AttachMessageSelectionFlow';

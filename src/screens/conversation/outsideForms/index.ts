@@ -1,0 +1,1 @@
+export { useOutsideForms } from './useOutsideForms';

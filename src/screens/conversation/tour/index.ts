@@ -1,0 +1,1 @@
+export { ConversationOnboarding } from './ConversationOnboarding';

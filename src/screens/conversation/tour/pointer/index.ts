@@ -1,0 +1,5 @@
+export {
+  BACKDROP_COLOR,
+  ConversationOnboardingBackground,
+  type PointedElement,
+} from './ConversationOnboardingBackground';
