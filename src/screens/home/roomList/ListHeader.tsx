@@ -1,8 +1,11 @@
 import { StyleSheet, View } from 'react-native';
+import { MapButtonContainer } from 'shared/components/map/mapButton';
 import { ResetRoomFiltersButton } from 'shared/components/roomFilters';
 import { useSubscribeToPoolAddons } from 'shared/core/modules/poolAddons';
 import { Spacing } from 'shared/uiKit';
 import { OutdatedVersionBanner } from './OutdatedVersionBanner';
+
+const homeMap = { location: 'Home' } as const;
 
 /** Stands above the first room and scrolls with the list. */
 export function ListHeader() {
@@ -10,6 +13,9 @@ export function ListHeader() {
   return (
     <>
       <OutdatedVersionBanner />
+      <View style={styles.map}>
+        <MapButtonContainer type="rooms" context={homeMap} />
+      </View>
       <View style={styles.reset}>
         <ResetRoomFiltersButton />
       </View>
@@ -17,4 +23,7 @@ export function ListHeader() {
   );
 }
 
-const styles = StyleSheet.create({ reset: { paddingHorizontal: Spacing.S16 } });
+const styles = StyleSheet.create({
+  map: { paddingVertical: Spacing.S8, paddingHorizontal: Spacing.S16 },
+  reset: { paddingHorizontal: Spacing.S16 },
+});
