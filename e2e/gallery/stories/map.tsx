@@ -19,6 +19,7 @@ import { poolReducers } from 'shared/core/modules/pool';
 import { geolocationContextActions, roomReducers } from 'shared/core/modules/room';
 import type { RoomCard } from 'shared/core/modules/roomCard';
 import { AppToast, PortalHost, PortalProvider, Pressable, Text } from 'shared/uiKit';
+import { placeSites } from '../../support/placeSites';
 
 const makeStore = () =>
   configureStore({
@@ -34,17 +35,6 @@ const makeStore = () =>
 const isFocused = { isFocused: () => true, addListener: () => () => {} } as unknown as ComponentProps<
   typeof NavigationContext
 >['value'];
-
-/** Around Lille, more of them in its middle, and the same each time. */
-function placeSites(count: number) {
-  let seed = 7;
-  const random = () => {
-    seed = (seed * 16_807) % 2_147_483_647;
-    return seed / 2_147_483_647;
-  };
-  const spread = () => (random() + random() + random() - 1.5) * 1.2;
-  return Array.from({ length: count }, () => ({ latitude: 50.63 + spread() * 0.7, longitude: 3.06 + spread() }));
-}
 
 const Cluster = ({ markerCount }: ClusterRendererProps<RoomCard>) => (
   <BaseMarker>
