@@ -119,6 +119,8 @@ export function MapView(props: MapViewProps) {
       },
       moveTo: (region, milliseconds) =>
         void map?.fitBounds(toBounds(toBox(region)), { animate: milliseconds > 0, duration: milliseconds / 1000 }),
+      panTo: ({ latitude, longitude }, milliseconds) =>
+        void map?.panTo([latitude, longitude], { animate: milliseconds > 0, duration: milliseconds / 1000 }),
       getPosition: async () => map && readPosition(map),
     }),
     [map],
