@@ -1,11 +1,14 @@
 import type { RawLogEvent, Stored } from 'shared/core/backend/raw';
 import { idOf, type ReadableDocuments } from '../documents/typedDocuments';
 
-export type RecordEvent = Exclude<Stored<RawLogEvent>, { type: 'internalMemberJoinedPool' }>;
+export type LogEvent = Stored<RawLogEvent>;
+export type RecordEvent = Exclude<LogEvent, { type: 'internalMemberJoinedPool' }>;
 
 /** The id of a line that tells of a record begins with the record's, to find it by. */
-export const toLogId = (event: RecordEvent, ownId: string): string =>
-  `${event.type === 'workflowMessage' ? event.source?.id : event.folderId}-${ownId}`;
+export function toLogId(event: LogEvent, ownId: string): string {
+  if (event.type === 'internalMemberJoinedPool') return ownId;
+  return `${event.type === 'workflowMessage' ? event.source?.id : event.folderId}-${ownId}`;
+}
 
 type Log = { id: string; roomId: string; event: RecordEvent };
 

@@ -6,6 +6,7 @@ import { idOf } from '../../documents/typedDocuments';
 import { forbidden, notFound, Refusal } from '../../http/refusal';
 import { findPoolProvider } from '../accounts';
 import { documentId, shortText } from '../payloads';
+import { addLogs } from '../records/logs';
 import { findPoolMember, permissionsOf, requireGranted } from '../rights';
 import { serve } from '../serve';
 import type { CallContext } from '../types';
@@ -89,6 +90,7 @@ function joinPool(context: CallContext, invitation: FoundInvitation): void {
   if (isForGuests) return;
   for (const room of collection('rooms').find({ equal: { poolId, type: 'everyone' } })) {
     joinRoom(context, idOf(room), userId);
+    addLogs(context, idOf(room), [{ type: 'internalMemberJoinedPool', userId, poolId }]);
   }
 }
 

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { RawRoleId } from 'shared/core/backend/raw';
 import { type Caller, signIn } from '../../../testing/caller';
-import { typedDocuments } from '../../documents/typedDocuments';
+import { type CollectionName, typedDocuments } from '../../documents/typedDocuments';
 import { createMakers } from '../../makers';
 import { type Service, startService } from '../../service';
 
@@ -11,9 +11,7 @@ const dataFolder = mkdtempSync(join(tmpdir(), 'members-'));
 let service: Service;
 const callers: Record<string, Caller> = {};
 
-const collection = <Name extends 'users' | 'poolMemberPreview-1n' | 'rooms' | 'modularFolders-projection-2n'>(
-  name: Name,
-) => typedDocuments(service.documents).collection(name);
+const collection = <Name extends CollectionName>(name: Name) => typedDocuments(service.documents).collection(name);
 const call = (who: string, name: string, payload: object) => callers[who]?.call(`v69-${name}`, payload);
 const rolesOf = (userId: string) => collection('poolMemberPreview-1n').get(`pool@${userId}`)?.fields.roles;
 const roleOf = (userId: string) => collection('users').get(userId)?.fields.inPools?.pool?.role;
@@ -102,6 +100,9 @@ test('an invitation as a guest opens one room, and one as a colleague what all c
   await call('newcomer', 'joinInviteLink', { key: guestKey, userId: 'newcomer' });
   expect([rolesOf('newcomer'), roleOf('newcomer')]).toEqual([['std', 'room'], 'standard']);
   expect(collection('rooms').get('all')?.fields.members).toHaveProperty('newcomer');
+  const told = collection('messages-projection-2n').find({ equal: { roomId: 'all' } });
+  const arrival = { type: 'internalMemberJoinedPool', userId: 'newcomer', poolId: 'pool' };
+  expect(told.map(({ fields }) => fields)).toMatchObject([{ type: 'log', senderId: 'newcomer', event: arrival }]);
 
   expect(await call('newcomer', 'checkInviteLink', { key: 'guessed' })).toEqual({
     status: 200,

@@ -1,10 +1,10 @@
 import { storeMessage } from '../../projections/messages';
-import { findLogs, type RecordEvent, toLogId } from '../../projections/recordLogs';
+import { findLogs, type LogEvent, toLogId } from '../../projections/recordLogs';
 import { showChangedRoom } from '../../projections/roomCards';
 import type { CallContext } from '../types';
 
 /** Tells the room what happened, in lines between its messages. */
-export function addLogs(context: CallContext, roomId: string, events: readonly RecordEvent[]): void {
+export function addLogs(context: CallContext, roomId: string, events: readonly LogEvent[]): void {
   if (events.length === 0) return;
   const { createId, documents, now, user } = context;
   for (const event of events) {

@@ -3,6 +3,7 @@ import { usePermissionRequester } from 'shared/components/permissionRequester';
 import { geolocationService } from 'shared/core/positionWatcher';
 import type { Coordinates } from 'shared/core/runtime/helpers';
 import { Permissions } from 'shared/core/runtime/permissions';
+import { wait } from 'shared/core/runtime/sagaHelpers';
 
 export type CurrentGPSLocation = {
   /** Whether the phone has been asked. */
@@ -10,8 +11,8 @@ export type CurrentGPSLocation = {
   coordinates?: Coordinates;
 };
 
-/** A phone that was just switched on needs this long to find itself. */
-const LATE_POSITION_MS = 60_000;
+/** How often a phone that has not found itself yet is asked again. */
+const ASK_AGAIN_MS = 1000;
 
 export const hasCurrentGPSLocation = (location?: CurrentGPSLocation): boolean => location?.fetched === true;
 
@@ -36,10 +37,13 @@ export function useCurrentGPSLocation(): CurrentGPSLocation {
       if (!isShown || !Permissions.convertStatusToBoolean(status)) return tell();
       isWatching = true;
       await geolocationService.watchGeolocation();
-      const position = await geolocationService.getWatchedPosition();
+      let position = await geolocationService.getWatchedPosition();
       tell(position);
-      const latePosition = position ? null : await geolocationService.getWatchedPosition(LATE_POSITION_MS);
-      if (latePosition) tell(latePosition);
+      while (!position && isShown) {
+        await wait(ASK_AGAIN_MS);
+        position = await geolocationService.getWatchedPosition(0);
+        if (position) tell(position);
+      }
     }
     locate().catch((error) => {
       console.error('Cannot find the current position', error);

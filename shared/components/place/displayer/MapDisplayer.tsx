@@ -11,6 +11,8 @@ const PlaceMap = lazy(async () => ({ default: (await untilLoaded(() => import('.
 export type MapDisplayerHandle = {
   /** Moves the map to a place that the owner has already. */
   focusOnLocation(location: Geolocation): void;
+  /** Waits for the address of where the map was moved to, though not for long. */
+  whenNamed(): Promise<unknown>;
 };
 
 export type MapDisplayerProps = {

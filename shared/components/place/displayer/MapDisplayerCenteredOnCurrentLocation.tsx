@@ -1,10 +1,10 @@
-import { useEffect, useImperativeHandle, useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import type { Geolocation } from 'shared/core/domain/geolocation';
 import { Geocoding } from 'shared/core/geocoding';
 import { i18n } from 'shared/core/localisation';
 import type { Coordinates } from 'shared/core/runtime/helpers';
 import { wait } from 'shared/core/runtime/sagaHelpers';
-import { useLatest } from 'shared/uiKit/hooks';
+import { useCombinedRefs, useLatest } from 'shared/uiKit/hooks';
 import { hasCurrentGPSLocation, useCurrentGPSLocation } from '../useCurrentGPSLocation';
 import { MapDisplayer, type MapDisplayerHandle, type MapDisplayerProps } from './MapDisplayer';
 
@@ -24,7 +24,7 @@ export function MapDisplayerCenteredOnCurrentLocation({ ref, ...props }: MapDisp
   const isFetched = hasCurrentGPSLocation(currentLocation);
   const { coordinates } = currentLocation;
   const latest = useLatest(props);
-  useImperativeHandle(ref, () => ({ focusOnLocation: (location) => map.current?.focusOnLocation(location) }));
+  const sharedRef = useCombinedRefs(map, ref);
 
   useEffect(() => {
     if (!isFetched || latest.current.location) return;
@@ -44,7 +44,7 @@ export function MapDisplayerCenteredOnCurrentLocation({ ref, ...props }: MapDisp
   return (
     <MapDisplayer
       {...props}
-      ref={map}
+      ref={sharedRef}
       forceSkeleton={props.forceSkeleton || !isFetched}
       centerOnCoordinates={props.centerOnCoordinates ?? coordinates}
     />

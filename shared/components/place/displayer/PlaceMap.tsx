@@ -1,58 +1,50 @@
 import { MapView, type MapViewHandle, MarkerView, type Region } from 'platform/mapView';
-import { useImperativeHandle, useRef, useState } from 'react';
+import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Geolocation } from 'shared/core/domain/geolocation';
-import { areGeoCoordinatesDifferent, getAddressWithOptionalData } from 'shared/core/geocoding';
-import type { Coordinates } from 'shared/core/runtime/helpers';
 import { useLatest, useUpdate } from 'shared/uiKit/hooks';
 import { CENTER_HEADER_HEIGHT, CenterMarker } from './CenterMarker';
 import type { MapDisplayerProps } from './MapDisplayer';
 import { centreOf, closeRegion, closerRegion, isCentredOn } from './regions';
+import { useMoves } from './useMoves';
 
-/** By then, a move made by the program has been reported. */
+/** By then, a move made by the program has been reported, with whatever the map passed on its way. */
 const IGNORE_MS = 1100;
 
-/** Hands over where somebody moves the map. Only the latest move counts, however late the address of an earlier one comes. */
-function useMoves(location: Geolocation | undefined, setLocation: MapDisplayerProps['setLocation']) {
-  const latest = useLatest({ location, setLocation });
-  const lastMove = useRef(0);
-  const forget = () => {
-    lastMove.current += 1;
-  };
+type PlaceMapProps = Omit<MapDisplayerProps, 'forceSkeleton' | 'centerOnCoordinates'> & { startRegion: Region };
 
-  async function follow(coords: Coordinates): Promise<void> {
-    forget();
-    const move = lastMove.current;
-    // At once: whoever confirms before the address has come means what the map shows.
-    latest.current.setLocation({ coords });
-    const address = await getAddressWithOptionalData(coords);
-    if (address && move === lastMove.current) latest.current.setLocation({ coords, address });
-  }
-  return { follow, forget };
-}
-
+/** The map itself, which is loaded once somebody needs it. */
 export function PlaceMap({ ref, location, setLocation, isEditing, centerMarker, startRegion }: PlaceMapProps) {
   const map = useRef<MapViewHandle>(null);
   const shown = useRef<Region>(undefined);
-  const target = useRef<{ coords: Coordinates; until: number }>(undefined);
-  const { follow, forget } = useMoves(location, setLocation);
+  const ignoring = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const { follow, forget, whenNamed } = useMoves(setLocation);
   const [initialRegion] = useState(() => (location ? closeRegion(location.coords) : startRegion));
 
-  function moveTo(region: Region): void {
-    forget();
-    target.current = { coords: region, until: performance.now() + IGNORE_MS };
-    map.current?.moveTo(region, 0);
-  }
-
+  const compare = useLatest(() => {
+    const region = shown.current;
+    if (isEditing && region && !isCentredOn(location?.coords ?? initialRegion, region)) follow(centreOf(region));
+  });
   function note(region: Region): void {
     shown.current = region;
-    const { coords, until } = target.current ?? {};
-    const isOwnMove = coords && until && performance.now() < until && isCentredOn(coords, region);
-    const centre = centreOf(region);
-    if (isEditing && !isOwnMove && areGeoCoordinatesDifferent(centre, location?.coords)) void follow(centre);
+    if (ignoring.current === undefined) compare.current();
   }
+  function moveTo(region: Region): void {
+    forget();
+    shown.current = region;
+    clearTimeout(ignoring.current);
+    ignoring.current = setTimeout(() => {
+      ignoring.current = undefined;
+      // Somebody may have moved the map on meanwhile.
+      compare.current();
+    }, IGNORE_MS);
+    map.current?.moveTo(region, 0);
+  }
+  useEffect(() => () => clearTimeout(ignoring.current), []);
 
-  useImperativeHandle(ref, () => ({ focusOnLocation: ({ coords }) => moveTo(closerRegion(coords, shown.current)) }));
+  useImperativeHandle(ref, () => ({
+    focusOnLocation: ({ coords }) => moveTo(closerRegion(coords, shown.current)),
+    whenNamed,
+  }));
   useUpdate(() => {
     forget();
     if (location && shown.current) moveTo({ ...shown.current, ...location.coords });
@@ -79,8 +71,6 @@ export function PlaceMap({ ref, location, setLocation, isEditing, centerMarker, 
     </View>
   );
 }
-
-type PlaceMapProps = Omit<MapDisplayerProps, 'forceSkeleton' | 'centerOnCoordinates'> & { startRegion: Region };
 
 const styles = StyleSheet.create({
   map: { flex: 1 },

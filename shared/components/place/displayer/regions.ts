@@ -1,4 +1,5 @@
 import type { Region } from 'platform/mapView/contract';
+import { areGeoCoordinatesDifferent } from 'shared/core/geocoding';
 import type { Coordinates } from 'shared/core/runtime/helpers';
 
 /** Degrees of latitude and of longitude: a few streets, or a country around a city that was only guessed. */
@@ -23,13 +24,6 @@ export const wideRegion = (coords: Coordinates): Region => around(coords, WIDE_S
 export const closerRegion = (coords: Coordinates, shown: Region = closeRegion(coords)): Region =>
   around(coords, Math.min(shown.latitudeDelta, CLOSE_SPAN), Math.min(shown.longitudeDelta, CLOSE_SPAN));
 
-/** The part of the map by which it may miss the place where the program has sent it. */
-const TOLERANCE = 0.01;
-
-export const isCentredOn = ({ latitude, longitude }: Coordinates, shown: Region): boolean =>
-  Math.abs(shown.latitude - latitude) <= shown.latitudeDelta * TOLERANCE &&
-  Math.abs(shown.longitude - longitude) <= shown.longitudeDelta * TOLERANCE;
-
 const DECIMALS = 6;
 
 /** The middle of the map, as exactly as a map can be pointed: it may be all that the place is called by. */
@@ -37,3 +31,11 @@ export const centreOf = ({ latitude, longitude }: Region): Coordinates => ({
   latitude: Number(latitude.toFixed(DECIMALS)),
   longitude: Number(longitude.toFixed(DECIMALS)),
 });
+
+/** The part of the map by which it may miss a place: it rests on whole pixels, also when its size has changed. */
+const TOLERANCE = 0.005;
+
+export const isCentredOn = (place: Coordinates, region: Region): boolean =>
+  !areGeoCoordinatesDifferent(place, centreOf(region)) ||
+  (Math.abs(region.latitude - place.latitude) <= region.latitudeDelta * TOLERANCE &&
+    Math.abs(region.longitude - place.longitude) <= region.longitudeDelta * TOLERANCE);

@@ -15,6 +15,7 @@ type FooterPlaceLocationProps = {
   isDeletable: boolean;
   isEditable: boolean;
   isEditing: boolean;
+  isConfirming: boolean;
   submitEditionText: string;
   onSubmitEdition: () => void;
   onStartEdition: () => void;
@@ -47,11 +48,12 @@ export function FooterPlaceLocation(props: FooterPlaceLocationProps) {
   );
 }
 
-const ConfirmButton = ({ location, submitEditionText, onSubmitEdition }: FooterPlaceLocationProps) => (
+const ConfirmButton = ({ location, isConfirming, submitEditionText, onSubmitEdition }: FooterPlaceLocationProps) => (
   <Button
     text={submitEditionText}
     accessibilityLabel={submitEditionText}
     disabled={!location}
+    loading={isConfirming}
     style={styles.button}
     onPress={onSubmitEdition}
   />

@@ -76,7 +76,8 @@ export const PlaceSelection = memo(function PlaceSelection({
           isDeletable={defaultValue !== undefined}
           isEditing={place.isEditing}
           submitEditionText={props.sendButtonLabel ?? ''}
-          onSubmitEdition={place.confirm}
+          isConfirming={place.isConfirming}
+          onSubmitEdition={() => void place.confirm()}
           onStartEdition={place.startEditing}
           onDelete={place.askToDelete}
           noLocationReason={place.noLocationReason}

@@ -1,7 +1,8 @@
 import { alerts } from 'platform/alerts';
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { Geolocation } from 'shared/core/domain/geolocation';
+import { useLatest } from 'shared/uiKit/hooks';
 import type { MapDisplayerHandle } from '../displayer';
 import { askToDeleteLocation } from './askToDeleteLocation';
 import type { PlaceSelectionProps } from './PlaceSelection';
@@ -21,6 +22,16 @@ export function usePlaceSelection(options: Options) {
     centerOnCurrentLocation ? 'loading-current-location' : 'loading-target-location',
   );
 
+  const [isConfirming, setConfirming] = useState(false);
+  const latest = useLatest(location);
+  const isGone = useRef(false);
+  useEffect(() => {
+    isGone.current = false;
+    return () => {
+      isGone.current = true;
+    };
+  }, []);
+
   const submit = (result?: Geolocation) => {
     onSubmit?.(result);
     onClose();
@@ -30,6 +41,7 @@ export function usePlaceSelection(options: Options) {
     isEditing,
     location,
     noLocationReason,
+    isConfirming,
     search(found: Geolocation) {
       setLocation(found);
       map.current?.focusOnLocation(found);
@@ -47,13 +59,18 @@ export function usePlaceSelection(options: Options) {
       setEditing(false);
       if (!defaultValue) onClose();
     },
-    confirm() {
-      if (location) return submit(location);
-      alerts.show({
-        title: t('addressNotFoundTitle'),
-        message: t('addressNotFoundMessage'),
-        buttons: [{ text: t('cancel'), style: 'cancel' }],
-      });
+    async confirm() {
+      if (!location) {
+        alerts.show({
+          title: t('addressNotFoundTitle'),
+          message: t('addressNotFoundMessage'),
+          buttons: [{ text: t('cancel'), style: 'cancel' }],
+        });
+        return;
+      }
+      setConfirming(true);
+      await map.current?.whenNamed();
+      if (!isGone.current) submit(latest.current);
     },
     askToDelete: () => askToDeleteLocation(submit),
   };

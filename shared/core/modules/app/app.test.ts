@@ -1,6 +1,6 @@
 import { UserActions } from '../user/actions';
 import type { UserAuth } from '../user/types';
-import { appReducers, selectSavedExportEmail, updateExtractEmail } from '.';
+import { AppStateActions, appReducers, selectSavedExportEmail, updateExtractEmail } from '.';
 
 const account = (email: string | null): UserAuth => ({ uid: 'ann', email, phoneNumber: null });
 
@@ -18,8 +18,9 @@ test.each<[string, string, UserAuth | undefined, string]>([
   expect(selectSavedExportEmail(state)).toBe(expected);
 });
 
-test("exports of the phone's next user don't go to the former one", () => {
+test("the phone's next user gets neither the former one's address for exports nor their unfinished tour", () => {
   const { userDisconnectedFromFirebase } = UserActions;
-  const used = appReducers(undefined, updateExtractEmail('ann@site.com'));
-  expect(appReducers(used, userDisconnectedFromFirebase()).extractEmail).toBeUndefined();
+  const used = [updateExtractEmail('ann@site.com'), AppStateActions.showConversationOnboarding(true)];
+  const left = [...used, userDisconnectedFromFirebase()].reduce(appReducers, undefined);
+  expect(left).toMatchObject({ extractEmail: undefined, showConversationOnboarding: undefined });
 });

@@ -31,6 +31,7 @@ const reducer = createReducer(initialState, (builder) => {
       if (state.inviteState.status === 'joined') state.inviteState = { status: 'unknown' };
       // The next one's exports must not go to the former one's address.
       state.extractEmail = undefined;
+      state.showConversationOnboarding = undefined;
     })
     .addCase(AppStateActions.setIsHandlingDeepLink, (state, { payload }) => {
       state.isHandlingDeepLink = payload.isHandlingDeepLink;

@@ -68,10 +68,12 @@ function launch(steps?: number) {
   injectReducer('messageData', require('../messageData/state').messageDataReducer);
   injectReducer('offlineMessage', require('../offlineMessage').offlineMessageReducers);
   injectReducer('upload', require('.').uploadReducers);
+  injectReducer('directory', require('../directory/state').directoryReducers);
   injectSaga(require('../offlineMessage').offlineMessageSagas);
   injectSaga(sending.sendMessageSagas);
   injectSaga(sending.deleteOptimisticMessageSaga);
   injectSaga(require('.').uploadSagas);
+  injectSaga(require('../message/workflows/filing').attachMessageSagas);
   const store = getStore<AlertSlice & FileBucketSlice>();
   store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } }));
   return {
@@ -146,4 +148,40 @@ test('closing the app at any moment after files were sent loses none of them and
   }
   expect(mockDevice.delivered).toEqual(['first', 'second', 'film']);
   expect(mockDevice.entries.get('persist:upload')).not.toContain('film');
+});
+
+test('photos taken for a folder are in it or in the conversation, at whatever moment the app is closed', async () => {
+  let hasFinished = false;
+  for (let steps = 1; !hasFinished; steps += 3) {
+    mockDevice = new TestDevice();
+    for (const { path } of files) mockDevice.files.set(path, 20_000_000);
+    const arrived = new Set<string>();
+    const call = mockDevice.call.bind(mockDevice);
+    mockDevice.call = async (name, payload, errors) => {
+      const answer = await call(name, payload, errors);
+      const {
+        filenames = [],
+        files = [],
+        content,
+      } = payload as {
+        filenames?: string[];
+        files?: { filename: string }[];
+        content?: { filename: string };
+      };
+      for (const { filename } of content ? [content] : files) arrived.add(filename);
+      return name === 'createFolderUploadPaths' ? filenames.map((storagePath) => ({ storagePath })) : answer;
+    };
+    const context = { type: 'directory', roomId: 'site', directoryId: 'photos', loaderId: 'fill' } as const;
+    launch(steps).request({ ...context, source: 'camera' });
+    await settle();
+    hasFinished = mockDevice.isProcessAlive;
+    // The first smaller copy of a photo is there, or the files have left.
+    const hasBegun = mockDevice.files.size !== files.length;
+
+    launch();
+    await settle();
+    if (hasBegun) expect([...arrived].sort()).toEqual(['crack.jpg', 'crane.mp4', 'wall.jpg']);
+  }
+  expect(mockDevice.entries.get('persist:upload')).not.toContain('film');
+  expect(mockDevice.files.size).toBe(0);
 });

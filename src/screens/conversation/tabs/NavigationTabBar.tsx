@@ -162,6 +162,7 @@ const styles = StyleSheet.create({
     gap: Spacing.S4,
     minHeight: PixelSize.S36,
   },
-  title: { flexShrink: 1 },
+  // It grows away from its icon.
+  title: { flexShrink: 1, transformOrigin: 'left' },
   disabled: { opacity: 0.6 },
 });

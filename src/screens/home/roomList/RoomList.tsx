@@ -1,14 +1,15 @@
 import { memo, useCallback, useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getRoomCardHeight, RoomCardConnector, useRoomCards } from 'shared/components/roomCard';
+import { useAppRoomFilters } from 'shared/components/roomFilters';
 import { recenterOpenRow } from 'shared/components/swipeRow';
 import { useSteadyWhileTouched, WindowedList, type WindowedListHandle } from 'shared/components/windowedList';
 import type { RoomCard } from 'shared/core/modules/roomCard';
 import { ColorStyle, LoadingFooter, LoadMoreErrorFooter, NoResultFooter, Spacing, styleObject } from 'shared/uiKit';
 import { useFontScale } from 'shared/uiKit/phone/textScale';
+import { ListHeader } from './ListHeader';
 import { useOnScrollRoomList } from './RoomListContext';
 import { buildRoomListRows, getRowKey, type RoomListRow } from './roomListRows';
-import { useAppRoomFilters } from './useAppRoomFilters';
 
 type RoomListProps = {
   onItemPress: (roomCard: RoomCard) => void;
@@ -72,6 +73,7 @@ export const RoomList = memo(function RoomList({ onItemPress, onItemLongPress }:
         keyOf={getRowKey}
         heightOf={heightOf}
         renderRow={renderRow}
+        header={<ListHeader />}
         footer={<RoomListFooter {...state} isEmpty={rows.length === 0} />}
         onNearEnd={loadMore}
         onScroll={(event) => {

@@ -10,7 +10,8 @@ function GradientLogHolder({ children }: { children: ReactNode }) {
   const id = `log-${useId().replace(/\W/g, '')}`;
   return (
     <View style={styles.holder}>
-      <Svg width="100%" height="100%" style={StyleSheet.absoluteFill} aria-hidden>
+      {/* Browsers draw it in whole pixels: one more than there is room for leaves no corner cut off. */}
+      <Svg width="101%" height="100%" style={StyleSheet.absoluteFill} aria-hidden>
         <Defs>
           <LinearGradient id={id} x1="0" y1="0" x2="1" y2="0">
             <Stop offset="0" stopColor="#4761D6" />

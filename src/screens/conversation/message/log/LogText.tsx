@@ -23,7 +23,7 @@ function SchemaIcon({ schemaId }: { schemaId: string }) {
   if (!icon) return null;
   return (
     <Text>
-      <IconAsText iconName={icon} color="WHITE" />{' '}
+      <IconAsText iconName={icon} color="WHITE" style={{ letterSpacing: -2 }} />{' '}
     </Text>
   );
 }

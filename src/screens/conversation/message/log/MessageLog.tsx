@@ -55,11 +55,12 @@ function RecordLog({ log: { roomId, senderId }, event }: { log: Log; event: Reco
 }
 
 /** Several records that somebody made one after the other lead to the list of their kind. */
-function GroupedLog({ log: { roomId }, event: { messages } }: { log: Log; event: Event<'group'> }) {
+function GroupedLog({ log: { roomId }, event: { groupedBy, messages } }: { log: Log; event: Event<'group'> }) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const [oldest] = messages;
   const username = useSelector(selectUsername(oldest?.senderId));
+  if (groupedBy !== 'folderCreated') console.warn(groupedBy, 'should not be grouped');
   if (oldest?.event.type !== 'folderCreated') return null;
   const { schemaId, schemaName } = oldest.event;
   const open = () => {

@@ -1,10 +1,18 @@
+import type { ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import type { SvgProps } from 'react-native-svg';
 import { OnboardingComputer } from 'shared/assets/images/OnboardingComputer';
 import { OnboardingGeolocation } from 'shared/assets/images/OnboardingGeolocation';
 import { ActionCard } from 'shared/components/actionCard';
 import { Color, Radius, Spacing } from 'shared/uiKit';
 import { ExplanationPage } from '../pages';
+
+/** As wide as the page, but leaves room for text and button on a phone that is held sideways. */
+function Illustration({ Picture }: { Picture: ComponentType<SvgProps> }) {
+  const { height } = useWindowDimensions();
+  return <Picture style={[styles.illustration, { maxWidth: 0.8 * height }]} />;
+}
 
 type StepProps = { onNext: () => void };
 
@@ -14,7 +22,7 @@ export const GeolocationStep = ({ onNext }: StepProps) => (
     buttonKey="conversationOnboarding.geolocation.next"
     onNext={onNext}
   >
-    <OnboardingGeolocation style={styles.illustration} />
+    <Illustration Picture={OnboardingGeolocation} />
   </ExplanationPage>
 );
 
@@ -43,12 +51,12 @@ export const DirectoriesStep = ({ onNext }: StepProps) => (
     buttonKey="conversationOnboarding.directories.next"
     onNext={onNext}
   >
-    <OnboardingComputer style={styles.illustration} />
+    <Illustration Picture={OnboardingComputer} />
   </ExplanationPage>
 );
 
 const styles = StyleSheet.create({
-  illustration: { width: '100%', aspectRatio: 320 / 200 },
+  illustration: { width: '100%', alignSelf: 'center', aspectRatio: 320 / 200 },
   library: {
     paddingVertical: Spacing.S8,
     paddingHorizontal: Spacing.S16,

@@ -10,6 +10,7 @@ import { ROOT_DIRECTORY_ID } from 'shared/core/domain/directory';
 import { DirectorySelectors } from 'shared/core/modules/directory';
 import { MiniMediaSelectors } from 'shared/core/modules/miniMedia';
 import { selectPoolByRoomId } from 'shared/core/modules/room';
+import { selectCurrentContextAtLeastStandardOrSuperadmin } from 'shared/core/modules/user';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { useNavigationService } from 'src/navigation';
 import { AddDirectoryActionSheet } from './AddDirectoryActionSheet';
@@ -36,7 +37,9 @@ function DocumentGalleryActionCard({ roomId }: { roomId: string }) {
 /** Where a folder is added: by its name, or first by a choice of names where the pool suggests some. */
 function useAddDirectory(roomId: string) {
   const pool = useSelector(selectPoolByRoomId(roomId));
-  const hasCategories = pool?.aiDirectoryEnabled === true;
+  // Guests may add folders, but don't get to read what the pool suggests.
+  const isColleague = useSelector(selectCurrentContextAtLeastStandardOrSuperadmin);
+  const hasCategories = isColleague && pool?.aiDirectoryEnabled === true;
   const [isWanted, setWanted] = useState(false);
   const [isNaming, setNaming] = useState(false);
   const anchor = useRef<View>(null);

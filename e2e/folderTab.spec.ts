@@ -1,0 +1,76 @@
+import type { Page } from '@playwright/test';
+import type { Make } from '../testing/makeDocuments';
+import { expect, test } from './support/app';
+import { button, field } from './support/page';
+
+/** An owner and a colleague in a room without anything yet, in a workspace that suggests two names for folders. */
+const site: Make = (
+  { makePool, makeUser, makeRoom, makeSchema, makeSchemaTemplate, makeReportTemplate },
+  { collection },
+) => {
+  const { roomSchemaId } = makePool({ id: 'acme', aiDirectoryEnabled: true });
+  makeUser({ id: 'ann', firstName: 'Ann', pools: { acme: 'owner' } });
+  makeUser({ id: 'ben', firstName: 'Ben', pools: { acme: 'standard' } });
+  makeSchema({ id: 'rounds', poolId: 'acme', name: 'Rounds', type: 'checkbox' });
+  makeSchema({ id: 'logs', poolId: 'acme', name: 'Daily log' });
+  makeSchemaTemplate({ poolId: 'acme', schemaId: 'rounds', name: 'Handover' });
+  makeReportTemplate({ poolId: 'acme', schemaId: roomSchemaId, variant: 'default', format: 'docx' });
+  makeRoom({ id: 'site', poolId: 'acme', memberIds: ['ann', 'ben'], title: 'Bridge' });
+  const categories = ['Permits', 'Invoices'].map((name) => ({ id: name, name }));
+  collection('poolAiDirectorySettings-projection-1n').set('acme', { categories });
+};
+
+async function openFolder(page: Page): Promise<void> {
+  await page.getByTestId('ide2e-room-card-title').tap();
+  await page.getByRole('tab', { name: 'ConversationFolder' }).tap();
+  await expect(button(page, 'All documents')).toBeVisible();
+}
+
+test('two people put a room in order, and one exports it', async ({ make, signIn, openAs, page, backEnd }) => {
+  await make(site);
+  await signIn('ann');
+  await openFolder(page);
+  const ben = await openAs('ben');
+  await openFolder(ben);
+
+  // Each makes a folder that the workspace suggests. What one has made is no longer offered to the other.
+  await button(page, 'Add').tap();
+  await button(page, 'Permits').tap();
+  await expect(button(ben, 'Permits')).toBeVisible();
+  await button(ben, 'Add').tap();
+  await expect(button(ben, 'Invoices')).toBeVisible();
+  await expect(button(ben, 'Permits')).toHaveCount(1);
+  await button(ben, 'Invoices').tap();
+  await expect(button(page, 'Invoices')).toBeVisible();
+
+  // Only those who run the workspace choose what there is to fill in.
+  await expect(button(ben, 'Show / Hide')).toHaveCount(0);
+  await button(page, 'Show / Hide').tap();
+  await page.getByRole('checkbox', { name: 'Daily log' }).tap();
+  await expect(button(ben, 'Daily log')).toHaveCount(0);
+  await button(page, 'Close').tap();
+
+  await button(ben, 'Rounds').tap();
+  await button(ben, 'Options').tap();
+  await button(ben, 'Checklist models').tap();
+  await expect(button(ben, 'Confirm')).toBeDisabled();
+  await ben.getByRole('radio', { name: 'Handover' }).tap();
+  await button(ben, 'Confirm').tap();
+  await expect(ben.getByTestId('modularFolderCard-title')).toHaveText(['Walls', 'Floor']);
+
+  // A mistyped address costs nothing of what was chosen.
+  await button(page, 'Generate export').tap();
+  await page.getByRole('radio', { name: 'Only some reports' }).tap();
+  await button(page, 'Rounds').last().tap();
+  await page.getByRole('checkbox', { name: 'Walls' }).tap();
+  await button(page, 'Done').tap();
+  await field(page, 'Email').fill('ann');
+  await button(page, 'Send export').tap();
+  await expect(page.getByText("Your export wasn't sent.")).toBeVisible();
+  await expect(page.getByText('1 selected')).toBeVisible();
+  await field(page, 'Email').fill('ann@acme.example');
+  await button(page, 'Send export').tap();
+  await expect(page.getByText("It's on its way!")).toBeVisible();
+  await expect(page.getByText('Export Options')).toHaveCount(0);
+  expect(await backEnd.sent('mail')).toMatchObject([{ to: 'ann@acme.example' }]);
+});

@@ -1,0 +1,69 @@
+import { combineReducers, configureStore, type UnknownAction } from '@reduxjs/toolkit';
+import { runSaga } from 'redux-saga';
+import type { MiniMedia } from '../../domain/miniMedia';
+import { DirectoryStateActions } from '../directory/actions';
+import { directoryReducers } from '../directory/state';
+import { clearLoader } from '../loader/actions';
+import { MiniMediaActions, MiniMediaStateActions } from './actions';
+import { selectMiniMediaCarouselData } from './selectors';
+import { miniMediaReducers } from './state';
+import { openMiniMediaSaga } from './workflows';
+
+const types = { wall: 'image', crane: 'video', plan: 'document', roof: 'image' } as const;
+jest.mock('../message/workflows/unknownMessages', () => ({
+  fetchAndAddUnknownMessage: async ({ messageId }: { messageId: keyof typeof types }) => ({ type: types[messageId] }),
+}));
+
+const makeMedia = (messageId: keyof typeof types): MiniMedia =>
+  ({
+    id: messageId,
+    messageId,
+    roomId: 'site',
+    type: types[messageId],
+    name: messageId,
+    createdAt: new Date(0),
+  }) as MiniMedia;
+
+const makeDirectory = (id: string, ...files: (keyof typeof types)[]) => ({
+  id,
+  roomId: 'site',
+  name: id,
+  index: 0,
+  parentId: 'top',
+  depth: 1,
+  deepestChildDepth: 0,
+  files: files.map(makeMedia),
+});
+
+/** What the carousel pages through, with the page on which it opens. */
+async function open(messageId: string, directoryId?: string) {
+  const store = configureStore({
+    reducer: combineReducers({ directory: directoryReducers, miniMedia: miniMediaReducers }),
+    middleware: (getDefaults) => getDefaults({ serializableCheck: false }),
+  });
+  // The room's own list knows no films.
+  store.dispatch(MiniMediaStateActions.set({ roomId: 'site', medias: [makeMedia('roof'), makeMedia('wall')] }));
+  const directories = [makeDirectory('Photos', 'wall', 'plan', 'crane'), makeDirectory('Old', 'roof')];
+  store.dispatch(DirectoryStateActions.setForRoom({ roomId: 'site', directories }));
+  const log: UnknownAction[] = [];
+  const dispatch = (action: UnknownAction) => log.push(store.dispatch(action));
+  const action = MiniMediaActions.openMiniMedia({
+    roomId: 'site',
+    messageId,
+    directoryId,
+    trackingSource: 'directory',
+  });
+  await runSaga({ dispatch, getState: store.getState }, openMiniMediaSaga, action).toPromise();
+  // The card could never be pressed again.
+  expect(log.filter(clearLoader.match)).toHaveLength(1);
+  const data = selectMiniMediaCarouselData('site')(store.getState());
+  return data && [data.medias.map((media) => media.messageId), data.initialIndex];
+}
+
+test.each([
+  ['a film, among the photos of its folder', 'crane', 'Photos', [['wall', 'crane'], 1]],
+  ['a photo that lies in no folder', 'roof', undefined, [['roof'], 0]],
+  ['nothing of a folder that has gone', 'wall', 'Gone', undefined],
+])('the carousel shows %s', async (_case, messageId, directoryId, expected) => {
+  expect(await open(messageId, directoryId)).toEqual(expected);
+});
