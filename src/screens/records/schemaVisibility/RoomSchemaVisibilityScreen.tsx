@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { useSubscribeToModularFolders } from 'shared/core/modules/modularFolder';
+import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { type RoomSlice, selectRoomPoolId, selectRoomTitle } from 'shared/core/modules/room';
 import {
   RoomSchemaVisibilityOptimisticActions,
@@ -23,7 +24,7 @@ type InRoom = { roomId: string; poolId: string };
 function useToggleSchema(roomId: string) {
   const dispatch = useDispatch();
   const { getState } = useStore<RoomSlice & SchemaSlice>();
-  return (operation: 'show' | 'hide') => (schemaId: string) => {
+  return useEnsureOnline((operation: 'show' | 'hide', schemaId: string) => {
     const state = getState();
     trackEvent({
       eventName: operation === 'show' ? 'Enabled Room Schema' : 'Disabled Room Schema',
@@ -35,7 +36,7 @@ function useToggleSchema(roomId: string) {
     });
     const change = RoomSchemaVisibilityOptimisticOperations[operation].create({ targetId: roomId, schemaId });
     dispatch(RoomSchemaVisibilityOptimisticActions.addOperation(change));
-  };
+  }, []);
 }
 
 function EditSchemaVisibilityForRoom({ roomId, poolId }: InRoom) {
@@ -52,8 +53,8 @@ function EditSchemaVisibilityForRoom({ roomId, poolId }: InRoom) {
         poolId={poolId}
         roomId={roomId}
         selectedSchemaIds={offered.map(({ id }) => id)}
-        onShowSchema={toggleSchema('show')}
-        onHideSchema={toggleSchema('hide')}
+        onShowSchema={(schemaId) => toggleSchema('show', schemaId)}
+        onHideSchema={(schemaId) => toggleSchema('hide', schemaId)}
       />
     </>
   );
