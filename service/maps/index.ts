@@ -33,7 +33,7 @@ export function createMaps({ tileServers = {}, placeService, ...settings }: MapS
   const credits = settings.credits ?? (tileServers.standard || tileServers.hybrid ? '' : ownCredits);
   const tiles = createTiles(thread, tileServers, budgets);
   // Without streets to show, a town and its neighbours tell more.
-  const pictureZoom = tileServers.standard ? 15 : 12;
+  const pictureZoom = tileServers.standard ? 15 : 10;
   const askForPlaces = placeService ? createOutsidePlaceService(placeService) : createOwnPlaceService(thread);
   return {
     areas: [createTileArea(tiles, credits), createPlaceArea(askForPlaces, budgets)],
