@@ -1,3 +1,4 @@
+export { AvatarEmojiPicker } from './AvatarEmojiPicker';
 export { useRoomCardActions } from './actions/useRoomCardActions';
 export { NotificationSheet } from './NotificationSheet';
 export { RoomAvatar } from './RoomAvatar';
