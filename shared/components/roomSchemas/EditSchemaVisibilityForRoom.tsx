@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
+import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { type RoomSlice, selectRoomPoolId, selectRoomTitle } from 'shared/core/modules/room';
 import {
   RoomSchemaVisibilityOptimisticActions,
@@ -24,19 +25,22 @@ type EditSchemaVisibilityForRoomProps = {
 function useToggleSchema({ roomId, source }: EditSchemaVisibilityForRoomProps) {
   const dispatch = useDispatch();
   const { getState } = useStore<RoomSlice & SchemaSlice>();
-  return (operation: 'show' | 'hide') => (schemaId: string) => {
-    const state = getState();
-    trackEvent({
-      eventName: operation === 'show' ? 'Enabled Room Schema' : 'Disabled Room Schema',
-      room_id: roomId,
-      room_name: selectRoomTitle(roomId)(state) ?? '',
-      schema_id: schemaId,
-      schema_name: selectSchemaName(schemaId)(state) ?? '',
-      source,
-    });
-    const change = RoomSchemaVisibilityOptimisticOperations[operation].create({ targetId: roomId, schemaId });
-    dispatch(RoomSchemaVisibilityOptimisticActions.addOperation(change));
-  };
+  return useEnsureOnline(
+    (operation: 'show' | 'hide', schemaId: string) => {
+      const state = getState();
+      trackEvent({
+        eventName: operation === 'show' ? 'Enabled Room Schema' : 'Disabled Room Schema',
+        room_id: roomId,
+        room_name: selectRoomTitle(roomId)(state) ?? '',
+        schema_id: schemaId,
+        schema_name: selectSchemaName(schemaId)(state) ?? '',
+        source,
+      });
+      const change = RoomSchemaVisibilityOptimisticOperations[operation].create({ targetId: roomId, schemaId });
+      dispatch(RoomSchemaVisibilityOptimisticActions.addOperation(change));
+    },
+    [roomId, source],
+  );
 }
 
 function ConnectedEditSchemaVisibilityForRoom(props: EditSchemaVisibilityForRoomProps & { poolId: string }) {
@@ -53,8 +57,8 @@ function ConnectedEditSchemaVisibilityForRoom(props: EditSchemaVisibilityForRoom
         poolId={poolId}
         roomId={roomId}
         selectedSchemaIds={offered.map(({ id }) => id)}
-        onShowSchema={toggleSchema('show')}
-        onHideSchema={toggleSchema('hide')}
+        onShowSchema={(schemaId) => toggleSchema('show', schemaId)}
+        onHideSchema={(schemaId) => toggleSchema('hide', schemaId)}
         showModularFolderCount={showModularFolderCount}
       />
     </>

@@ -1,8 +1,7 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { EmojiSelectorSheet } from 'shared/components/emoji';
-import { AvatarEmojiPicker, RoomCardType } from 'shared/components/roomCard';
+import { AvatarEmojiPicker, type AvatarEmojiPickerHandle, RoomCardType } from 'shared/components/roomCard';
 import { LONGEST_TEXTS } from 'shared/core/backend/raw/texts';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { ActionFooter, Button, Spacing, ZInput } from 'shared/uiKit';
@@ -63,16 +62,14 @@ export function NameOnly(props: NameFormProps) {
   return <NameFormLayout {...props} buttonText={t('createRoom.roomName.validateButton')} />;
 }
 
-const recentEmojiSpace = 'room_emoji';
-
 export function NameAndEmojiWithTip({ onSubmit, isLoading }: NameFormProps) {
   const { t } = useTranslation();
   const [emoji, setEmoji] = useState('💬');
+  const picker = useRef<AvatarEmojiPickerHandle>(null);
   const changeEmoji = (chosen: string) => {
     trackEvent({ eventName: 'Change New Room Emoji', emoji: chosen });
     setEmoji(chosen);
   };
-  const { open } = EmojiSelectorSheet.useOrphan({ recentEmojiSpace, onEmojiSelected: changeEmoji });
   return (
     <NameFormLayout
       withTip
@@ -82,13 +79,18 @@ export function NameAndEmojiWithTip({ onSubmit, isLoading }: NameFormProps) {
     >
       <View style={styles.emoji}>
         <AvatarEmojiPicker
+          ref={picker}
           emoji={emoji}
           setEmoji={changeEmoji}
           roomCardType={RoomCardType.DEFAULT}
           isPrivate={false}
-          recentEmojiSpace={recentEmojiSpace}
+          recentEmojiSpace="room_emoji"
         />
-        <Button variant="QUATERNARY" text={t('createRoom.roomName.editEmoji')} onPress={() => open()} />
+        <Button
+          variant="QUATERNARY"
+          text={t('createRoom.roomName.editEmoji')}
+          onPress={() => picker.current?.openEmojiSelector()}
+        />
       </View>
     </NameFormLayout>
   );

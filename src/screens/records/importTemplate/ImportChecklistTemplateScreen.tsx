@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { SelectChecklistTemplate } from 'shared/components/modular/templates';
+import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { selectCurrentPoolId } from 'shared/core/modules/pool';
 import { selectRoomIsExternal } from 'shared/core/modules/room';
 import { selectCheckboxSchema } from 'shared/core/modules/schema';
@@ -24,7 +25,7 @@ function ImportChecklistTemplate() {
   const [templateIds, setTemplateIds] = useState<readonly string[]>([]);
 
   /** Whoever imports doesn't wait for it: the records come to the list that they return to. */
-  function importTemplate(): void {
+  const importTemplate = useEnsureOnline(() => {
     if (schema) {
       trackEvent({
         eventName: 'Create Object Record',
@@ -38,7 +39,7 @@ function ImportChecklistTemplate() {
     }
     dispatch(applySchemaTemplates({ schemaTemplateIds: templateIds, roomId }));
     navigationService.goBack();
-  }
+  }, []);
   return (
     <View style={[styles.screen, { paddingBottom: bottom }]}>
       <SelectChecklistTemplate
