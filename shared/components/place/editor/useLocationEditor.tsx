@@ -1,4 +1,4 @@
-import { type ComponentProps, type ReactNode, useCallback, useState } from 'react';
+import { type ComponentProps, type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import type { Geolocation } from 'shared/core/domain/geolocation';
@@ -8,6 +8,7 @@ import { trackEvent } from 'shared/core/runtime/analytics';
 import { SlidePanel } from 'shared/uiKit';
 import type { PlaceContext } from '../openItinerary';
 import { EditLocationPanel } from './EditLocationPanel';
+import { EditLocationSheet } from './EditLocationSheet';
 
 type LocationEditorOptions = {
   panelName: string;
@@ -30,6 +31,8 @@ type LocationEditor = {
   editLocation: () => void;
   /** To be put anywhere in the caller's own drawing. */
   LocationEditorPanel: ReactNode;
+  /** In place of the panel, on wide screens. */
+  LocationEditorSheet: ReactNode;
 };
 
 /** Lets somebody choose, change or take away a place, on a panel over the screen. */
@@ -38,7 +41,6 @@ export function useLocationEditor(options: LocationEditorOptions): LocationEdito
   const { t } = useTranslation();
   const [isOpen, setOpen] = useState(false);
   const roomName = useSelector(selectRoomTitle(context.roomId));
-  const editLocation = useCallback(() => setOpen(true), []);
 
   function change(geolocation?: Geolocation): void {
     const { roomId, source } = context;
@@ -47,6 +49,18 @@ export function useLocationEditor(options: LocationEditorOptions): LocationEdito
     onLocationChange?.(geolocation);
   }
 
+  const title = options.title ?? t('addLocation');
+  const editTitle = options.editTitle ?? t('editLocation');
+  const sheet = EditLocationSheet.use({
+    defaultValue: options.geolocation,
+    thumbnailUrl: options.thumbnailUrl,
+    title: options.geolocation ? editTitle : title,
+    onLocationChange: change,
+  });
+  const editLocation = () => {
+    setOpen(true);
+    sheet.open();
+  };
   const LocationEditorPanel = (
     <SlidePanel
       name={panelName}
@@ -60,8 +74,8 @@ export function useLocationEditor(options: LocationEditorOptions): LocationEdito
         context={context}
         thumbnailUrl={options.thumbnailUrl}
         sectionLockInfo={options.sectionLockInfo}
-        title={options.title ?? t('addLocation')}
-        editTitle={options.editTitle ?? t('editLocation')}
+        title={title}
+        editTitle={editTitle}
         isOnlyEditable={isOnlyEditable}
         centerOnCurrentLocation
         setOpen={setOpen}
@@ -69,5 +83,5 @@ export function useLocationEditor(options: LocationEditorOptions): LocationEdito
       />
     </SlidePanel>
   );
-  return { editLocation, LocationEditorPanel };
+  return { editLocation, LocationEditorPanel, LocationEditorSheet: sheet.element };
 }
