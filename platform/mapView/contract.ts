@@ -17,6 +17,8 @@ export type MapViewHandle = {
   /** Shows all of them, with so much room around them. */
   fitToCoordinates(coordinates: readonly Coordinates[], options: { edges: Edges; isAnimated: boolean }): void;
   moveTo(region: Region, milliseconds: number): void;
+  /** Brings this place to the middle, and comes no closer. */
+  panTo(coordinates: Coordinates, milliseconds: number): void;
   /** Nothing once the map has gone. */
   getPosition(): Promise<MapPosition | undefined>;
 };

@@ -56,6 +56,7 @@ export function MapView({ ref, type = 'standard', minZoom = 0, maxZoom = 22, ...
         camera.current?.fitBounds(toBoxAround(coordinates), { padding: edges, duration: isAnimated ? 500 : 0 });
       },
       moveTo: (region, duration) => camera.current?.fitBounds(toBox(region), { duration }),
+      panTo: ({ latitude, longitude }, duration) => camera.current?.easeTo({ center: [longitude, latitude], duration }),
       getPosition: async () => (map.current ? readPosition(await map.current.getViewState()) : undefined),
     }),
   );

@@ -119,6 +119,8 @@ export function MapView(props: MapViewProps) {
       },
       moveTo: (region, milliseconds) =>
         void map?.fitBounds(toBounds(toBox(region)), { animate: milliseconds > 0, duration: milliseconds / 1000 }),
+      panTo: ({ latitude, longitude }, milliseconds) =>
+        void map?.panTo([latitude, longitude], { animate: milliseconds > 0, duration: milliseconds / 1000 }),
       getPosition: async () => map && readPosition(map),
     }),
     [map],
@@ -153,8 +155,19 @@ export function MarkerView({ coordinates, centerOffset, zIndex = 0, children }: 
   useEffect(() => {
     if (!map) return;
     const icon = L.divIcon({ html: element, className: '', iconSize: [0, 0] });
-    const marker = L.marker([latitude, longitude], { icon, zIndexOffset: zIndex, keyboard: false }).addTo(map);
-    return () => void marker.remove();
+    const marker = L.marker([latitude, longitude], { icon, zIndexOffset: zIndex, keyboard: false });
+    // Across the date line the map goes on, and so do the places on it.
+    const place = () => {
+      const rounds = Math.round((map.getCenter().lng - longitude) / 360);
+      marker.setLatLng([latitude, longitude + rounds * 360]);
+    };
+    place();
+    marker.addTo(map);
+    map.on('moveend', place);
+    return () => {
+      map.off('moveend', place);
+      marker.remove();
+    };
   }, [map, element, latitude, longitude, zIndex]);
 
   const shift = centerOffset ? `calc(-50% + ${centerOffset.x}px),calc(-50% + ${centerOffset.y}px)` : '-50%,-100%';

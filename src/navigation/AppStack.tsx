@@ -18,6 +18,7 @@ const HomeStack = () => (
         'Camera',
         'MediaSender',
         'ShareMediaSender',
+        'Map',
         'DocumentGallery',
         'RoomDirectory',
         'ModularFolders',

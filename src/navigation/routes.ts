@@ -4,6 +4,7 @@ import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
 import { type DirectoryRoutes, directoryScreens } from 'src/screens/directory';
 import { type GalleryRoutes, galleryScreens } from 'src/screens/galleries';
 import { type HomeRoutes, homeScreens } from 'src/screens/home';
+import { type MapRoutes, mapScreens } from 'src/screens/map';
 import { type MediaSenderRoutes, mediaSenderScreens } from 'src/screens/mediaSender';
 import { type OnboardingRoutes, onboardingScreens } from 'src/screens/onboarding';
 import { type ReceiptRoutes, receiptScreens } from 'src/screens/receipts';
@@ -26,6 +27,7 @@ export type AppRoutes = CameraRoutes &
   DirectoryRoutes &
   GalleryRoutes &
   HomeRoutes &
+  MapRoutes &
   ImportChecklistTemplateRoutes &
   MediaSenderRoutes &
   ModularFolderDetailsRoutes &
@@ -44,6 +46,7 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...directoryScreens,
   ...galleryScreens,
   ...homeScreens,
+  ...mapScreens,
   ...importChecklistTemplateScreens,
   ...mediaSenderScreens,
   ...modularFolderDetailsScreens,

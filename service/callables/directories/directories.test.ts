@@ -192,6 +192,8 @@ test('uploaded files get a message each, once, also when the answer was lost', a
   const files = [
     { ...(await upload(roomId, 'wall.jpg', 'no picture')), text, coords: { latitude: 48, longitude: 2 } },
     await upload(roomId, 'plan.pdf', 'a plan'),
+    await upload(roomId, 'door.pdf', 'a door'),
+    await upload(roomId, 'roof.pdf', 'a roof'),
   ];
   const add = (place: object, added: object[] = files) =>
     codeOf(call('ann', 'addDirectoryFiles', { roomId, directoryId, files: added, ...place }));
@@ -202,9 +204,13 @@ test('uploaded files get a message each, once, also when the answer was lost', a
   const filed = directories().get(directoryId)?.fields.files ?? [];
   expect(filed.map(({ messageId }) => messages.get(messageId)?.fields)).toMatchObject([
     { type: 'image', senderId: 'ann', attachment: { caption: text, geolocation: { coords: { latitude: 48 } } } },
-    { type: 'document', attachment: { original: { filename: 'plan.pdf' } } },
+    ...['plan.pdf', 'door.pdf', 'roof.pdf'].map((filename) => ({
+      type: 'document',
+      attachment: { original: { filename } },
+    })),
   ]);
-  expect(messages.find({ equal: { roomId } })).toHaveLength(2);
+  const sent = messages.find({ equal: { roomId }, orderBy: [{ field: ['createdAt'], descending: false }] });
+  expect(sent.map(idOf)).toEqual(filed.map(({ messageId }) => messageId));
 });
 
 test('a directory comes as one archive, in which those below it are folders, and stores nothing twice', async () => {

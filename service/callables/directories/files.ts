@@ -40,8 +40,9 @@ export function fileMessages(context: CallContext, directory: Directory, message
 /** Each comes with a message of its own, which also shows it in the conversation. */
 export function fileUploads(context: CallContext, directory: Directory, uploaded: readonly NewFile[]): void {
   const { roomId } = directory.fields;
-  const messages = uploaded.map((file) => {
-    const message = { roomId, optimisticId: file.storagePath };
+  const messages = uploaded.map((file, index) => {
+    const createdAt = new Date(context.now.getTime() - uploaded.length + 1 + index);
+    const message = { roomId, optimisticId: file.storagePath, createdAt };
     const description = { caption: file.text, coords: file.coords };
     addMessage(context, message, toFileContent(context, kindOfDocument(file.filename), file, description));
     return toMessageId(context, message);

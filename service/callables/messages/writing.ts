@@ -17,7 +17,13 @@ export type MessageContent = ContentOf<UserMessage>;
 
 const PART_SIZE = 200;
 
-export type NewMessage = { roomId: string; optimisticId: string; answerTo?: string };
+export type NewMessage = {
+  roomId: string;
+  optimisticId: string;
+  answerTo?: string;
+  /** Now, unless a call brings several: people read them in the order of their times. */
+  createdAt?: Date;
+};
 
 export const messagesOf = ({ documents }: Pick<CallContext, 'documents'>) =>
   documents.collection('messages-projection-2n');
@@ -40,11 +46,11 @@ export const isKnownMessage = (context: ReadingContext, message: NewMessage): bo
 /** Does nothing for a message that is known: its sender has lost the answer and asks again. */
 export function addMessage(context: CallContext, message: NewMessage, content: MessageContent): void {
   const { documents, now, user } = context;
-  const { roomId, optimisticId, answerTo } = message;
+  const { roomId, optimisticId, answerTo, createdAt = now } = message;
   const { members } = requireWriter(context, roomId);
   if (isKnownMessage(context, message)) return;
   const id = toMessageId(context, message);
-  const author = { roomId, senderId: user.userId, optimisticId, answerTo, createdAt: now, updatedAt: now };
+  const author = { roomId, senderId: user.userId, optimisticId, answerTo, createdAt, updatedAt: now };
   const fields = { ...content, ...author } as UserMessage;
   storeMessage(documents, id, fields);
   if (fields.type === 'video') documents.collection('newFilms').set(id, { roomId });

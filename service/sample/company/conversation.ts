@@ -4,6 +4,7 @@ import type { Random } from '../../random';
 import type { Media } from '../media';
 import type { Exchange, Line } from './lines';
 import { hour, minute } from './setting';
+import { type Address, spotOn } from './spots';
 import { staff } from './staff';
 
 type Setting = {
@@ -13,6 +14,8 @@ type Setting = {
   lastAt: Date;
   /** Least and most hours between two exchanges. */
   pause: readonly [least: number, most: number];
+  /** Where the photos are taken. */
+  address?: Address;
 };
 
 /** The last moment of work at or before that time: nobody writes at night or on a Sunday. */
@@ -48,14 +51,17 @@ function textOf(words: string): Stored<RawText> {
   });
 }
 
-function contentOf({ text = '', sends }: Line, media: Media): MessageInput {
+function contentOf({ text = '', sends }: Line, media: Media, geolocation?: ReturnType<typeof spotOn>): MessageInput {
   const words = textOf(text);
   if (!sends) return { text: words };
   if (sends === 'film') return { type: 'video', attachment: { original: media.crane, caption: words } };
   if (sends === 'voice') return { type: 'audio', attachment: { original: media.voice, transcription: words } };
   if ('plan' in sends) return { type: 'document', attachment: { original: media.plan(sends.plan) } };
   if ('photo' in sends) {
-    return { type: 'image', attachment: { original: media.photo(sends.photo, sends.look), caption: words } };
+    return {
+      type: 'image',
+      attachment: { original: media.photo(sends.photo, sends.look), caption: words, geolocation },
+    };
   }
   const [description, latitude, longitude] = sends.place;
   return {
@@ -70,7 +76,7 @@ export type Dated = MessageInput & { id: string; createdAt: Date };
 
 /** Turns a script into the messages of a room, with ids that name their place in it. */
 export function messagesOf(conversation: readonly Exchange[], setting: Setting): Dated[] {
-  const { roomId, media, lastAt } = setting;
+  const { roomId, media, lastAt, address } = setting;
   const times = schedule(conversation, setting);
   const idAt = (at: number) => `${roomId}-${at + 1}`;
   return conversation.flat().map((line, at) => {
@@ -78,7 +84,8 @@ export function messagesOf(conversation: readonly Exchange[], setting: Setting):
     const reactedAt = new Date(Math.min(createdAt.getTime() + 3 * minute, lastAt.getTime()));
     const reactions = Object.entries(line.reactions ?? {}).map(([userId, emoji]) => [userId, { emoji, reactedAt }]);
     return {
-      ...contentOf(line, media),
+      // Not every phone knows where it is.
+      ...contentOf(line, media, address && at % 6 > 0 ? spotOn(address, at) : undefined),
       id: idAt(at),
       senderId: line.by,
       createdAt,

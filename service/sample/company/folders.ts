@@ -20,8 +20,8 @@ const siteFolders: readonly Folder[] = [
       { name: 'Tiling', holds: /^tiling/ },
     ],
   },
-  { name: 'Defects', holds: /^crack/ },
-  { name: 'Deliveries', holds: /^delivery/ },
+  { name: 'Damage', holds: /^crack/ },
+  { name: 'Delivery notes', holds: /^delivery/ },
   { name: 'Handover', below: [{ name: 'Certificates' }, { name: 'Keys and meters' }] },
 ];
 

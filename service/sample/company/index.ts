@@ -75,7 +75,7 @@ export function fillCompany(store: DocumentStore, media: Media, now: Date) {
 
   const setting = { make, media, random, now };
   for (const script of rooms) {
-    fillRoom(company.id, script, setting, () => fillChecklists(script.id, schemas, setting));
+    fillRoom(company.id, script, setting, () => fillChecklists(script, schemas, setting));
   }
   fillInspections(busyRoomId, schemas.inspections, setting);
   fillTasks(busyRoomId, schemas.tasks, setting);
@@ -120,7 +120,7 @@ function fillRoom(
   const isBusy = id === busyRoomId;
   const conversation = isBusy ? [...smallTalk(random), ...script.conversation] : script.conversation;
   const pause = isBusy ? ([0.25, 2.5] as const) : ([5, 60] as const);
-  const messages = messagesOf(conversation, { roomId: id, media, random, lastAt, pause });
+  const messages = messagesOf(conversation, { roomId: id, media, random, lastAt, pause, address });
   const firstAt = Math.min(lastAt.getTime() - 30 * day, messages[0]?.createdAt.getTime() ?? Number.POSITIVE_INFINITY);
   make.makeRoom({
     id,

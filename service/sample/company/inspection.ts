@@ -1,6 +1,7 @@
 import { colors, column, options, type SchemaElement, section, titleColumn } from '../../makers';
 import type { Values } from '../../makers/properties';
 import { day, hour, type Setting } from './setting';
+import { type Address, spotOn } from './spots';
 import type { StaffId } from './staff';
 
 const states = {
@@ -125,17 +126,22 @@ const thisTime: readonly Finding[] = [
   ['power', 1, 'Board on the second floor stands open, the lock is broken.', 'wiring'],
 ];
 
+const quay: Address = ['Quai de la Deûle, Lille', 50.6355, 3.0522];
+
 /** Two inspections: one closed and signed, one that somebody is in the middle of. */
 export function fillInspections(roomId: string, schemaId: string, { make, media, now }: Setting): void {
   const pictureOf = (senderUserId: StaffId, createdAt: Date, scene: Finding[3] | 'signature', at: number) =>
-    make.makeAttachment('image', { senderUserId, createdAt, original: media.photo(scene, at) });
+    make.makeAttachment('image', {
+      senderUserId,
+      createdAt,
+      original: media.photo(scene, at),
+      geolocation: scene === 'signature' ? undefined : spotOn(quay, scene.length + at),
+    });
 
   function inspect(startedAt: Date, by: StaffId, findings: readonly Finding[], visited: readonly Chapter[]): string {
     const { id } = make.makeRecord({ schemaId, roomId, createdBy: by, createdAt: startedAt, values: {} });
-    const place = {
-      coords: { latitude: 50.6355, longitude: 3.0522 },
-      address: { description: 'Quai de la Deûle, Lille' },
-    };
+    const [description, latitude, longitude] = quay;
+    const place = { coords: { latitude, longitude }, address: { description } };
     make.editRecord({ id, by, at: startedAt, values: { date: startedAt, inspector: [by, 'marco'], place } });
     for (const [at, chapter] of visited.entries()) {
       const answeredAt = new Date(startedAt.getTime() + (at + 1) * 0.2 * hour);

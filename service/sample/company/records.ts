@@ -1,6 +1,8 @@
 import type { Media } from '../media';
 import type { Dated } from './conversation';
+import type { RoomScript } from './rooms';
 import { day, hour, type Setting } from './setting';
+import { spotOn } from './spots';
 import type { StaffId } from './staff';
 
 type Defect = readonly [title: string, trade: string, assignee: StaffId, priority: 'low' | 'normal' | 'urgent'];
@@ -52,7 +54,7 @@ const goods = [
 
 /** Fills a room's checklists, and answers the log messages that announced it. */
 export function fillChecklists(
-  roomId: string,
+  { id: roomId, address }: RoomScript,
   schemas: { defects: string; dailyLog: string; deliveries: string },
   { make, media, random, now }: Setting,
 ): Dated[] {
@@ -66,6 +68,7 @@ export function fillChecklists(
     const createdAt = ago(2 + (defects.length - at) * 1.5);
     const author = at % 3 ? 'marco' : 'hannah';
     const scene = trade === 'electrical' ? 'wiring' : 'crack';
+    const spot = address && spotOn(address, at);
     const record = make.makeRecord({
       schemaId: schemas.defects,
       roomId,
@@ -77,9 +80,9 @@ export function fillChecklists(
         trades: [trade],
         assignee: [assignee],
         dueDate: ago(-random.between(1, 12)),
-        photos: at % 2 ? undefined : [pictureOf(author, createdAt, media.photo(scene, at))],
+        photos: at % 2 ? undefined : [{ ...pictureOf(author, createdAt, media.photo(scene, at)), geolocation: spot }],
         cost: priority === 'urgent' ? random.between(8, 90) * 10 : undefined,
-        place: at % 4 ? undefined : { coords: { latitude: 50.6353 + at / 20_000, longitude: 3.0522 + at / 15_000 } },
+        place: at % 3 < 2 ? spot : undefined,
       },
     });
     const announce = (type: 'folderCreated' | 'folderCompleted', senderId: StaffId, at: Date) => {

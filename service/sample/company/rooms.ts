@@ -1,5 +1,6 @@
 import type { RawRoomVisibility } from 'shared/core/backend/raw';
 import { type Exchange, photo, say, send } from './lines';
+import type { Address } from './spots';
 import { type StaffId, staffIds } from './staff';
 
 export type RoomScript = {
@@ -11,7 +12,7 @@ export type RoomScript = {
   visibility?: RawRoomVisibility;
   label?: 'site' | 'trade' | 'office';
   status?: 'TO_DO' | 'IN_PROGRESS' | 'DONE';
-  address?: readonly [description: string, latitude: number, longitude: number];
+  address?: Address;
   /** How long ago its last message was written. */
   quietHours: number;
   /** Who hasn't seen its last exchange yet. */

@@ -3,6 +3,7 @@ export { NotificationSheet } from './NotificationSheet';
 export { RoomAvatar } from './RoomAvatar';
 export type { RoomCardHandlers } from './RoomCard';
 export { RoomCardConnector } from './RoomCardConnector';
+export { RoomCardContainer } from './RoomCardContainer';
 export { getRoomCardHeight } from './RoomCardDisplay';
 export { type RoomActionSource, useArchive } from './useArchive';
 export { useHomeDateFormat } from './useHomeDateFormat';

@@ -63,9 +63,9 @@ test('the store hears of every letter, the back end only once nobody types', asy
   expect(takeActions()).toEqual([{ type: '@roomCard/loadMore', payload: { filterId } }]);
 });
 
-test('a search that has failed is tried again, without anybody scrolling', async () => {
-  const { takeActions } = await show(withFilters({}), true);
-  takeActions();
+test.each([false, true])('a list that has failed is tried again after a while (all of it: %s)', async (loadAll) => {
+  const { takeActions } = await show({ ...withFilters({}), loadAll }, true);
+  expect(takeActions('@roomCard/loadMore')).toHaveLength(1);
   await act(() => jest.advanceTimersByTimeAsync(5000));
   expect(takeActions()).toEqual([{ type: '@roomCard/loadMore', payload: { filterId } }]);
 });

@@ -104,8 +104,8 @@ export function useRoomCards({ filters: given, ...options }: RoomCardsOptions) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new text or list asks once
   useEffect(loadMore, [loadMore, settledSearchText, filterId]);
   useEffect(() => {
-    if (loadAll && mayLoadMore) loadMore();
-  }, [loadAll, mayLoadMore, loadMore]);
+    if (loadAll && mayLoadMore && !hasError) loadMore();
+  }, [loadAll, mayLoadMore, hasError, loadMore]);
 
   // A list too short to be scrolled has no other way to ask again.
   useEffect(() => {

@@ -6,6 +6,7 @@ import type { ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
 import { Api } from 'shared/core/backend/api';
 import { selectors } from 'shared/core/modules/message';
+import { PhotoTabSelectors } from 'shared/core/modules/miniMedia';
 import { selectRoomPoolId } from 'shared/core/modules/room';
 import { Preloader } from 'shared/uiKit';
 import { ConversationNavigationContext } from 'src/navigation';
@@ -37,6 +38,7 @@ const LazyPlaceholder = () => <Preloader absoluteFill backgroundColor="BACKGROUN
 export function ConversationTabNavigator() {
   const params = useRoute().params as ConversationParams;
   const isSwipeAllowed = useTabBarSwipeAllowed(params);
+  const photoMode = useSelector(PhotoTabSelectors.selectedTab);
   useCheckKizeoFormData(params);
   useLeaveWhenLost(params.roomId);
   const { Navigator, Screen } = ConversationScreenTabNavigator;
@@ -50,7 +52,11 @@ export function ConversationTabNavigator() {
         // By itself a browser's pager hides the keyboard whenever its width changes: also when a screen has slid over it,
         // in which somebody is writing already.
         keyboardDismissMode="on-drag"
-        screenOptions={{ swipeEnabled: isSwipeAllowed, lazyPlaceholder: LazyPlaceholder }}
+        screenOptions={({ route }) => ({
+          // A finger on a map moves the map.
+          swipeEnabled: isSwipeAllowed && !(route.name === 'PhotoTab' && photoMode === 'map'),
+          lazyPlaceholder: LazyPlaceholder,
+        })}
       >
         {conversationTabs.map(({ name, Component, lazy }) => (
           <Screen key={name} name={name} component={Component} options={{ lazy }} />

@@ -1,7 +1,7 @@
 import type { ScreenRecords } from 'src/navigation';
 import { type DocumentGalleryParams, DocumentGalleryScreen } from './DocumentGalleryScreen';
 
-export { PhotoGalleryScreen } from './PhotoGalleryScreen';
+export { PhotoTabScreen } from './PhotoTabScreen';
 export { PromotePhotoGallery } from './PromotePhotoGallery';
 export { useClearSelectionOnLeaving } from './useClearSelectionOnLeaving';
 

@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { NetworkBanner } from 'shared/components/networkBanner';
+import { RoomSearchHeader } from 'shared/components/roomFilters';
 import { selectHasUnreadPool } from 'shared/core/modules/pool';
 import { DefaultLayoutHeader, HeaderIconButtonWithDot, HeaderSide } from 'shared/uiKit';
 import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
 import { useNavigationService } from 'src/navigation';
-import { RoomSearchHeader } from './RoomSearchHeader';
 
 export function HomeHeader() {
   const { t } = useTranslation();

@@ -149,5 +149,5 @@ export function PhotoGallery({
 const styles = StyleSheet.create({
   gallery: { flex: 1 },
   line: { flexDirection: 'row', gap: MARGIN_BETWEEN_IMAGES },
-  filtered: { textAlign: 'center' },
+  filtered: { textAlign: 'center', paddingTop: Spacing.S8 },
 });

@@ -8,4 +8,6 @@ export {
 export { BaseMediaMarker, mediaMarkerOffset, mediaMarkerSize } from './baseMediaMarker';
 export { CenterMediaMarker } from './centerMediaMarker';
 export { getMarkerTintColor } from './getMarkerTintColor';
+export { Marker } from './Marker';
+export { SimpleMediaMarker } from './SimpleMediaMarker';
 export type { MarkerFlags } from './types';

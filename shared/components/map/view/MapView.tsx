@@ -11,6 +11,7 @@ import { SelectMapOverlayButton } from '../overlays/SelectMapOverlayButton';
 import { useMapOverlayForNativeMap } from '../overlays/useMapOverlayForNativeMap';
 import { useOverlayDocuments } from '../overlays/useOverlayDocuments';
 import { MyPositionButton } from './MyPositionButton';
+import { MapHandleContext } from './mapHandleContext';
 import { estimateInitialRegion } from './region';
 import type { ClustersConfig, GeolocatedElement, MapMarker, MapTrackingInfo } from './types';
 import { fitEdges, useMapCommands } from './useMapCommands';
@@ -77,7 +78,7 @@ export function MapView(props: MapViewProps) {
         onRegionChange={read}
         onPress={() => dispatch(geolocationContextSelect({ selected: false }))}
       >
-        {components}
+        <MapHandleContext value={map}>{components}</MapHandleContext>
       </DeviceMap>
       <View style={styles.footer}>
         {userPosition && <MyPositionButton map={map} position={userPosition} />}

@@ -3,3 +3,4 @@ export { ModularFolderCard } from './ModularFolderCard';
 export { ModularFolderCardDescription } from './ModularFolderCardDescription';
 export { ModularFolderItem } from './ModularFolderItem';
 export { ModularFolderLeftIcon } from './ModularFolderLeftIcon';
+export { FolderCardTooltip, SimpleFolderCard } from './SimpleFolderCard';

@@ -15,6 +15,7 @@ jest.mock('platform/mapView', () => ({
     jest.requireActual<typeof import('react')>('react').useImperativeHandle(props.ref, () => ({
       moveTo: mockMoveTo,
       fitToCoordinates() {},
+      panTo() {},
       getPosition: async () => undefined,
     }));
     return null;

@@ -5,6 +5,7 @@ import { WorkflowConversion } from '../normalisers/conditions';
 import { givesNothing, givesResult, givesUpdateTime } from './answers';
 
 const exportXlsFromModularFolders = givesResult('exportXlsFromModularFolders');
+const generateRoomReport = givesResult('generateRoomReport');
 
 /** A report on one record, at an address that this device can reach. Nothing where there is none to be had. */
 function givesReport(callable: 'generateModularFolderReport' | 'generateModularFolderPDFReport') {
@@ -26,7 +27,10 @@ export const reportApi = {
   generateModularFolderPDFReport: givesReport('generateModularFolderPDFReport'),
   generateModularFolderReport: givesReport('generateModularFolderReport'),
   generateReportTemplateUploadPath: givesResult('generateReportTemplateUploadPath'),
-  generateRoomReport: givesResult('generateRoomReport'),
+  async generateRoomReport(payload: Payload<'generateRoomReport'>) {
+    const { downloadUrl } = await generateRoomReport(payload);
+    return { downloadUrl: prepareDownloadUrl(downloadUrl) };
+  },
   reorderReportTemplate: givesUpdateTime('reorderReportTemplate'),
   sendRoomReport: givesResult('sendRoomReport'),
 };

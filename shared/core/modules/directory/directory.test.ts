@@ -175,6 +175,24 @@ describe('a selection', () => {
     expect(await outcomeOf('nothing')).toMatch('success');
   });
 
+  test.each([
+    ['the conversation', 'Conversation', 1],
+    ['another screen, where somebody went meanwhile', 'Home', 0],
+  ])('that was filed shows in its folder, from %s', async (_, location, times) => {
+    const { navigationService } =
+      require('../../runtime/navigationService') as typeof import('../../runtime/navigationService');
+    const open = jest.spyOn(navigationService, 'afterAttachInDirectory').mockImplementation();
+    const locate = jest.spyOn(navigationService, 'getLocation').mockReturnValue(location);
+    locate.mockReturnValueOnce('Conversation');
+    select(['crack']);
+    await file(`from ${location}`, 'Plans');
+    await outcomeOf(`from ${location}`);
+    await until(() => Object.keys(selection()?.selection ?? {}).length === 0);
+    expect(open).toHaveBeenCalledTimes(times);
+    open.mockRestore();
+    locate.mockRestore();
+  });
+
   test('becomes a record, and goes into another one', async () => {
     const place = { roomId, schemaId: 'defects' };
     select(['wall', 'roof']);

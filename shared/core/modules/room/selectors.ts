@@ -148,3 +148,6 @@ export const selectGeolocationHover = (state: RoomSlice) => selectGeolocationCon
 export const selectGeolocationIsHovered = weakMapMemoize(
   (id: string) => (state: RoomSlice) => selectGeolocationHover(state)?.id === id,
 );
+export const selectGeolocationIsSelected = weakMapMemoize(
+  (id: string) => (state: RoomSlice) => selectGeolocationContext(state).select?.id === id,
+);

@@ -1,4 +1,4 @@
-import { PhotoGalleryScreen } from 'src/screens/galleries';
+import { PhotoTabScreen } from 'src/screens/galleries';
 import { WorksiteFolderScreen } from 'src/screens/records/folder';
 import { ConversationScreen } from '../ConversationScreen';
 import type { ConversationTab } from './types';
@@ -11,7 +11,7 @@ export const CHAT_TAB = 'ConversationMessenger';
 export const conversationTabs: readonly ConversationTab[] = [
   {
     name: 'PhotoTab',
-    Component: PhotoGalleryScreen.Component,
+    Component: PhotoTabScreen.Component,
     title: 'conversationHeader.photos',
     icon: 'photo-tab',
     lazy: true,

@@ -27,13 +27,7 @@ export function ConversationOnboardingContent({ roomId, onClose, onSkip }: Conve
       <View style={[styles.page, { paddingTop: top + Spacing.S8, paddingBottom: bottom }]}>
         <View style={styles.progress}>
           <Stepper steps={stages.length} selected={stage} />
-          <Button
-            variant="QUATERNARY"
-            size="SMALL"
-            contentColor="WHITE"
-            text={t('conversationOnboarding.introduction.skip')}
-            onPress={onSkip}
-          />
+          <Button variant="QUATERNARY" size="SMALL" contentColor="WHITE" text={t('skip')} onPress={onSkip} />
         </View>
         <View style={styles.stages}>
           {stages.map(({ pointer, Pointer, Explanation }, index) => (

@@ -1,10 +1,10 @@
 import { useContext } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { FloatingActionButton } from 'shared/components/floatingActionButton';
 import { Spacing } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { RoomListContext } from '../roomList/RoomListContext';
-import { FloatingActionButton } from './FloatingActionButton';
 
 type AddRoomButtonProps = { isTextHidden?: boolean; onPress: () => void };
 

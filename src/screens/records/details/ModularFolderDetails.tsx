@@ -3,6 +3,7 @@ import { memo, useCallback, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { KeyboardAwareScrollView } from 'shared/components/keyboardAwareScrollView';
+import { MapButtonContainer } from 'shared/components/map/mapButton';
 import { DoesNotExist, getModularFolderVerdict, useModularFolderStatus } from 'shared/components/modular/availability';
 import {
   ModularDisplayExtendedRequirementsProvider,
@@ -23,6 +24,7 @@ import {
   useModularFolderUpdate,
 } from 'shared/core/modules/modularFolder';
 import {
+  selectSchemaHasGeolocationColumn,
   selectSchemaLockLookup,
   selectSchemaOrderedColumns,
   selectSchemaRootSection,
@@ -72,9 +74,6 @@ function useWriters(modularFolderId: string, noteAnswer: NoteAnswer) {
   return { updateRecord, updateRecordSignature };
 }
 
-/** How many children the scroll view has in front of the sections. */
-const CHILDREN_BEFORE_SECTIONS = 1;
-
 function Content({
   roomId,
   schemaId,
@@ -87,6 +86,11 @@ function Content({
   const lockLookup = useSelector(selectSchemaLockLookup(schemaId));
   const columns = useSelector(selectSchemaOrderedColumns(schemaId));
   const properties = useSelector(ModularFolderSelectors.selectModularFolderProperties(modularFolderId));
+  const hasMap = useSelector(selectSchemaHasGeolocationColumn(schemaId));
+  const mapContext = useMemo(
+    () => ({ location: 'ModularFolderDetails', roomId, schemaId, folderId: modularFolderId }) as const,
+    [roomId, schemaId, modularFolderId],
+  );
   const editorContext = useMemo(() => ({ portalHostname, roomId }), [portalHostname, roomId]);
   const { ModularDetailsContextProvider, modularDetailsElements, scrollViewProps, topElement } = useModularDetails({
     id: modularFolderId,
@@ -97,13 +101,19 @@ function Content({
     editorContext,
     columnsContext: useDefaultModularColumnContext(lockLookup, columns),
     attachmentContext: useModularDetailsAttachmentContext(roomId, schemaId, modularFolderId),
-    offsetIndices: CHILDREN_BEFORE_SECTIONS,
+    // So many children the scroll view has in front of the sections.
+    offsetIndices: hasMap ? 2 : 1,
   });
   return (
     <View style={styles.fill}>
       <ModularDetailsContextProvider>
         <KeyboardAwareScrollView {...scrollViewProps}>
           <View>{topElement}</View>
+          {hasMap && (
+            <View style={styles.map}>
+              <MapButtonContainer type="modularFoldersDetails" context={mapContext} />
+            </View>
+          )}
           {modularDetailsElements}
           <SectionSpacer />
           <AutoSaveInfoText />
@@ -147,4 +157,8 @@ export const ModularFolderDetails = memo(function ModularFolderDetails(props: Mo
   );
 });
 
-const styles = StyleSheet.create({ fill: { flex: 1 }, promotion: { margin: Spacing.S16 } });
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  map: { padding: Spacing.S16 },
+  promotion: { margin: Spacing.S16 },
+});

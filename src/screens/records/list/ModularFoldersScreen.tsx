@@ -16,6 +16,7 @@ import { keepCovered, type ScreenRecord, useRouteService } from 'src/navigation'
 import { useCreateRecord } from '../useCreateRecord';
 import { ModularFolderList } from './ModularFolderList';
 import { ModularFoldersScreenHeader } from './ModularFoldersHeader';
+import { ModularFoldersMapButton } from './ModularFoldersMapButton';
 import { ModularFolderQuickCreator } from './quickCreator';
 import { ModularFolderListSelectionFooter, ModularFolderListSelectionHeader } from './selection';
 import { useFilteredModularFolders } from './useFilteredModularFolders';
@@ -48,7 +49,13 @@ function ModularFolders(props: ModularFoldersProps) {
         folders={folders}
         isLoading={!isLoaded}
         isFiltered={searchText !== ''}
-        header={isSelecting && <ModularFolderListSelectionHeader folders={folders} />}
+        header={
+          isSelecting ? (
+            <ModularFolderListSelectionHeader folders={folders} />
+          ) : (
+            <ModularFoldersMapButton roomId={roomId} schemaId={schemaId} folders={folders} />
+          )
+        }
         footer={
           isSelecting ? (
             <ModularFolderListSelectionFooter roomId={roomId} schemaId={schemaId} />

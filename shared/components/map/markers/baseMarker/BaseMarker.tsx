@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
+import { Radius, Spacing } from 'shared/uiKit';
 import type { MarkerFlags } from '../types';
 import { useSelectionScale } from '../useSelectionScale';
 import { type BaseMarkerColors, defaultBaseMarkerColors, markerSelectedScale, markerSize } from './constants';
@@ -45,5 +46,9 @@ const styles = StyleSheet.create({
   // What is selected last is read last, and still stands above the pin.
   marker: { flexDirection: 'column-reverse', alignItems: 'center' },
   content: { ...StyleSheet.absoluteFill, flexDirection: 'row', justifyContent: 'center' },
-  callout: { marginBottom: markerSize.height * (markerSelectedScale - 1) + 4 },
+  callout: {
+    marginBottom: markerSize.height * (markerSelectedScale - 1) + Spacing.S4,
+    borderRadius: Radius.SMALL,
+    boxShadow: '0px 2px 10px rgba(0, 0, 0, 0.25)',
+  },
 });

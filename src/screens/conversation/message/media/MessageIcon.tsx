@@ -2,18 +2,39 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { UserMessage } from 'shared/core/domain/message';
 import { imageHelper } from 'shared/core/files';
+import { MessageHelper } from 'shared/core/modules/message';
+import { trackEvent } from 'shared/core/runtime/analytics';
+import { navigationService } from 'src/navigation';
 import { CornerWithIcon } from './CornerWithIcon';
 
 type MediaMessage = Extract<UserMessage, { type: 'image' | 'video' }>;
+type MessageIconProps = { message: MediaMessage; roomId: string; children: ReactNode };
 
-/** A photo with what is good to know of it in its corners. */
-export function MessageIcon({ message, children }: { message: MediaMessage; children: ReactNode }) {
+function QualityIcon({ message, children }: Omit<MessageIconProps, 'roomId'>) {
   const { t } = useTranslation();
   const size = message.type === 'image' && message.attachment?.size;
   if (!size || imageHelper.getQualityFromDimension(size) !== 'hd') return children;
   return (
     <CornerWithIcon direction="bottomLeft" icon="hd-on-2" accessibilityLabel={t('imageHD')}>
       {children}
+    </CornerWithIcon>
+  );
+}
+
+/** A photo with what is good to know of it in its corners. */
+export function MessageIcon({ message, roomId, children }: MessageIconProps) {
+  const { t } = useTranslation();
+  const photo = <QualityIcon message={message}>{children}</QualityIcon>;
+  const coords = message.type === 'image' ? message.attachment?.geolocation?.coords : undefined;
+  if (!coords || !MessageHelper.isPersisted(message)) return photo;
+  const openMap = () => {
+    navigationService.openRoomMapOnPhotoGallery({ roomId, coords });
+    const { id, type } = message;
+    trackEvent({ eventName: 'Click On Message Map Button', room_id: roomId, message_id: id, message_type: type });
+  };
+  return (
+    <CornerWithIcon icon="map-04" accessibilityLabel={t('openMap')} onIconPress={openMap}>
+      {photo}
     </CornerWithIcon>
   );
 }

@@ -8,7 +8,7 @@ import { MessageIcon } from './MessageIcon';
 import { getResizedDimensions } from './mediaSize';
 
 /** A photo, which has its place in the list before it has loaded. */
-export const MessageImage = memo(function MessageImage({ sizerWidth, ...props }: MessageBodyProps<'image'>) {
+export const MessageImage = memo(function MessageImage({ sizerWidth, roomId, ...props }: MessageBodyProps<'image'>) {
   const { attachment } = props.message;
   const isInPreview = useIsInConversationPreview();
   const size = useMemo(() => getResizedDimensions(attachment?.size, sizerWidth), [attachment?.size, sizerWidth]);
@@ -24,7 +24,13 @@ export const MessageImage = memo(function MessageImage({ sizerWidth, ...props }:
   );
   return (
     <MediaFrame {...props} width={size.width}>
-      {isInPreview ? image : <MessageIcon message={props.message}>{image}</MessageIcon>}
+      {isInPreview ? (
+        image
+      ) : (
+        <MessageIcon message={props.message} roomId={roomId}>
+          {image}
+        </MessageIcon>
+      )}
     </MediaFrame>
   );
 });

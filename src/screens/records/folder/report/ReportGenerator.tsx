@@ -15,7 +15,7 @@ import { selectRoom } from 'shared/core/modules/room';
 import { selectPoolFolderSchemasEnabledForRoom } from 'shared/core/modules/roomSchemaVisibility';
 import { selectRoomSchemaId } from 'shared/core/modules/schema';
 import { useTrackPage } from 'shared/core/modules/tracking';
-import { ActionFooter, ColorStyle, Preloader, Spacing, Text, ZSelectionList } from 'shared/uiKit';
+import { ActionFooter, ColorStyle, Preloader, Spacing, styleObject, Text, ZSelectionList } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { buildRoomReportFilters, type ReportChoices, type ReportScope } from './filters';
 import { ReportDates } from './ReportDates';
@@ -172,7 +172,7 @@ function ConnectedReportGenerator({ room, close, portalHostname }: ReportGenerat
           </Text>
         </DetailsSection>
       </KeyboardAwareScrollView>
-      <View ref={anchorRef}>
+      <View ref={anchorRef} style={styleObject.borderTop}>
         <ActionFooter
           actions={[{ ...button, accessibilityLabel: button.text, onPress: openReportTemplateSelection }]}
         />

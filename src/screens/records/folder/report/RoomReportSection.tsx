@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { ActionFooter, HideWhenKeyboard, SlidePanel } from 'shared/uiKit';
+import { View } from 'react-native';
+import { ActionFooter, HideWhenKeyboard, SlidePanel, styleObject } from 'shared/uiKit';
 import type { ConversationDetailsPanel } from 'src/screens/conversation/types';
 import { ReportGenerator } from './ReportGenerator';
 
@@ -18,17 +19,19 @@ export function RoomReportSection({ roomId, openedPanel, setOpenedPanel, portalH
   return (
     <>
       <HideWhenKeyboard>
-        <ActionFooter
-          backgroundColor="BACKGROUND_LIGHT"
-          actions={[
-            {
-              id: 'room-export-button',
-              text: generate,
-              accessibilityLabel: generate,
-              onPress: () => setOpenedPanel('report'),
-            },
-          ]}
-        />
+        <View style={styleObject.borderTop}>
+          <ActionFooter
+            backgroundColor="BACKGROUND_LIGHT"
+            actions={[
+              {
+                id: 'room-export-button',
+                text: generate,
+                accessibilityLabel: generate,
+                onPress: () => setOpenedPanel('report'),
+              },
+            ]}
+          />
+        </View>
       </HideWhenKeyboard>
       <SlidePanel
         name="RoomReport"

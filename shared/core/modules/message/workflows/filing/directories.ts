@@ -64,6 +64,14 @@ function describeRefusal(error: unknown, count?: number) {
   return showError({ title });
 }
 
+const DIRECTORY_SCREEN = 'RoomDirectory';
+
+/** Not for those who went elsewhere meanwhile, nor for those who fill a directory on its own screen. */
+function openDirectory(roomId: string, directoryId: string, location: string): void {
+  if (location === DIRECTORY_SCREEN || navigationService.getLocation() !== location) return;
+  navigationService.afterAttachInDirectory(roomId, directoryId);
+}
+
 export function* attachInDirectorySaga({ payload, meta }: ReturnType<typeof attachInDirectoryFromSelection>) {
   const { roomId, directoryId, loaderId } = payload;
   const messageIds = yield* select(selectMessageSelectionAsArray(roomId));
@@ -71,6 +79,7 @@ export function* attachInDirectorySaga({ payload, meta }: ReturnType<typeof atta
     yield* put(setLoader({ id: loaderId, status: LoaderStatus.SUCCESS }));
     return;
   }
+  const location = navigationService.getLocation();
   yield* trackFiling({ roomId, directoryId, count: messageIds.length, from: yield* nameSelectionSource(roomId) });
   try {
     yield* call(fileMessages, { roomId, directoryId, messageIds });
@@ -82,7 +91,7 @@ export function* attachInDirectorySaga({ payload, meta }: ReturnType<typeof atta
     yield* put(attachInDirectoryFromSelectionFailure(error, meta));
   }
   yield* resetSelection(roomId, 'attach');
-  navigationService.afterAttachInDirectory(roomId, directoryId);
+  openDirectory(roomId, directoryId, location);
 }
 
 export function* takeOutOfDirectorySaga({ payload, meta }: ReturnType<typeof removeMessagesFromDirectory>) {

@@ -5,12 +5,10 @@ import { PhotoGalleryWithSelection, useMediaSelectionContext } from 'shared/comp
 import { MiniMediaSelectors } from 'shared/core/modules/miniMedia';
 import { useTrackPage } from 'shared/core/modules/tracking';
 import { ColorStyle, Spacing, Text } from 'shared/uiKit';
-import { type ScreenRecord, useRouteService } from 'src/navigation';
 import { useClearSelectionOnLeaving } from './useClearSelectionOnLeaving';
 
-/** The page of a conversation with all its photos. */
-function PhotoGalleryPage() {
-  const roomId = useRouteService<{ roomId: string }>().getParam('roomId', '');
+/** All photos of a room, from which some can be chosen. */
+export function PhotoGalleryPage({ roomId }: { roomId: string }) {
   useTrackPage('ConversationPhotoListScreen');
   const { t } = useTranslation();
   const medias = useSelector(MiniMediaSelectors.selectMiniMediasOfType(roomId, ['image']));
@@ -29,8 +27,6 @@ function PhotoGalleryPage() {
     </View>
   );
 }
-
-export const PhotoGalleryScreen: ScreenRecord = { Component: PhotoGalleryPage };
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT },

@@ -1,0 +1,2 @@
+export { MapButtonContainer } from './MapButtonContainer';
+export type { MapContext } from './types';

@@ -1,0 +1,2 @@
+export { RoomSearchHeader } from './RoomSearchHeader';
+export { useAppRoomFilters } from './useAppRoomFilters';

@@ -1,0 +1,49 @@
+import { useMemo } from 'react';
+import { useDispatch } from 'react-redux';
+import { PhotoGalleryPanelForMap } from 'shared/components/gallery';
+import { BaseMediaMarker, mediaMarkerOffset, mediaMarkerSize } from 'shared/components/map/markers';
+import type { ClusterConfig, ClusterRendererProps } from 'shared/components/map/view';
+import type { MiniMedia } from 'shared/core/domain/miniMedia';
+import { MiniMediaStateActions } from 'shared/core/modules/miniMedia';
+import { onlyMiniMediaOfType } from 'shared/core/modules/room';
+import { useClusterPanel } from '../clusters/useClusterPanel';
+
+/** Photos that would cover one another: the first of them, and how many there are. */
+function MiniMediaCluster({ isHovered, markerCount, markers, setTracksViewChanges }: ClusterRendererProps<MiniMedia>) {
+  const photo = markers[0]?.properties.marker.element.ref;
+  return (
+    <BaseMediaMarker
+      isHovered={isHovered}
+      pillCount={markerCount}
+      thumbnailUrl={photo?.type === 'image' ? photo.preview.downloadUrl : undefined}
+      onImageLoaded={() => setTracksViewChanges(false)}
+    />
+  );
+}
+
+/** Photos that were taken near one another open as a gallery, and at one place page by page. */
+export function useMiniMediaClusterConfig({ roomId }: { roomId: string }) {
+  const dispatch = useDispatch();
+  const { open, panel } = useClusterPanel<MiniMedia>();
+  const clusterConfig = useMemo(
+    (): ClusterConfig<MiniMedia> => ({
+      ClusterRenderer: MiniMediaCluster,
+      size: mediaMarkerSize,
+      offset: mediaMarkerOffset,
+      tracksViewChanges: true,
+      onPress(leaves, isMaxZoom) {
+        const photos = leaves.map(({ properties }) => properties.marker.element.ref);
+        if (!isMaxZoom) return open(photos);
+        const mediaIds = photos.map(({ messageId }) => messageId);
+        const [messageId] = mediaIds;
+        if (messageId) dispatch(MiniMediaStateActions.openMiniMediaCarousel({ roomId, messageId, mediaIds }));
+      },
+    }),
+    [dispatch, roomId, open],
+  );
+  const medias = useMemo(() => onlyMiniMediaOfType(panel.items, ['image']), [panel.items]);
+  const photoGalleryPanel = (
+    <PhotoGalleryPanelForMap roomId={roomId} medias={medias} open={panel.open} onClose={panel.onClose} />
+  );
+  return { clusterConfig, photoGalleryPanel };
+}
