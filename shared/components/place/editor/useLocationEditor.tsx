@@ -39,13 +39,15 @@ type LocationEditor = {
 export function useLocationEditor(options: LocationEditorOptions): LocationEditor {
   const { panelName, context, onLocationChange, isOnlyEditable = true } = options;
   const { t } = useTranslation();
-  const [isOpen, setOpen] = useState(false);
+  // Every photo of a conversation may have an editor: none is there before it's needed.
+  const [panel, setPanel] = useState<'open' | 'closed'>();
+  const close = () => setPanel('closed');
   const roomName = useSelector(selectRoomTitle(context.roomId));
 
   function change(geolocation?: Geolocation): void {
     const { roomId, source } = context;
     if (roomId) trackEvent({ eventName: 'Edit Photo Location', room_id: roomId, room_name: roomName, source });
-    setOpen(false);
+    close();
     onLocationChange?.(geolocation);
   }
 
@@ -58,16 +60,16 @@ export function useLocationEditor(options: LocationEditorOptions): LocationEdito
     onLocationChange: change,
   });
   const editLocation = () => {
-    setOpen(true);
+    setPanel('open');
     sheet.open();
   };
-  const LocationEditorPanel = (
+  const LocationEditorPanel = panel && (
     <SlidePanel
       name={panelName}
       direction={options.slideDirection}
       portalHostname={options.portalHostname}
-      open={isOpen}
-      onClose={() => setOpen(false)}
+      open={panel === 'open'}
+      onClose={close}
     >
       <EditLocationPanel
         geolocation={options.geolocation}
@@ -78,7 +80,7 @@ export function useLocationEditor(options: LocationEditorOptions): LocationEdito
         editTitle={editTitle}
         isOnlyEditable={isOnlyEditable}
         centerOnCurrentLocation
-        setOpen={setOpen}
+        onClose={close}
         updateGeolocation={change}
       />
     </SlidePanel>
