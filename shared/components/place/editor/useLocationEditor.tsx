@@ -1,9 +1,9 @@
 import { type ComponentProps, type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useSelector } from 'react-redux';
+import { useStore } from 'react-redux';
 import type { Geolocation } from 'shared/core/domain/geolocation';
 import type { SectionLockInfo } from 'shared/core/domain/schema';
-import { selectRoomTitle } from 'shared/core/modules/room';
+import { type RoomSlice, selectRoomTitle } from 'shared/core/modules/room';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { SlidePanel } from 'shared/uiKit';
 import type { PlaceContext } from '../openItinerary';
@@ -42,11 +42,14 @@ export function useLocationEditor(options: LocationEditorOptions): LocationEdito
   // Every photo of a conversation may have an editor: none is there before it's needed.
   const [panel, setPanel] = useState<'open' | 'closed'>();
   const close = () => setPanel('closed');
-  const roomName = useSelector(selectRoomTitle(context.roomId));
+  const { getState } = useStore<RoomSlice>();
 
   function change(geolocation?: Geolocation): void {
     const { roomId, source } = context;
-    if (roomId) trackEvent({ eventName: 'Edit Photo Location', room_id: roomId, room_name: roomName, source });
+    if (roomId) {
+      const title = selectRoomTitle(roomId)(getState());
+      trackEvent({ eventName: 'Edit Photo Location', room_id: roomId, room_name: title, source });
+    }
     close();
     onLocationChange?.(geolocation);
   }
