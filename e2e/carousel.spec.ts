@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
 import type { RawAttachment, Stored } from 'shared/core/backend/raw';
-import sharp from 'sharp';
 import { column, titleColumn } from '../service/makers';
 import type { BackEnd } from '../testing/backEnd';
 import { callAs } from '../testing/caller';
@@ -9,28 +8,12 @@ import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
 import { Finger } from './support/finger';
 import { button, waitForSignIn, waitUntilKept } from './support/page';
+import { drawPhoto, sendPhotos } from './support/photos';
 import { makeSite, openRoom } from './support/site';
 
 type Photo = { id: string; createdAt: Date; attachment: Extract<Stored<RawAttachment>, { type: 'image' }> };
 
-const drawPhoto = () =>
-  sharp({ create: { width: 800, height: 600, channels: 3, background: 'orange' } })
-    .jpeg()
-    .toBuffer();
-
-/** Photos of Ben's, in this order. Each says in words what it shows. */
-async function sendPhotos(backEnd: BackEnd, ...captions: readonly string[]): Promise<void> {
-  const photo = new Blob([new Uint8Array(await drawPhoto())]);
-  for (const content of captions) {
-    const form = new FormData();
-    const caption = [{ type: 'text', content }];
-    form.append('data', JSON.stringify({ roomId: 'site', optimisticId: content.slice(0, 20), caption }));
-    form.append('photo.jpg', photo, 'photo.jpg');
-    expect(await callAs(backEnd, 'ben', 'sendOneshotImage', form)).toMatchObject({ status: 200 });
-  }
-}
-
-/** Their messages, oldest first. */
+/** The messages with photos, oldest first. */
 async function readPhotos(backEnd: BackEnd): Promise<Photo[]> {
   const photos = (await backEnd.readAll('messages-projection-2n')) as Photo[];
   return photos.sort((one, other) => one.createdAt.getTime() - other.createdAt.getTime());

@@ -1,25 +1,15 @@
 import type { Page } from '@playwright/test';
-import sharp from 'sharp';
-import type { BackEnd } from '../testing/backEnd';
 import { callAs } from '../testing/caller';
 import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
 import { choose } from './support/messageMenu';
 import { button, field, waitForSignIn, waitUntilKept } from './support/page';
+import { sendPhotos } from './support/photos';
 import { makeSite, openRoom } from './support/site';
 
 const text = (page: Page, content: string) => page.getByText(content, { exact: true });
 
 const room = (page: Page, title: string) => page.getByRole('radio', { name: `Select ${title}`, exact: true });
-
-async function sendPhoto(backEnd: BackEnd, content: string): Promise<void> {
-  const picture = sharp({ create: { width: 800, height: 600, channels: 3, background: 'orange' } }).jpeg();
-  const form = new FormData();
-  const caption = [{ type: 'text', content }];
-  form.append('data', JSON.stringify({ roomId: 'site', optimisticId: 'photo', caption }));
-  form.append('photo.jpg', new Blob([new Uint8Array(await picture.toBuffer())]), 'photo.jpg');
-  expect(await callAs(backEnd, 'ben', 'sendOneshotImage', form)).toMatchObject({ status: 200 });
-}
 
 /** Begins to choose messages, with the one that says this. */
 const chooseToForward = (page: Page, content: string) => choose(page, text(page, content), 'Forward');
@@ -39,7 +29,7 @@ test('messages go on from a basement into another room, in order and with who sa
     makers.makeMessages('site', [{ senderId: 'ben', createdAt: new Date(), text: 'Look at this wall' }]);
   });
   await backEnd.createAccount({ userId: 'ben' });
-  await sendPhoto(backEnd, 'North side');
+  await sendPhotos(backEnd, 'North side');
   await writeAs('ben', 'site', 'Who can come?');
 
   const network = await startNetwork(backEnd.url);
@@ -98,7 +88,7 @@ test('a photo goes to another workspace, and leaves its words behind', async ({ 
     makers.makeRoom({ id: 'yard', poolId: 'partner', title: 'Yard', memberIds: ['ann'] });
   });
   await backEnd.createAccount({ userId: 'ben' });
-  await sendPhoto(backEnd, 'North side');
+  await sendPhotos(backEnd, 'North side');
   await signIn('ann');
   await openRoom(page);
   await chooseToForward(page, 'North side');

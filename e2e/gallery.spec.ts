@@ -1,28 +1,16 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { unzipSync } from 'fflate';
-import sharp from 'sharp';
-import type { BackEnd } from '../testing/backEnd';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import { Finger } from './support/finger';
 import { button } from './support/page';
+import { sendPhotos } from './support/photos';
 import { makeHistory, makeSite, message, openRoom } from './support/site';
 
 const PHOTO_COUNT = 10;
 
-/** Of Ben's. Each has its number as its caption. */
-async function sendPhotos(backEnd: BackEnd): Promise<void> {
-  const color = { create: { width: 800, height: 600, channels: 3, background: 'orange' } } as const;
-  const photo = new Blob([new Uint8Array(await sharp(color).jpeg().toBuffer())]);
-  for (let number = 1; number <= PHOTO_COUNT; number += 1) {
-    const form = new FormData();
-    const caption = [{ type: 'text', content: `Photo ${number}` }];
-    form.append('data', JSON.stringify({ roomId: 'site', optimisticId: `${number}`, caption }));
-    form.append('photo.jpg', photo, 'photo.jpg');
-    expect(await callAs(backEnd, 'ben', 'sendOneshotImage', form)).toMatchObject({ status: 200 });
-  }
-}
+const captions = Array.from({ length: PHOTO_COUNT }, (_, index) => `Photo ${index + 1}`);
 
 const openGallery = (page: Page) => page.getByRole('tab', { name: 'PhotoTab' }).tap();
 const month = (page: Page) => page.getByTestId(/^month-/).getByRole('checkbox');
@@ -34,7 +22,7 @@ test('the photos of a month are selected at once, and come as one archive', asyn
   await openRoom(page);
   await openGallery(page);
   await expect(page.getByText('Take your first pictures')).toBeVisible();
-  await sendPhotos(backEnd);
+  await sendPhotos(backEnd, ...captions);
   await expect(button(page, 'Select')).toHaveCount(PHOTO_COUNT);
   await month(page).tap();
   await expect(page.getByText(`${PHOTO_COUNT} selected photos`)).toBeVisible();
@@ -60,7 +48,7 @@ test('photos of the gallery are looked at one by one, until their sender takes t
   await make(makeSite);
   await backEnd.createAccount({ userId: 'ben' });
   await signIn('ann');
-  await sendPhotos(backEnd);
+  await sendPhotos(backEnd, ...captions);
   await openRoom(page);
   await openGallery(page);
   await button(page, 'Select').first().tap();
@@ -70,7 +58,9 @@ test('photos of the gallery are looked at one by one, until their sender takes t
   await finger.drag({ x: 340, y: 300 }, { x: 60, y: 300 });
   await expect(carousel).toContainText('Photo 9');
   const messages = (await backEnd.readAll('messages-projection-2n')) as { id: string; optimisticId: string }[];
-  await callAs(backEnd, 'ben', 'removeMessage', { messageId: messages.find((one) => one.optimisticId === '9')?.id });
+  await callAs(backEnd, 'ben', 'removeMessage', {
+    messageId: messages.find((one) => one.optimisticId === 'Photo 9')?.id,
+  });
   await expect(carousel).toContainText('Photo 8');
   await button(page, 'close').tap();
   await expect(carousel).toHaveCount(0);

@@ -81,7 +81,7 @@ const timeSelector = (states: readonly State[]) =>
     for (const state of states) selectUnsent(state);
   }) / states.length;
 
-const tasks = {
+window.tasks = {
   convertRecords: () => time(() => toModularFolders(records, rootSection)),
   copyRecords: () => time(() => structuredClone(records)),
   convertMessages: () => time(() => normalizeMessages(messageSnapshots, 'ann')),
@@ -89,10 +89,3 @@ const tasks = {
   selectUnchanged: () => timeSelector(make(1000, () => makeState())),
   selectChanged: () => timeSelector(make(10, () => makeState({ ...entities }))),
 };
-
-declare global {
-  interface Window {
-    tasks: typeof tasks;
-  }
-}
-window.tasks = tasks;

@@ -38,3 +38,30 @@ test('On both sides of the date line a map shows what is near', async ({ openSto
   expect(east).toBeGreaterThan(west);
   expect(east).toBeLessThan(390);
 });
+
+const area = `<kml><Placemark><Style><LineStyle><color>ff3b5fec</color></LineStyle></Style><Polygon><outerBoundaryIs><LinearRing>
+  <coordinates>2,50 4,50 4,51 2,50</coordinates></LinearRing></outerBoundaryIs></Polygon></Placemark>
+  <NetworkLink><Link><href>https://elsewhere.example/more.kml</href></Link></NetworkLink></kml>`;
+
+test('An overlay is drawn when it is switched on, and one that cannot be read says so', async ({ openStory, page }) => {
+  const files: Record<string, string> = { Pipes: area, Zipped: 'PK\u0003\u0004' };
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(new URL(request.url()).hostname));
+  await page.route('**/storage/*.kml', (route) =>
+    route.fulfill({ body: files[/(\w+)\.kml$/.exec(route.request().url())?.[1] ?? ''] }),
+  );
+  await openStory('map/sites');
+  const choose = async (name: string) => {
+    await page.getByLabel('Menu').tap();
+    await page.getByText(name, { exact: true }).tap();
+    await expect(page.getByText('Pick KML overlays')).toBeHidden();
+  };
+  const drawn = page.locator('path[stroke="#ec5f3b"]');
+  await choose('Pipes');
+  await expect(drawn).toBeVisible();
+  await choose('Zipped');
+  await expect(page.getByText("This layer can't be shown on the map")).toBeVisible();
+  await choose('Pipes');
+  await expect(drawn).toBeHidden();
+  expect(asked).not.toContain('elsewhere.example');
+});

@@ -1,5 +1,5 @@
 import { NavigationContext } from '@react-navigation/native';
-import { configureStore } from '@reduxjs/toolkit';
+import { configureStore, Tuple } from '@reduxjs/toolkit';
 import { MarkerView } from 'platform/mapView';
 import { type ComponentProps, useMemo, useState } from 'react';
 import { View } from 'react-native';
@@ -8,20 +8,31 @@ import { BaseMarker } from 'shared/components/map/markers';
 import {
   type ClusterConfig,
   type ClusterRendererProps,
-  getMarkerCoordinates,
+  getMarkerBounds,
   type MapMarker,
   MapOrNoMarkers,
 } from 'shared/components/map/view';
+import type { Pool } from 'shared/core/domain/pool';
 import { alertReducers } from 'shared/core/modules/alert';
 import { appReducers } from 'shared/core/modules/app';
-import { mapOverlayReducers } from 'shared/core/modules/mapOverlay';
-import { poolReducers } from 'shared/core/modules/pool';
+import { MapOverlayStateActions, mapOverlayReducers } from 'shared/core/modules/mapOverlay';
+import { PoolStateActions, poolReducers } from 'shared/core/modules/pool';
 import { geolocationContextActions, roomReducers } from 'shared/core/modules/room';
 import type { RoomCard } from 'shared/core/modules/roomCard';
 import { AppToast, PortalHost, PortalProvider, Pressable, Text } from 'shared/uiKit';
+import { placeSites } from '../../support/placeSites';
 
-const makeStore = () =>
-  configureStore({
+/** The files come from whoever answers these addresses. */
+const overlays = ['Pipes', 'Zipped'].map((name) => ({
+  id: name,
+  poolId: 'site',
+  name,
+  file: { filename: `${name}.kml`, downloadUrl: `${location.origin}/storage/${name}.kml` },
+  updatedAt: new Date(0),
+}));
+
+function makeStore() {
+  const store = configureStore({
     reducer: {
       alert: alertReducers,
       app: appReducers,
@@ -29,22 +40,17 @@ const makeStore = () =>
       pool: poolReducers,
       room: roomReducers,
     },
+    middleware: () => new Tuple(),
   });
+  store.dispatch(PoolStateActions.setPools([{ id: 'site' } as Pool]));
+  store.dispatch(PoolStateActions.setPoolLocation({ poolId: 'site', roleType: 'internal' }));
+  store.dispatch(MapOverlayStateActions.set({ data: overlays }));
+  return store;
+}
 
 const isFocused = { isFocused: () => true, addListener: () => () => {} } as unknown as ComponentProps<
   typeof NavigationContext
 >['value'];
-
-/** Around Lille, more of them in its middle, and the same each time. */
-function placeSites(count: number) {
-  let seed = 7;
-  const random = () => {
-    seed = (seed * 16_807) % 2_147_483_647;
-    return seed / 2_147_483_647;
-  };
-  const spread = () => (random() + random() + random() - 1.5) * 1.2;
-  return Array.from({ length: count }, () => ({ latitude: 50.63 + spread() * 0.7, longitude: 3.06 + spread() }));
-}
 
 const Cluster = ({ markerCount }: ClusterRendererProps<RoomCard>) => (
   <BaseMarker>
@@ -81,10 +87,9 @@ function Sites({ places, initialCenter }: SitesProps) {
   const clustersConfig = useMemo(() => {
     const room: ClusterConfig<RoomCard> = {
       ClusterRenderer: Cluster,
-      tracksViewChanges: false,
       onPress(leaves, isMaxZoom) {
         say(`${leaves.length} sites${isMaxZoom ? ' at one place' : ''}`);
-        const boundsList = leaves.map(getMarkerCoordinates);
+        const boundsList = getMarkerBounds(leaves);
         if (!isMaxZoom) dispatch(geolocationContextActions({ actions: [{ type: 'zoomOnBounds', boundsList }] }));
       },
     };

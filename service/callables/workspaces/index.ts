@@ -36,6 +36,11 @@ function changePool(context: CallContext, id: string, change: (pool: Stored<RawP
   pools.update(id, change(pool));
 }
 
+function switchPlanning(context: CallContext, id: string, planning: boolean): void {
+  requireGranted(context, id, 'Members.roles');
+  context.documents.collection('pool-addons-1n').set(id, { planning });
+}
+
 function acknowledge(
   { documents, user }: CallContext,
   flag: 'shouldShowConversationOnboarding' | 'shouldShowPoolOnboarding',
@@ -127,6 +132,16 @@ export const workspaceCallables = serve<keyof WorkspaceCalls>({
       changePool(context, poolId, () => ({ logoDownloadUrl }));
       return logoDownloadUrl;
     },
+  },
+
+  enablePlanningFeature: {
+    payload: z.object({ poolId }),
+    run: (context, { poolId }) => switchPlanning(context, poolId, true),
+  },
+
+  disablePlanningFeature: {
+    payload: z.object({ poolId }),
+    run: (context, { poolId }) => switchPlanning(context, poolId, false),
   },
 
   changePoolNotificationSource: {

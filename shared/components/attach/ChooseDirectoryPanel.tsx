@@ -7,6 +7,7 @@ import { useLoader } from 'shared/components/loader';
 import { ROOT_DIRECTORY_ID } from 'shared/core/domain/directory';
 import { DirectorySelectors } from 'shared/core/modules/directory';
 import { actions, selectors } from 'shared/core/modules/message';
+import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import {
   ActionFooter,
   HeaderIconButton,
@@ -46,8 +47,10 @@ export function ChooseDirectoryPanel(props: ChooseDirectoryPanelProps) {
     if (directory && directory.parentId !== ROOT_DIRECTORY_ID) handleDirectoryPress(directory.parentId);
     else onClose();
   }
-  const attachHere = () =>
-    dispatch(actions.attachInDirectoryFromSelection({ roomId, directoryId, loaderId: filing.loaderId }));
+  const attachHere = useEnsureOnline(
+    () => dispatch(actions.attachInDirectoryFromSelection({ roomId, directoryId, loaderId: filing.loaderId })),
+    [],
+  );
   return (
     <SlidePanel
       name="ChooseDirectory"

@@ -8,6 +8,7 @@ import { ModularFoldersSelectionProvider } from 'shared/components/modular/selec
 import { WindowedList } from 'shared/components/windowedList';
 import { actions, selectors } from 'shared/core/modules/message';
 import { ModularFolderSelectors, type ModularFolderSlice } from 'shared/core/modules/modularFolder';
+import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { selectRoomIsExternal } from 'shared/core/modules/room';
 import {
   selectSchemaFirstColumnKeyOfType,
@@ -81,16 +82,12 @@ export function ChooseModularFolderPanel({ open, roomId, schemaId, onClose }: Ch
   const source = useSelector(selectors.selectMessageSelectionSource(roomId));
   const { loaderId, loading } = useLoader({ prefix: `attachToFolderFrom-${source}` });
 
-  const attachTo = useCallback(
-    (folderId: string) => {
-      const folderTitle = ModularFolderSelectors.selectModularFolderTitle(folderId)(getState());
-      dispatch(
-        actions.attachToFolderFromSelection({ roomId, schemaId, folderId, folderTitle, isRoomExternal, loaderId }),
-      );
-    },
-    [dispatch, getState, roomId, schemaId, isRoomExternal, loaderId],
-  );
-  function create(): void {
+  const attachTo = useEnsureOnline((folderId: string) => {
+    const folderTitle = ModularFolderSelectors.selectModularFolderTitle(folderId)(getState());
+    const record = { roomId, schemaId, folderId, folderTitle, isRoomExternal };
+    dispatch(actions.attachToFolderFromSelection({ ...record, loaderId }));
+  }, []);
+  const create = useEnsureOnline(() => {
     trackEvent({
       eventName: 'Create Object Record',
       room_id: roomId,
@@ -101,7 +98,7 @@ export function ChooseModularFolderPanel({ open, roomId, schemaId, onClose }: Ch
       from: 'messages',
     });
     dispatch(actions.createFolderFromSelection({ roomId, schemaId, loaderId }));
-  }
+  }, []);
   return (
     <SlidePanel name="ChooseModularFolder" open={open} onClose={onClose} title={schemaName}>
       <ModularFoldersSelectionProvider>

@@ -3,6 +3,7 @@ export {
   KeyboardAwareScrollViewContextNoopProvider,
   useKeyboardAwareScrollViewContext,
 } from './context';
+export { KeyboardAwareFrame } from './KeyboardAwareFrame';
 export {
   KeyboardAndHeaderAwareScrollView,
   KeyboardAwareFlatList,

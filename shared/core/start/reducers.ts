@@ -22,6 +22,7 @@ import { modularFolderHistoryReducers } from '../modules/modularFolderHistory';
 import { offlineMessageReducers } from '../modules/offlineMessage';
 import { permissionRequestStrategyReducers } from '../modules/permissionRequestStrategy';
 import { poolReducers } from '../modules/pool';
+import { poolAddonsReducer } from '../modules/poolAddons';
 import { poolMemberReducers } from '../modules/poolMember';
 import { reportTemplateReducers } from '../modules/reportTemplate';
 import { roomReducers } from '../modules/room';
@@ -42,6 +43,7 @@ export const commonReducers = {
   user: userReducers,
   reportTemplate: reportTemplateReducers,
   pool: poolReducers,
+  poolAddons: poolAddonsReducer,
   poolMember: poolMemberReducers,
   message: messageReducers,
   messageData: messageDataReducer,

@@ -19,6 +19,7 @@ import { notificationsSaga } from '../modules/notifications';
 import { offlineMessageSagas } from '../modules/offlineMessage';
 import { permissionRequestStrategySagas } from '../modules/permissionRequestStrategy';
 import { poolSagas } from '../modules/pool';
+import { poolAddonsSaga } from '../modules/poolAddons';
 import { poolMemberSagas } from '../modules/poolMember';
 import { reportTemplateSagas } from '../modules/reportTemplate';
 import { roomSagas } from '../modules/room';
@@ -42,6 +43,7 @@ const featureRoots = [
   poolMemberSagas,
   reportTemplateSagas,
   poolSagas,
+  poolAddonsSaga,
   messageSagas,
   offlineMessageSagas,
   uploadSagas,

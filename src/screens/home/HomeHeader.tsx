@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { NetworkBanner } from 'shared/components/networkBanner';
-import { RoomSearchHeader } from 'shared/components/roomFilters';
+import { HeaderFilterButton, RoomSearchHeader } from 'shared/components/roomFilters';
 import { selectHasUnreadPool } from 'shared/core/modules/pool';
 import { DefaultLayoutHeader, HeaderIconButtonWithDot, HeaderSide } from 'shared/uiKit';
 import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
@@ -32,7 +32,13 @@ export function HomeHeader() {
           </HeaderSide>
         }
       />
-      <RoomSearchHeader />
+      <RoomSearchHeader
+        headerRight={
+          <HeaderSide>
+            <HeaderFilterButton />
+          </HeaderSide>
+        }
+      />
       <NetworkBanner />
     </>
   );

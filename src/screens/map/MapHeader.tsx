@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import type { MapContext } from 'shared/components/map/mapButton';
-import { RoomSearchHeader } from 'shared/components/roomFilters';
+import { HeaderFilterButton, RoomSearchHeader } from 'shared/components/roomFilters';
 import { ModularFolderSelectors } from 'shared/core/modules/modularFolder';
 import { selectRoomTitle } from 'shared/core/modules/room';
 import { selectSchemaName } from 'shared/core/modules/schema';
@@ -33,7 +33,13 @@ function MapHomeHeader({ onBack }: HeaderProps) {
   return (
     <>
       <TitleBar isFirstOfTwo title={t('mapHeader.rooms')} onBack={onBack} />
-      <RoomSearchHeader />
+      <RoomSearchHeader
+        headerRight={
+          <HeaderSide>
+            <HeaderFilterButton id="rooms-filter" />
+          </HeaderSide>
+        }
+      />
     </>
   );
 }

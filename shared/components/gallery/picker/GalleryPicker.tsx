@@ -1,9 +1,11 @@
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { MiniDocument, MiniImage } from 'shared/core/domain/miniMedia';
 import { type SelectionSource, selectors } from 'shared/core/modules/message';
-import { ActionFooter, ColorStyle, Spacing, styleObject } from 'shared/uiKit';
+import { MiniMediaSelectors } from 'shared/core/modules/miniMedia';
+import { ActionFooter, ColorStyle, Preloader, Spacing, styleObject } from 'shared/uiKit';
 import { DocumentGallery } from '../documents/DocumentGallery';
 import { PhotoGallery } from '../photos/PhotoGallery';
 
@@ -20,26 +22,34 @@ function PickerFooter({ roomId, selectionSource, onSubmit, isLoading }: FooterPr
   );
 }
 
+/** A gallery above the button. Until the room's files have arrived, nobody is told that there are none. */
+function PickerPage({ children, ...footer }: FooterProps & { children: ReactNode }) {
+  const areLoaded = useSelector(MiniMediaSelectors.selectAreMiniMediasLoaded(footer.roomId));
+  return (
+    <View style={styles.page}>
+      <View style={styles.gallery}>
+        {children}
+        {!areLoaded && <Preloader absoluteFill backgroundColor="BACKGROUND_LIGHT" />}
+      </View>
+      <PickerFooter {...footer} />
+    </View>
+  );
+}
+
 type PickerProps<Media> = Omit<FooterProps, 'selectionSource'> & { medias: readonly Media[] };
 
 /** Lets people choose among the photos of a room. */
 export const PhotoGalleryPicker = ({ medias, ...footer }: PickerProps<MiniImage>) => (
-  <View style={styles.page}>
-    <View style={styles.gallery}>
-      <PhotoGallery roomId={footer.roomId} medias={medias} mode="selection" />
-    </View>
-    <PickerFooter {...footer} selectionSource="photoGallery" />
-  </View>
+  <PickerPage {...footer} selectionSource="photoGallery">
+    <PhotoGallery roomId={footer.roomId} medias={medias} mode="selection" />
+  </PickerPage>
 );
 
 /** Lets people choose among its documents. */
 export const DocumentGalleryPicker = ({ medias, ...footer }: PickerProps<MiniDocument>) => (
-  <View style={styles.page}>
-    <View style={styles.gallery}>
-      <DocumentGallery roomId={footer.roomId} medias={medias} mode="selection" />
-    </View>
-    <PickerFooter {...footer} selectionSource="documentGallery" />
-  </View>
+  <PickerPage {...footer} selectionSource="documentGallery">
+    <DocumentGallery roomId={footer.roomId} medias={medias} mode="selection" />
+  </PickerPage>
 );
 
 const styles = StyleSheet.create({

@@ -4,6 +4,8 @@ import { givesNothing, givesResult } from './answers';
 const changePoolNotificationSource = givesResult('changePoolNotificationSource');
 const createOwnWorkspace = givesResult('createOwnWorkspace');
 const isWorkspaceNameTaken = givesResult('isWorkspaceNameTaken');
+const disablePlanningFeature = givesNothing('disablePlanningFeature');
+const enablePlanningFeature = givesNothing('enablePlanningFeature');
 const setPoolAcquisitionSource = givesNothing('setPoolAcquisitionSource');
 const setPoolCompanyIndustry = givesNothing('setPoolCompanyIndustry');
 const setPoolCompanySize = givesNothing('setPoolCompanySize');
@@ -26,5 +28,7 @@ export const workspaceApi = {
     setPoolCompanyIndustry({ poolId, companyIndustry }),
   setPoolCompanySize: (poolId: string, companySize: string) => setPoolCompanySize({ poolId, companySize }),
   setPoolCreationReason: givesNothing('setPoolCreationReason'),
+  togglePlanning: (poolId: string, enabled: boolean) =>
+    enabled ? enablePlanningFeature({ poolId }) : disablePlanningFeature({ poolId }),
   updatePoolLogo: givesResult('updateLogoPool'),
 };

@@ -3,4 +3,5 @@ export { LaunchDarklyService } from './launchDarklyService';
 export * from './selectors';
 export { defaultFeatureFlags, featureFlagReducers } from './state';
 export type * from './types';
+export { useFeatureFlag } from './useFeatureFlag';
 export { featureFlagSagas } from './workflows';

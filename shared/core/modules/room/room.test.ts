@@ -137,6 +137,12 @@ describe.each<[string, () => UnknownAction, (state: RoomSlice & RoomCardSlice) =
     ({ roomCard }) => (roomCard.roomCards.pier as { unread?: boolean }).unread,
     false,
   ],
+  [
+    'who is in the room',
+    () => changeRoomUsersRequest({ roomId: 'pier', addedUserIds: ['ann', 'cara'], removedUserIds: ['bob'] }),
+    (state) => Object.keys(selectRoom('pier')(state)?.members ?? {}).join(),
+    'ann,cara',
+  ],
   ['a pin', () => RoomActions.pin({ roomId: 'pier' }), ({ roomCard }) => roomCard.roomCards.pier?.pinned, true],
 ])('%s', (_what, change, read, changed) => {
   test('changes at once', async () => {

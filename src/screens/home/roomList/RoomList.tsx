@@ -1,6 +1,5 @@
 import { memo, useCallback, useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { MapButtonContainer } from 'shared/components/map/mapButton';
 import { getRoomCardHeight, RoomCardConnector, useRoomCards } from 'shared/components/roomCard';
 import { useAppRoomFilters } from 'shared/components/roomFilters';
 import { recenterOpenRow } from 'shared/components/swipeRow';
@@ -8,6 +7,7 @@ import { useSteadyWhileTouched, WindowedList, type WindowedListHandle } from 'sh
 import type { RoomCard } from 'shared/core/modules/roomCard';
 import { ColorStyle, LoadingFooter, LoadMoreErrorFooter, NoResultFooter, Spacing, styleObject } from 'shared/uiKit';
 import { useFontScale } from 'shared/uiKit/phone/textScale';
+import { ListHeader } from './ListHeader';
 import { useOnScrollRoomList } from './RoomListContext';
 import { buildRoomListRows, getRowKey, type RoomListRow } from './roomListRows';
 
@@ -15,8 +15,6 @@ type RoomListProps = {
   onItemPress: (roomCard: RoomCard) => void;
   onItemLongPress: (roomCard: RoomCard) => void;
 };
-
-const homeMap = { location: 'Home' } as const;
 
 type FooterProps = Pick<ReturnType<typeof useRoomCards>, 'isLoading' | 'isLoadingMore' | 'isTyping' | 'hasError'>;
 
@@ -75,11 +73,7 @@ export const RoomList = memo(function RoomList({ onItemPress, onItemLongPress }:
         keyOf={getRowKey}
         heightOf={heightOf}
         renderRow={renderRow}
-        header={
-          <View style={styles.map}>
-            <MapButtonContainer type="rooms" context={homeMap} />
-          </View>
-        }
+        header={<ListHeader />}
         footer={<RoomListFooter {...state} isEmpty={rows.length === 0} />}
         onNearEnd={loadMore}
         onScroll={(event) => {
@@ -95,7 +89,6 @@ export const RoomList = memo(function RoomList({ onItemPress, onItemLongPress }:
 
 const styles = StyleSheet.create({
   area: { flex: 1 },
-  map: { paddingVertical: Spacing.S8, paddingHorizontal: Spacing.S16 },
   // The last room can be scrolled out from under the button that floats over the list.
   content: { paddingBottom: Spacing.S128 },
   band: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_STANDARD },

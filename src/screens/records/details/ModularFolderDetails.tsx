@@ -92,6 +92,7 @@ function Content({
     [roomId, schemaId, modularFolderId],
   );
   const editorContext = useMemo(() => ({ portalHostname, roomId }), [portalHostname, roomId]);
+  const attachments = useModularDetailsAttachmentContext(roomId, schemaId, modularFolderId);
   const { ModularDetailsContextProvider, modularDetailsElements, scrollViewProps, topElement } = useModularDetails({
     id: modularFolderId,
     rootSection,
@@ -100,7 +101,7 @@ function Content({
     ...useWriters(modularFolderId, noteAnswer),
     editorContext,
     columnsContext: useDefaultModularColumnContext(lockLookup, columns),
-    attachmentContext: useModularDetailsAttachmentContext(roomId, schemaId, modularFolderId),
+    attachmentContext: attachments.attachmentContext,
     // So many children the scroll view has in front of the sections.
     offsetIndices: hasMap ? 2 : 1,
   });
@@ -127,6 +128,8 @@ function Content({
         </KeyboardAwareScrollView>
       </ModularDetailsContextProvider>
       <ModularFolderDetailsFooter schemaId={schemaId} modularFolderId={modularFolderId} />
+      {attachments.renderAttachImageToFolderModal}
+      {attachments.renderAttachDocumentToFolderModal}
     </View>
   );
 }

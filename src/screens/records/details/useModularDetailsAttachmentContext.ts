@@ -15,23 +15,25 @@ import {
 } from 'shared/core/modules/modularFolder';
 import { selectRoomTitle } from 'shared/core/modules/room';
 import { getModularTranslationKey, type MediaSenderContext } from 'shared/core/runtime/helpers';
+import { useModularDetailConversationAttachementContext } from './useModularDetailConversationAttachementContext';
 
 /** Nothing can be dragged onto a phone's screen. */
 const ignoreDrop = () => () => {};
 
-/** What the attachment columns of a record do. */
-export function useModularDetailsAttachmentContext(
-  roomId: string,
-  schemaId: string,
-  folderId: string,
-): ModularDetailsAttachmentContext {
+/** What the attachment columns of a record do, and the panels that open for them. */
+export function useModularDetailsAttachmentContext(roomId: string, schemaId: string, folderId: string) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const folderTitle = useSelector(ModularFolderSelectors.selectModularFolderTitle(folderId));
   const roomTitle = useSelector(selectRoomTitle(roomId)) ?? '';
   const loaders = useSelector(selectLoaderState);
   const { openCamera, openGallery } = useMedia();
-  return useMemo(() => {
+  const record = { roomId, schemaId, modularFolderId: folderId };
+  const images = useModularDetailConversationAttachementContext({ ...record, type: 'image' });
+  const documents = useModularDetailConversationAttachementContext({ ...record, type: 'document' });
+  const openImportImagesFromConversationModal = images.openImportFromConversationModal;
+  const openImportDocumentFromConversationModal = documents.openImportFromConversationModal;
+  const attachmentContext = useMemo((): ModularDetailsAttachmentContext => {
     const toSenderContext = ({ key, photoQualityHD = false }: SchemaColumn<'attachment'>): MediaSenderContext => ({
       type: 'modularFolder',
       roomId,
@@ -43,6 +45,8 @@ export function useModularDetailsAttachmentContext(
     return {
       folderTitle,
       roomTitle,
+      openImportImagesFromConversationModal,
+      openImportDocumentFromConversationModal,
       onDrop: ignoreDrop,
       onDropFiles: ignoreDrop,
       openCamera: (column) => () => void openCamera(toSenderContext(column)),
@@ -75,5 +79,23 @@ export function useModularDetailsAttachmentContext(
         });
       },
     };
-  }, [t, dispatch, roomId, schemaId, folderId, folderTitle, roomTitle, loaders, openCamera, openGallery]);
+  }, [
+    t,
+    dispatch,
+    roomId,
+    schemaId,
+    folderId,
+    folderTitle,
+    roomTitle,
+    loaders,
+    openCamera,
+    openGallery,
+    openImportImagesFromConversationModal,
+    openImportDocumentFromConversationModal,
+  ]);
+  return {
+    attachmentContext,
+    renderAttachImageToFolderModal: images.renderAttachToFolderModals,
+    renderAttachDocumentToFolderModal: documents.renderAttachToFolderModals,
+  };
 }

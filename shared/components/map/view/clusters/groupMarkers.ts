@@ -1,6 +1,6 @@
 import Supercluster from 'supercluster';
 import type { Bounds } from '../bounds';
-import type { ClusterAffiliation, MapMarker, MarkerPoint } from '../types';
+import type { ClusterAffiliation, ClusterPoint, MapMarker, MarkerPoint } from '../types';
 
 export type ClusterOptions = { Radius: number; maxZoom: number };
 
@@ -38,6 +38,28 @@ export function groupMarkers(markers: readonly MapMarker[], { Radius, maxZoom }:
     if (affiliation) withAffiliation.set(affiliation, new Supercluster<MarkerProperties>(options).load(group));
   }
   return { withAffiliation, withoutAffiliation: points.get(undefined) ?? [] };
+}
+
+type AffiliationGroup = { markers: readonly (ClusterPoint | MarkerPoint)[]; index: ClusterIndex };
+
+export type GroupedClusters = {
+  withAffiliation: Partial<Record<ClusterAffiliation, AffiliationGroup>>;
+  withoutAffiliation: readonly MarkerPoint[];
+};
+
+/** Of the visible width and height. So far around the map markers are there before a finger brings them into sight. */
+const MARGIN = 0.5;
+
+export function findClusters({ withAffiliation }: MarkerGroups, bounds: Bounds, zoom: number) {
+  const groups: GroupedClusters['withAffiliation'] = {};
+  const [west, south, east, north] = bounds;
+  const [width, height] = [(east - west) * MARGIN, (north - south) * MARGIN];
+  const surroundings: Bounds = [west - width, south - height, east + width, north + height];
+  for (const [affiliation, index] of withAffiliation) {
+    const markers = index.getClusters(surroundings, zoom) as (ClusterPoint | MarkerPoint)[];
+    groups[affiliation] = { markers, index };
+  }
+  return groups;
 }
 
 /** Also across the date line, where the bounds go on beyond 180 degrees. */

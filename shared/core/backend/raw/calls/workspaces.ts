@@ -14,6 +14,8 @@ export type WorkspaceCalls = {
     answer: string;
   };
   createPoolLogoUploadPath: { payload: { poolId: string; filename: string }; answer: RawUploadTarget };
+  disablePlanningFeature: { payload: { poolId: string }; answer: undefined };
+  enablePlanningFeature: { payload: { poolId: string }; answer: undefined };
   isWorkspaceNameTaken: { payload: { name: string }; answer: boolean };
   setPoolAcquisitionSource: { payload: { poolId: string; acquisitionSource: string }; answer: undefined };
   setPoolCompanyIndustry: { payload: { poolId: string; companyIndustry: string }; answer: undefined };

@@ -13,16 +13,25 @@ import {
   type importRooms as importRoomsAction,
   RoomStateActions,
 } from '../actions';
+import { selectRoom } from '../selectors';
 
 export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoomUsersRequest>) {
   const { roomId, addedUserIds = [], removedUserIds = [] } = payload;
   const userId = yield* select(selectCurrentUserId);
+  const before = (yield* select(selectRoom(roomId)))?.members ?? {};
   try {
     if (!userId) throw new Error('no currentUserId');
     yield* put(RoomStateActions.updateRoomMembers(payload));
     yield* call(untilAnswered, () => Api.changeRoomUsers(payload));
   } catch (error) {
     console.error('changeRoomUsers', error);
+    // Whoever was there already stays, and whoever was not doesn't come back.
+    const undo = {
+      roomId,
+      addedUserIds: removedUserIds.filter((id) => id in before),
+      removedUserIds: addedUserIds.filter((id) => !(id in before)),
+    };
+    yield* put(RoomStateActions.updateRoomMembers(undo));
     const text = 'Error adding users to the room';
     yield* put(showError({ title: text, message: text }));
     yield* put(changeRoomUsersFailure(error, meta));

@@ -32,10 +32,12 @@ const LONGEST_WAIT_MS = 5000;
 
 type Place = { roomId: string; folderId: string; schemaId: string };
 
-/** Not for those who went elsewhere meanwhile. */
+const RECORD_SCREEN = 'ModularFolderDetails';
+
+/** Not for those who went elsewhere meanwhile, nor for those who fill a column of the record on its own screen. */
 function openRecord(place: Place, location: string): void {
-  if (navigationService.getLocation() !== location) return;
-  navigationService.navigate('ModularFolderDetails', { ...place, animateBack: false });
+  if (location === RECORD_SCREEN || navigationService.getLocation() !== location) return;
+  navigationService.navigate(RECORD_SCREEN, { ...place, animateBack: false });
 }
 
 /** Not every screen that messages are selected on follows the room's records. */

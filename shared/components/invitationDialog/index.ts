@@ -1,0 +1,2 @@
+export { InviteRoomMemberFlow } from './InviteRoomMemberFlow';
+export { useInvitationDialog } from './useInvitationDialog';

@@ -1,0 +1,3 @@
+export { MemberList } from './MemberList';
+export { SelectRoomMembers } from './SelectRoomMembers';
+export { type SelectableUser, useSelectableUsers } from './useSelectableUsers';

@@ -1,0 +1,70 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { Toggle } from 'shared/components/toggle';
+import { Visibility } from 'shared/core/modules/filter';
+import { selectCurrentContextAtLeastAdminOrSuperadmin, selectCurrentUserIsSuperadmin } from 'shared/core/modules/user';
+import { PixelSize, Spacing, Text, ZSelectionList } from 'shared/uiKit';
+import { visibilityLabels } from '../labels';
+import { useRoomFilters } from '../RoomFiltersContext';
+import { RoomFiltersFooter } from '../RoomFiltersFooter';
+import { RoomFiltersSheet } from '../sheet';
+import type { RoomFiltersPageProps } from './types';
+
+/** What the user may choose. */
+function useVisibilities(): readonly Visibility[] {
+  const isAdministrator = useSelector(selectCurrentContextAtLeastAdminOrSuperadmin);
+  const isSuperadmin = useSelector(selectCurrentUserIsSuperadmin);
+  return [
+    Visibility.MEMBER,
+    ...(isAdministrator ? [Visibility.ALL] : []),
+    ...(isSuperadmin ? [Visibility.SUPERADMIN] : []),
+  ];
+}
+
+export function RoomFiltersVisibility({ onClose, onBack }: RoomFiltersPageProps) {
+  const { t } = useTranslation();
+  const filters = useRoomFilters();
+  const archivedLabel = t('roomFilters.archivedConversations');
+  return (
+    <>
+      <RoomFiltersSheet.Header withBackBehavior onClose={onBack}>
+        {t('roomFilters.visibility')}
+      </RoomFiltersSheet.Header>
+      <RoomFiltersSheet.Content>
+        <ZSelectionList
+          disableScroll
+          noPadding
+          minSelection={1}
+          items={useVisibilities().map((identifier) => ({ identifier, label: t(visibilityLabels[identifier]) }))}
+          selected={[filters.visibility]}
+          setSelected={([chosen]) => {
+            if (chosen) filters.setVisibility(chosen as Visibility);
+          }}
+        />
+        <View style={styles.archived}>
+          <Text style={styles.label}>{archivedLabel}</Text>
+          <Toggle
+            id="ide2e-toggle-archived-conversations"
+            accessibilityLabel={archivedLabel}
+            value={filters.showArchived}
+            setValue={filters.setShowArchived}
+          />
+        </View>
+      </RoomFiltersSheet.Content>
+      <RoomFiltersFooter
+        onFiltered={onClose}
+        onErase={() => {
+          filters.resetVisibility();
+          filters.resetShowArchived();
+        }}
+        canErase={!filters.isDefaultVisibility || !filters.isDefaultShowArchived}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  archived: { flexDirection: 'row', alignItems: 'center', minHeight: PixelSize.S48, gap: Spacing.S8 },
+  label: { flex: 1 },
+});

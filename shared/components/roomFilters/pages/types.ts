@@ -1,0 +1,6 @@
+export type RoomFiltersPageProps = {
+  /** Of the whole sheet. */
+  onClose: () => void;
+  /** To the overview, with what has been chosen. */
+  onBack: () => void;
+};
