@@ -118,3 +118,29 @@ test('a colleague sees a folder come, and both may rename it at once', async ({ 
   await page.goBack();
   await expect(folder(page, 'Photos')).toBeVisible();
 });
+
+test('what a search finds further down leaves the folder there', async ({ finger, make, page, signIn }) => {
+  await make((makers) => {
+    makeSite(makers);
+    const original = { filename: 'Crane.pdf', downloadUrl: 'http://127.0.0.1/plan' };
+    const { id } = makers.makeMessage({ roomId: 'site', type: 'document', attachment: { original } });
+    const plans = makers.makeDirectory({ roomId: 'site', name: 'Plans' });
+    makers.makeDirectory({ roomId: 'site', name: 'Old', parentDirectoryId: plans.id, messageIds: [id] });
+  });
+  await signIn('ann');
+  await openRoom(page);
+  await openFolders(page);
+  await folder(page, 'Plans').tap();
+  await expect(folder(page, 'Old')).toContainText('1');
+  await button(page, 'Search').last().tap();
+  await page.getByTestId('searchbar').last().fill('crane');
+  const box = await files(page).boundingBox();
+  await finger.down({ x: (box?.x ?? 0) + 60, y: (box?.y ?? 0) + 20 });
+  await expect(button(page, 'Download')).toBeVisible();
+  await finger.up();
+  await button(page, 'More options').last().tap();
+  await button(page, 'Remove from folder').tap();
+  await expect(page.getByText('No results')).toBeVisible();
+  await button(page, 'Close').last().tap();
+  await expect(folder(page, 'Old')).not.toContainText('1');
+});

@@ -4,21 +4,22 @@ import {
   Layer,
   Map as MapLibreMap,
   type MapRef,
-  Marker,
   RasterSource,
   type ViewStateChangeEvent,
 } from '@maplibre/maplibre-react-native';
 import { useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Credits } from './Credits';
-import type { Coordinates, MapPosition, MapViewHandle, MapViewProps, MarkerViewProps } from './contract';
+import type { Coordinates, MapPosition, MapViewHandle, MapViewProps } from './contract';
 import { Drawing } from './Drawing';
+import { MarkerView } from './MarkerView';
 import { PositionDot } from './PositionDot';
 import { ground, tileAddress } from './tiles';
 import { toBox, toBoxAround } from './toBox';
 import { useUserPosition } from './useUserPosition';
 
 export type * from './contract';
+export { MarkerView } from './MarkerView';
 
 /** This library counts zooms on tiles of 512 pixels. */
 const zoomShift = 1;
@@ -48,6 +49,12 @@ export function MapView({ ref, type = 'standard', minZoom = 0, maxZoom = 22, ...
   const map = useRef<MapRef>(null);
   const camera = useRef<CameraRef>(null);
 
+  const isReady = useRef(false);
+  function reportReady(): void {
+    if (!isReady.current) onReady?.();
+    isReady.current = true;
+  }
+
   useImperativeHandle(
     ref,
     (): MapViewHandle => ({
@@ -71,7 +78,8 @@ export function MapView({ ref, type = 'standard', minZoom = 0, maxZoom = 22, ...
         compass={false}
         logo={false}
         attribution={false}
-        onDidFinishLoadingMap={onReady}
+        // The event for the whole map waits for its tiles, which never come without network.
+        onDidFinishLoadingStyle={reportReady}
         onRegionDidChange={({ nativeEvent }) => onRegionChange?.(readPosition(nativeEvent))}
         onPress={({ nativeEvent }) => onPress?.(toCoordinates(nativeEvent.lngLat))}
       >
@@ -99,16 +107,5 @@ export function MapView({ ref, type = 'standard', minZoom = 0, maxZoom = 22, ...
     </View>
   );
 }
-
-export const MarkerView = ({ coordinates, centerOffset, zIndex, children }: MarkerViewProps) => (
-  <Marker
-    lngLat={[coordinates.longitude, coordinates.latitude]}
-    anchor={centerOffset ? 'center' : 'bottom'}
-    offset={centerOffset && [centerOffset.x, centerOffset.y]}
-    style={{ zIndex }}
-  >
-    {children}
-  </Marker>
-);
 
 const styles = StyleSheet.create({ whole: { flex: 1, alignSelf: 'stretch' } });

@@ -8,7 +8,7 @@ export const MapControllerLayout = ({ isLoading = false, children }: { isLoading
     {children}
     {isLoading && (
       <View style={styles.loader}>
-        <Preloader transparent size="small" color="WHITE" />
+        <Preloader transparent size="small" />
       </View>
     )}
   </View>

@@ -9,8 +9,8 @@ import type { MapOverlay, Pool } from 'shared/core/domain/pool';
 import { MapOverlayStateActions, mapOverlayReducers } from 'shared/core/modules/mapOverlay';
 import { PoolStateActions, poolReducers } from 'shared/core/modules/pool';
 import { geolocationContextActions, geolocationContextSelect, roomReducers } from 'shared/core/modules/room';
-import type { MapMarker, MapViewProps } from '.';
-import { MapView } from './MapView';
+import type { MapMarker } from '.';
+import { MapView, type MapViewProps } from './MapView';
 
 const mockFit = jest.fn();
 let mockMap: DeviceMapProps;
@@ -97,7 +97,7 @@ test.each([
   const alone = { clusterAffiliation: undefined };
   const markers = [makeMarker('a', 48.4, { ...alone, ...more }), makeMarker('b', latitude, { ...alone, ...more })];
   const onPress = jest.fn();
-  const clustersConfig = { room: { ClusterRenderer, tracksViewChanges: false, onPress } };
+  const clustersConfig = { room: { ClusterRenderer, onPress } };
   const { list } = await show({ enableClustering: true, clustersConfig }, markers);
   await act(async () => mockMap.onRegionChange?.(position(zoom)));
   expect(list()).toEqual(expected);

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { intercom } from 'shared/core/modules/supportChat';
@@ -6,7 +7,21 @@ import { getEnvironment } from 'shared/core/runtime/environment';
 import { Button, Color, Radius, Spacing, Text } from 'shared/uiKit';
 import type { GeoDetail } from './types';
 
-/** Lies over a map that has nothing to show, and tells how to change that. */
+type MapNoticeProps = { text: string; children?: ReactNode };
+
+/** Lies over a map that has nothing to show, and says why. */
+export const MapNotice = ({ text, children }: MapNoticeProps) => (
+  <View style={styles.area}>
+    <View style={styles.box}>
+      <Text weight="bold" style={styles.text}>
+        {text}
+      </Text>
+      {children}
+    </View>
+  </View>
+);
+
+/** Nothing has a place yet: it tells how to change that. */
 export function NoMarkers({ geoDetail }: { geoDetail: GeoDetail }) {
   const { t } = useTranslation();
   const learn = () => {
@@ -14,14 +29,9 @@ export function NoMarkers({ geoDetail }: { geoDetail: GeoDetail }) {
     intercom.openArticle(getEnvironment().INTERCOM.ARTICLES.LOCATE_SOMETHING).catch(console.error);
   };
   return (
-    <View style={styles.area}>
-      <View style={styles.box}>
-        <Text weight="bold" style={styles.text}>
-          {t(geoDetail === 'rooms' ? 'noMarkers.rooms' : 'noMarkers.photosAndModularFolders')}
-        </Text>
-        <Button variant="QUATERNARY" icon="help-circle" text={t('noMarkers.howToLocate')} onPress={learn} />
-      </View>
-    </View>
+    <MapNotice text={t(geoDetail === 'rooms' ? 'noMarkers.rooms' : 'noMarkers.photosAndModularFolders')}>
+      <Button variant="QUATERNARY" icon="help-circle" text={t('noMarkers.howToLocate')} onPress={learn} />
+    </MapNotice>
   );
 }
 

@@ -175,6 +175,16 @@ describe('a selection', () => {
     expect(await outcomeOf('nothing')).toMatch('success');
   });
 
+  test('that may not leave its folder stays as it is, and people learn of it', async () => {
+    const place = { roomId, directoryId: await idOf('Photos') };
+    select(['wall'], 'directoryList');
+    dispatch(message.actions.removeMessagesFromDirectory({ ...place, messageIds: ['wall'], loaderId: 'take out' }));
+    expect(await outcomeOf('take out')).toBe('failure 0');
+    expect(await toast()).toBe('A server error happened, please try again later.');
+    expect(selection()?.selection).toEqual({ wall: true });
+    dispatch(message.actions.deselectMessage({ roomId, all: true }));
+  });
+
   test.each([
     ['the conversation', 'Conversation', 1],
     ['another screen, where somebody went meanwhile', 'Home', 0],

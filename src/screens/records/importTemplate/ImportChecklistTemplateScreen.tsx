@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { SelectChecklistTemplate } from 'shared/components/modular/templates';
+import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { selectCurrentPoolId } from 'shared/core/modules/pool';
 import { selectRoomIsExternal } from 'shared/core/modules/room';
 import { selectCheckboxSchema } from 'shared/core/modules/schema';
@@ -21,11 +22,10 @@ function ImportChecklistTemplate() {
   const schema = useSelector(selectCheckboxSchema(useSelector(selectCurrentPoolId)));
   const isShared = useSelector(selectRoomIsExternal(roomId));
   const { bottom } = useSafeAreaInsets();
-  const [templateId, setTemplateId] = useState<string>();
+  const [templateIds, setTemplateIds] = useState<readonly string[]>([]);
 
   /** Whoever imports doesn't wait for it: the records come to the list that they return to. */
-  function importTemplate(): void {
-    if (templateId === undefined) return;
+  const importTemplate = useEnsureOnline(() => {
     if (schema) {
       trackEvent({
         eventName: 'Create Object Record',
@@ -37,12 +37,17 @@ function ImportChecklistTemplate() {
         from: 'import',
       });
     }
-    dispatch(applySchemaTemplates({ schemaTemplateIds: [templateId], roomId }));
+    dispatch(applySchemaTemplates({ schemaTemplateIds: templateIds, roomId }));
     navigationService.goBack();
-  }
+  }, []);
   return (
     <View style={[styles.screen, { paddingBottom: bottom }]}>
-      <SelectChecklistTemplate selected={templateId} onChange={setTemplateId} onSelectTemplate={importTemplate} />
+      <SelectChecklistTemplate
+        forceSelection
+        selected={templateIds}
+        onChange={setTemplateIds}
+        onConfirm={importTemplate}
+      />
     </View>
   );
 }

@@ -6,6 +6,7 @@ import { HttpError } from 'shared/core/backend/errors';
 import { ROOT_DIRECTORY_ID } from 'shared/core/domain/directory';
 import { i18nReady } from 'shared/core/localisation/i18n';
 import { alertReducers } from 'shared/core/modules/alert';
+import { appReducers } from 'shared/core/modules/app';
 import { PortalHost, PortalProvider } from 'shared/uiKit';
 import { AddDirectoryActionSheet } from './AddDirectoryActionSheet';
 
@@ -21,7 +22,7 @@ jest.mock('shared/core/backend/api', () => ({
 
 test('a suggested folder that could not be made can be asked for again, and the sheet goes once it is there', async () => {
   await i18nReady;
-  const store = configureStore({ reducer: { alert: alertReducers } });
+  const store = configureStore({ reducer: { alert: alertReducers, app: appReducers } });
   const onClose = jest.fn();
   const screen = await render(
     <Provider store={store}>

@@ -6,6 +6,7 @@ import { untilAnswered } from 'shared/core/backend/untilAnswered';
 import type { Directory } from 'shared/core/domain/directory';
 import type { AiDirectoryCategory } from 'shared/core/domain/pool';
 import { showError } from 'shared/core/modules/alert';
+import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { ActionSheet, ActionSheetContent, ActionSheetItem } from 'shared/uiKit';
 import { getOfferedCategories } from './offeredCategories';
 
@@ -25,7 +26,7 @@ function AddDirectory(props: AddDirectoryProps & { onClose: () => void }) {
   const dispatch = useDispatch();
   const [addedCategoryId, setAddedCategoryId] = useState<string>();
 
-  async function add(categoryId: string): Promise<void> {
+  const add = useEnsureOnline(async (categoryId: string) => {
     setAddedCategoryId(categoryId);
     try {
       await untilAnswered(() => Api.addDirectoryFromAiCategory({ roomId, poolId, parentDirectoryId, categoryId }));
@@ -36,7 +37,7 @@ function AddDirectory(props: AddDirectoryProps & { onClose: () => void }) {
       return;
     }
     onClose();
-  }
+  }, []);
   return (
     <ActionSheetContent>
       <ActionSheetItem icon="folder-fill" label={t('directoryActions.new')} onClick={onOpenNewDirectorySheet} />

@@ -100,6 +100,7 @@ export function* takeOutOfDirectorySaga({ payload, meta }: ReturnType<typeof rem
     yield* call(() => untilAnswered(() => Api.removeDirectoryFiles(files)));
   } catch (error) {
     console.error('Cannot take messages out of a directory', error);
+    yield* put(showError({ title: i18n.t('errorServer') }));
     yield* put(removeMessagesFromDirectoryFailure(error, meta));
     return;
   }
