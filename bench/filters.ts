@@ -9,21 +9,19 @@ import type { Comparison, Measures } from './types';
 
 const [FEW, MANY] = [20, 2000] as const;
 
-const statuses = [
-  { id: 'IN_PROGRESS', label: 'In progress', title: 'Bridge' },
-  { id: 'DONE', label: 'Done', title: 'Tower' },
-] as const;
+/** Each is responsible for as many rooms in a row, so that Ann's phone knows none but the first one's. */
+const leaders = Array.from({ length: 16 }, (_, index) => `leader${String.fromCharCode(97 + index)}`);
 
-/** Ann has rooms of both kinds, of which she has read none. */
+/** Ann has read none of them. */
 async function makeRooms(backEnd: BackEnd, count: number): Promise<void> {
   await makeDocuments(backEnd, ({ makePool, makeUser, makeRoom, makeMessage }) => {
     makePool({ id: 'acme' });
-    for (const id of ['ann', 'ben']) makeUser({ id, pools: { acme: 'standard' } });
-    for (let number = count; number > 0; number -= 1) {
-      const { id: status, title } = statuses[number % 2 === 0 ? 0 : 1];
+    for (const id of ['ann', 'ben', ...leaders]) makeUser({ id, pools: { acme: 'standard' } });
+    for (let number = count - 1; number >= 0; number -= 1) {
       const id = `room-${number}`;
-      const values = { status: [status], labels: ['site'] };
-      makeRoom({ id, poolId: 'acme', memberIds: ['ben', 'ann'], title: `${title} ${number}`, values });
+      const leader = leaders[Math.floor((number / count) * leaders.length)] ?? 'ben';
+      const values = { labels: ['site'], responsible: [leader] };
+      makeRoom({ id, poolId: 'acme', memberIds: ['ben', 'ann'], title: `Site ${number} of ${leader}`, values });
       makeMessage({ roomId: id, senderId: 'ben', text: `The wall on floor ${number} is dry and can be painted` });
     }
   });
@@ -36,7 +34,7 @@ async function openHome(browser: Browser, count: number) {
   const context = await browser.newContext({ ...phone, baseURL: backEnd.url });
   const page = await context.newPage();
   await page.goto(`/auth?token=${await backEnd.customToken('ann')}`);
-  await page.getByText('Bridge 2', { exact: true }).waitFor();
+  await page.getByText('Site 0 of leadera', { exact: true }).waitFor();
   return { backEnd, context, page };
 }
 
@@ -68,7 +66,7 @@ async function measureOpening(browser: Browser): Promise<Comparison> {
       ['few', few],
     ] as const) {
       const page = await context.newPage();
-      times[name].push(await measureStart(page, backEnd.url, 'Bridge 2'));
+      times[name].push(await measureStart(page, backEnd.url, 'Site 0 of'));
       await page.waitForTimeout(1000);
       await page.close();
     }
@@ -78,7 +76,7 @@ async function measureOpening(browser: Browser): Promise<Comparison> {
 }
 
 /** The same rooms for a page that draws nothing. */
-const queryBarely = (page: Page, status: string) =>
+const queryBarely = (page: Page, responsibleId: string) =>
   page.evaluate(
     (query) =>
       new Promise<number>((resolve) => {
@@ -93,7 +91,7 @@ const queryBarely = (page: Page, status: string) =>
       }),
     {
       collection: 'roomCard-1n',
-      filters: Object.entries({ poolId: 'acme', userId: 'ann', pinned: false, archived: false, statusId: status }).map(
+      filters: Object.entries({ poolId: 'acme', userId: 'ann', pinned: false, archived: false, responsibleId }).map(
         ([field, value]) => ({ field, operator: '==' as const, value }),
       ),
       orders: [{ field: 'lastEventAt', direction: 'descending' } as const],
@@ -106,17 +104,15 @@ async function measureChange(browser: Browser): Promise<Comparison> {
   const bareBackEnd = await startSdkBackEnd();
   await makeRooms(bareBackEnd, MANY);
   const barePage = await openSdkPage(browser, bareBackEnd, 'ann');
-  await choose(page, { Status: 'Done' });
-  await pressInSheet(page, 'Filter');
-  await page.getByRole('dialog').waitFor({ state: 'detached' });
   const [ours, bare]: [number[], number[]] = [[], []];
-  for (let round = 0; round < 16; round += 1) {
-    const { id, label, title } = statuses[round % 2 === 0 ? 0 : 1];
-    await page.getByText(title).first().waitFor({ state: 'detached' });
-    await choose(page, { Status: label });
+  for (const leader of leaders.slice(1)) {
+    await page.getByRole('button', { name: /^Filter/ }).tap();
+    await pressInSheet(page, 'Responsible');
+    await page.getByRole('dialog').getByRole('textbox').fill(leader);
+    await page.getByRole('dialog').getByText(leader).tap();
     const apply = page.getByRole('dialog').getByRole('button', { name: 'Filter', exact: true });
-    ours.push(await measurePress(page, apply, title));
-    bare.push(await queryBarely(barePage, id));
+    ours.push(await measurePress(page, apply, `of ${leader}`));
+    bare.push(await queryBarely(barePage, leader));
     await page.getByRole('dialog').waitFor({ state: 'detached' });
     await page.waitForTimeout(500);
   }
