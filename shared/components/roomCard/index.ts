@@ -1,3 +1,5 @@
+export { AvatarEmojiPicker, type AvatarEmojiPickerHandle } from './AvatarEmojiPicker';
+export { useRoomAccess } from './actions/useRoomAccess';
 export { useRoomCardActions } from './actions/useRoomCardActions';
 export { NotificationSheet } from './NotificationSheet';
 export { RoomAvatar } from './RoomAvatar';
@@ -5,9 +7,11 @@ export type { RoomCardHandlers } from './RoomCard';
 export { RoomCardConnector } from './RoomCardConnector';
 export { RoomCardContainer } from './RoomCardContainer';
 export { getRoomCardHeight } from './RoomCardDisplay';
+export { RoomNotificationPreferences } from './RoomNotificationPreferences';
 export { type RoomActionSource, useArchive } from './useArchive';
 export { useHomeDateFormat } from './useHomeDateFormat';
 export { type RoomCardsOptions, useRoomCards } from './useRoomCards';
 export { useRoomColor } from './useRoomColor';
 export { useRoomDescription } from './useRoomDescription';
+export { useRoomNotificationFilter } from './useRoomNotificationFilter';
 export { getRoomCardType, isRoomPrivate, RoomCardType } from './utils';

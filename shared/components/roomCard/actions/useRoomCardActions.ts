@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { openItinerary } from 'shared/components/place/openItinerary';
 import { type RoomCard, RoomCardUtils } from 'shared/core/modules/roomCard';
 import type { IconProps } from 'shared/uiKit';
 import { useArchive } from '../useArchive';
@@ -19,6 +20,7 @@ export function useRoomCardActions({ roomCard, openNotificationsSheet }: Options
   const { t } = useTranslation();
   const { roomId = '', poolId = '' } = roomCard ?? {};
   const isMember = RoomCardUtils.isMemberCard(roomCard);
+  const place = roomCard && RoomCardUtils.geolocationOf(roomCard)?.coords;
   const { isPinnable, isPinned, pin, unpin } = useRoomPinning(roomId);
   const { isArchived, archive, unarchive } = useArchive(roomId, 'room_list');
   const { joinRoom } = useRoomAccess({ poolId, roomId, source: 'room_list' });
@@ -29,6 +31,11 @@ export function useRoomCardActions({ roomCard, openNotificationsSheet }: Options
   const isUnread = status === 'has-unread-messages';
   return [
     ...offer('pin-02', isPinned ? 'roomPinning.unpin' : 'roomPinning.pin', isPinnable && (isPinned ? unpin : pin)),
+    ...offer(
+      'navigation-pointer-01',
+      'itinerary',
+      place && (() => openItinerary(place, { roomId, source: 'room_list' })),
+    ),
     ...offer('bell-04', 'notifications.title', isMember && (() => openNotificationsSheet(roomId))),
     ...(isArchived ? offer('unarchive', 'unarchiveButton', unarchive) : offer('archive', 'archiveButton', archive)),
     ...offer('log-in-02', 'enterConversation', joinRoom),

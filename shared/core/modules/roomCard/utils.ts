@@ -52,7 +52,7 @@ export function filter({ filters, pinned, justReadRoomId }: Narrowing): (roomCar
     (!searchText || normalizeTextForSearch(roomCard.title).includes(searchText));
 }
 
-const geolocationOf = ({ properties }: RoomCard) =>
+export const geolocationOf = ({ properties }: RoomCard) =>
   getExistingRoomRecordField<Geolocation>(properties, ZSchemaRemarkableColumns.ROOM_GEOLOCATION);
 
 export const hasGeolocation = (roomCard: RoomCard): boolean => geolocationOf(roomCard) !== undefined;
