@@ -26,6 +26,10 @@ const HomeStack = () => (
         'ModularFolderHistory',
         'ImportChecklistTemplate',
         'EditSchemaVisibilityForRoom',
+        'ConversationInfo',
+        'ConversationSearchMember',
+        'ConversationEditMember',
+        'ConversationNotificationPreference',
         'ReceiptAcknowledgement',
         'WebView',
       ]}

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { Icon } from '../../icons';
-import { useFontScale } from '../../phone/textScale';
 import { dimmedWhilePressed, Pressable } from '../../pressable';
 import { Text } from '../../text';
 import { IconSize, Spacing, styleObject } from '../../theme';
@@ -27,7 +26,7 @@ export const BottomSheetHeader = ({ children, onClose, withBackBehavior }: Sheet
       <Text
         size="TITLE"
         weight="bold"
-        numberOfLines={useFontScale() > 1 ? 2 : 1}
+        numberOfLines={2}
         style={styles.title}
         accessibilityRole="header"
       >
