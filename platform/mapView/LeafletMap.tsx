@@ -12,6 +12,8 @@ import { drawingColor, ground, tileAddress } from './tiles';
 import { type Box, lastLatitude, toBox, toBoxAround } from './toBox';
 import { useUserPosition } from './useUserPosition';
 
+const retryMs = 3000;
+
 const toCoordinates = ({ lat: latitude, lng: longitude }: L.LatLng): Coordinates => ({ latitude, longitude });
 const toBounds = ([west, south, east, north]: Box) => L.latLngBounds([south, west], [north, east]);
 
@@ -103,7 +105,14 @@ export default function LeafletMap(props: MapViewProps) {
 
   useEffect(() => {
     if (!map) return;
-    const layer = L.tileLayer(tileAddress(type), { maxZoom: 22, keepBuffer: 3, updateWhenZooming: false }).addTo(map);
+    const layer = L.tileLayer(tileAddress(type), { maxZoom: 22, keepBuffer: 3, updateWhenZooming: false });
+    // Leaflet itself asks once: without network, the map would stay empty until somebody moves it.
+    layer.on('tileerror', ({ tile, coords }) => {
+      setTimeout(() => {
+        if (tile.isConnected) (tile as HTMLImageElement).src = layer.getTileUrl(coords);
+      }, retryMs);
+    });
+    layer.addTo(map);
     return () => void layer.remove();
   }, [map, type]);
 

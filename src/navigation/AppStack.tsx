@@ -15,6 +15,7 @@ const HomeStack = () => (
       routes={[
         'Home',
         'Conversation',
+        'CreateRoom',
         'Camera',
         'MediaSender',
         'ShareMediaSender',

@@ -1,5 +1,6 @@
 import { type CameraRoutes, cameraScreens } from 'src/screens/camera';
 import { type ConversationRoutes, conversationScreens } from 'src/screens/conversation';
+import { type CreateRoomRoutes, createRoomScreens } from 'src/screens/createRoom';
 import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
 import { type DirectoryRoutes, directoryScreens } from 'src/screens/directory';
 import { type GalleryRoutes, galleryScreens } from 'src/screens/galleries';
@@ -24,6 +25,7 @@ import type { ScreenRecords } from './types';
  */
 export type AppRoutes = CameraRoutes &
   ConversationRoutes &
+  CreateRoomRoutes &
   DeveloperRoutes &
   DirectoryRoutes &
   GalleryRoutes &
@@ -44,6 +46,7 @@ export type AppRoutes = CameraRoutes &
 export const screens: ScreenRecords<AppRoutes> = {
   ...cameraScreens,
   ...conversationScreens,
+  ...createRoomScreens,
   ...developerScreens,
   ...directoryScreens,
   ...galleryScreens,

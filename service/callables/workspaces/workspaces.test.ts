@@ -70,6 +70,15 @@ test('answers about the company go to the pool, from those who run it', async ()
   expect(read(`userPoolsProjection/${poolId}@ann`)?.allowedNotificationSource).toBe('only_mentions');
 });
 
+test('planning is switched on and off by those who run the workspace', async () => {
+  const { result: poolId } = await create(ann, 'with-planning');
+  expect(await call(bob, 'enablePlanningFeature', { poolId })).toMatchObject({ status: 403 });
+  await call(ann, 'enablePlanningFeature', { poolId });
+  expect(read(`pool-addons-1n/${poolId}`)).toEqual({ planning: true });
+  await call(ann, 'disablePlanningFeature', { poolId });
+  expect(read(`pool-addons-1n/${poolId}`)).toEqual({ planning: false });
+});
+
 test('a logo is uploaded and then shown', async () => {
   const { result: poolId } = await create(ann, 'with-logo');
   const target = (await call(ann, 'createPoolLogoUploadPath', { poolId, filename: 'logo.png' })).result;

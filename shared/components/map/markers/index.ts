@@ -2,10 +2,9 @@ export {
   BaseMarker,
   defaultBaseMarkerColors,
   markerSelectedScale,
-  markerSize,
   SimpleMarkerContent,
 } from './baseMarker';
-export { BaseMediaMarker, mediaMarkerOffset, mediaMarkerSize } from './baseMediaMarker';
+export { BaseMediaMarker } from './baseMediaMarker';
 export { CenterMediaMarker } from './centerMediaMarker';
 export { getMarkerTintColor } from './getMarkerTintColor';
 export { Marker } from './Marker';

@@ -1,8 +1,9 @@
-import { useEffect, useState } from 'react';
-import { useDispatch } from 'react-redux';
+import { useEffect, useRef, useState } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
 import { secondaryHttpClient } from 'shared/core/backend/secondaryHttpClient';
 import { i18n } from 'shared/core/localisation';
 import { showError } from 'shared/core/modules/alert';
+import { selectNetwork } from 'shared/core/modules/app';
 
 const TIMEOUT_MS = 30_000;
 /** A map can't draw more without keeping people waiting. In characters. */
@@ -37,12 +38,21 @@ async function readOverlay(url: string): Promise<Read> {
 export function useOverlayDocuments(source: string | undefined): readonly string[] {
   const dispatch = useDispatch();
   const [documents, setDocuments] = useState<readonly string[]>([]);
+  const { isInternetReachable } = useSelector(selectNetwork);
+  const isWaiting = useRef(false);
+  const [attempt, setAttempt] = useState(0);
+  useEffect(() => {
+    if (isInternetReachable && isWaiting.current) setAttempt((before) => before + 1);
+  }, [isInternetReachable]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt reads the same addresses.
   useEffect(() => {
     let isOutdated = false;
     Promise.all((source?.split(',') ?? []).map(readOverlay)).then((read) => {
       if (isOutdated) return;
       setDocuments(read.flatMap((each) => ('text' in each ? each.text : [])));
       const failed = read.find((each) => 'problem' in each);
+      isWaiting.current = failed?.problem === 'networkError';
       if (!failed) return;
       const [title, message] = ['cannotSetOverlay', `errors.${failed.problem}`].map((key) =>
         i18n.t(`importMapOverlay.${key}`),
@@ -52,6 +62,6 @@ export function useOverlayDocuments(source: string | undefined): readonly string
     return () => {
       isOutdated = true;
     };
-  }, [source, dispatch]);
+  }, [source, attempt, dispatch]);
   return documents;
 }

@@ -2,7 +2,6 @@ import { alerts } from 'platform/alerts';
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { Geolocation } from 'shared/core/domain/geolocation';
-import { useLatest } from 'shared/uiKit/hooks';
 import type { MapDisplayerHandle } from '../displayer';
 import { askToDeleteLocation } from './askToDeleteLocation';
 import type { PlaceSelectionProps } from './PlaceSelection';
@@ -18,12 +17,13 @@ export function usePlaceSelection(options: Options) {
   const map = useRef<MapDisplayerHandle>(null);
   const [isEditing, setEditing] = useState(isOnlyEditable || (isEditable && !defaultValue));
   const [location, setLocation] = useState(defaultValue);
+  /** The same, before it's drawn. */
+  const latest = useRef(defaultValue);
   const [noLocationReason, setNoLocationReason] = useState<NoLocationReason>(
     centerOnCurrentLocation ? 'loading-current-location' : 'loading-target-location',
   );
 
   const [isConfirming, setConfirming] = useState(false);
-  const latest = useLatest(location);
   const isGone = useRef(false);
   useEffect(() => {
     isGone.current = false;
@@ -32,6 +32,10 @@ export function usePlaceSelection(options: Options) {
     };
   }, []);
 
+  const choose = (chosen?: Geolocation) => {
+    latest.current = chosen;
+    setLocation(chosen);
+  };
   const submit = (result?: Geolocation) => {
     onSubmit?.(result);
     onClose();
@@ -43,19 +47,19 @@ export function usePlaceSelection(options: Options) {
     noLocationReason,
     isConfirming,
     search(found: Geolocation) {
-      setLocation(found);
+      choose(found);
       map.current?.focusOnLocation(found);
     },
     move(reported?: Geolocation) {
-      setLocation(reported);
+      choose(reported);
       setNoLocationReason(reported ? 'invalid-location' : 'blank');
     },
     startEditing() {
-      setLocation(defaultValue);
+      choose(defaultValue);
       setEditing(true);
     },
     cancelEditing() {
-      setLocation(defaultValue);
+      choose(defaultValue);
       setEditing(false);
       if (!defaultValue) onClose();
     },
