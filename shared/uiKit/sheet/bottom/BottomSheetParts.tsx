@@ -23,13 +23,7 @@ export const BottomSheetHeader = ({ children, onClose, withBackBehavior }: Sheet
   <View style={styleObject.borderBottom}>
     <View style={styles.header}>
       <BottomSheetHeaderCloseButton onPress={onClose} withBackBehavior={withBackBehavior} />
-      <Text
-        size="TITLE"
-        weight="bold"
-        numberOfLines={2}
-        style={styles.title}
-        accessibilityRole="header"
-      >
+      <Text size="TITLE" weight="bold" numberOfLines={2} style={styles.title} accessibilityRole="header">
         {children}
       </Text>
       <View style={styles.counterweight} />

@@ -6,7 +6,7 @@ import { InviteRoomMemberFlow } from 'shared/components/invitationDialog';
 import { type SelectableUser, SelectRoomMembers, useSelectableUsers } from 'shared/components/members';
 import type { User } from 'shared/core/domain/user';
 import { useTrackPage } from 'shared/core/modules/tracking';
-import { selectCurrentUserId } from 'shared/core/modules/user';
+import { selectArePoolUsersComing, selectCurrentUserId } from 'shared/core/modules/user';
 import {
   ActionFooter,
   ColorStyle,
@@ -16,6 +16,7 @@ import {
   HideWhenKeyboard,
 } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { InfosLoader } from '../InfosLoader';
 import { useConcurrentUserSelectionUpdate } from './useConcurrentUserSelectionUpdate';
 import { useConfirmedSelection } from './useConfirmedSelection';
 
@@ -32,11 +33,12 @@ type EditMembersProps = {
   onClose: () => void;
 };
 
-/** For somebody who has no colleagues yet. */
+/** For somebody who has no colleagues yet. At first they may only be on their way. */
 function Alone({ roomId }: { roomId: string }) {
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const [isInviting, setInviting] = useState(false);
+  if (useSelector(selectArePoolUsersComing)) return <InfosLoader />;
   return (
     <View style={[styles.fill, { paddingBottom: bottom }]}>
       <View style={styles.picture}>
