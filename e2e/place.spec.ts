@@ -117,8 +117,9 @@ test('who keeps their position to themselves sends a place by its address', asyn
   await page.touchscreen.tap(200, 200);
   await expect(page.getByText('Loading your current position')).toBeHidden();
   await expect(button(page, 'Send location')).toBeDisabled();
-  await search(page).fill('14 rue des tan');
-  await search(page).press('Enter');
+  await search(page).tap();
+  await page.keyboard.type('14 rue des tan');
+  await page.keyboard.press('Enter');
   await expect(page.getByText(/14 rue des Tanneurs/i)).toBeVisible();
   await button(page, 'Send location').tap();
   await expect(button(page, 'Open map')).toContainText(/14 rue des Tanneurs/i);

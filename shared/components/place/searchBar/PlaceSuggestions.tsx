@@ -14,7 +14,8 @@ export function PlaceSuggestions({ search, onChosen }: PlaceSuggestionsProps) {
     if ((await search.choose(suggestion)) !== 'failed') onChosen();
   }
   return (
-    <ScrollView keyboardShouldPersistTaps="always">
+    // No larger than the list: a tap below it ends the search.
+    <ScrollView keyboardShouldPersistTaps="always" style={styles.list}>
       {suggestions.map((suggestion, index) => (
         <Pressable
           key={suggestion.place_id}
@@ -33,6 +34,7 @@ export function PlaceSuggestions({ search, onChosen }: PlaceSuggestionsProps) {
 }
 
 const styles = StyleSheet.create({
+  list: { flexGrow: 0 },
   row: { minHeight: 48, justifyContent: 'center', paddingHorizontal: Spacing.S16 },
   text: { fontSize: FontSize.BODY },
   match: { fontFamily: 'Apercu-Medium' },
