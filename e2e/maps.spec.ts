@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import sharp from 'sharp';
+import { column, titleColumn } from '../service/makers';
 import type { BackEnd } from '../testing/backEnd';
 import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
@@ -27,7 +28,8 @@ const places: Readonly<Record<string, Place>> = {
 const makeRooms: Make = (makers) => {
   makeSite(makers);
   for (const [title, place] of Object.entries(places)) {
-    makers.makeRoom({ id: title, title, poolId: 'acme', memberIds: ['ann'], values: { geolocation: at(place) } });
+    const values = { geolocation: at(place), status: [title === 'Buoy' ? 'DONE' : 'IN_PROGRESS'] };
+    makers.makeRoom({ id: title, title, poolId: 'acme', memberIds: ['ann'], values });
     makers.makeMessage({ roomId: title, senderId: 'ben', text: `Welcome to ${title}` });
   }
 };
@@ -55,6 +57,16 @@ test('a room is found on the map, wherever it lies, and the way back leads to th
   await page.goBack();
   await expect(search(page)).toHaveValue('Harbour');
 
+  await search(page).fill('');
+  await page.getByTestId('rooms-filter').tap();
+  await button(page, 'Status').tap();
+  await page.getByRole('radio', { name: 'Select Done' }).tap();
+  await page.getByRole('dialog').getByRole('button', { name: 'Filter' }).tap();
+  await expect(page.getByTestId('ide2e-room-marker')).toHaveCount(1);
+  await expect(marker(page, 'Buoy')).toBeInViewport({ ratio: 1 });
+  await page.getByTestId('rooms-filter').tap();
+  await button(page, 'Reset').tap();
+
   // No map is near enough to tell these apart.
   await search(page).fill('flat');
   await cluster(page, 3).tap();
@@ -64,10 +76,14 @@ test('a room is found on the map, wherever it lies, and the way back leads to th
   await expect(page.getByRole('tab', { name: 'PhotoTab' })).toBeVisible();
 });
 
+const crane: Place = [50.6353, 3.0595];
 const spots: Readonly<Record<string, Place | undefined>> = {
+  'West door': [50.6354, 3.0522],
   'West wall': lille,
-  'West window': lille,
-  'North wall': [50.637, 3.0522],
+  'Crane, below': crane,
+  'Crane, above': crane,
+  'Crane, cabin': crane,
+  'North gate': [50.64, 3.0522],
   'No idea where': undefined,
 };
 
@@ -95,10 +111,55 @@ test('photos are looked at where they were taken', async ({ backEnd, make, page,
   await page.getByRole('tab', { name: 'PhotoTab' }).tap();
   await button(page, 'View map').tap();
   await button(page, 'Open media').tap();
-  await expect(carousel(page)).toContainText('North wall');
-  await button(page, 'close').tap();
-  await cluster(page, 2).tap();
-  await expect(carousel(page)).toContainText(/West w/);
+  await expect(carousel(page)).toContainText('North gate');
   await button(page, 'close').tap();
   await expect(carousel(page)).toHaveCount(0);
+
+  await cluster(page, 3).tap();
+  await expect(carousel(page)).toContainText('Crane');
+  await button(page, 'close').tap();
+  await expect(carousel(page)).toHaveCount(0);
+  await cluster(page, 2).tap();
+  await expect(page.getByText('Photos - 2/7')).toBeVisible();
+  await button(page, 'Select').first().tap();
+  await expect(carousel(page)).toContainText('West');
+  await button(page, 'close').tap();
+  const messages = (await backEnd.readAll('messages-projection-2n')) as { id: string; optimisticId: string }[];
+  const messageId = messages.find(({ optimisticId }) => optimisticId === 'West wall')?.id;
+  await callAs(backEnd, 'ben', 'removeMessage', { messageId });
+  await expect(page.getByText('Photos - 1/6')).toBeVisible();
+});
+
+test("a record's map leads to the photo that was taken there", async ({ make, page, signIn }) => {
+  await make((makers) => {
+    makeSite(makers);
+    const photo = (senderUserId: string, place?: Place) =>
+      makers.makeAttachment('image', { senderUserId, geolocation: place && at(place) });
+    const photosOf = (key: string) => column(key, key, { type: 'attachment', mode: 'gallery' });
+    const elements = [
+      titleColumn(),
+      photosOf('before'),
+      photosOf('after'),
+      column('place', 'Where', { type: 'geolocation' }),
+    ];
+    makers.makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags', elements });
+    makers.makeRoom({ id: 'pier', poolId: 'acme', memberIds: ['ann', 'ben'] });
+    const values = {
+      title: 'Crack',
+      before: [photo('ann')],
+      after: [photo('ann'), photo('ben', lille)],
+      place: at(lille),
+    };
+    makers.makeRecord({ id: 'crack', schemaId: 'snags', roomId: 'pier', values });
+  });
+  await signIn('ann');
+  await openRoom(page, 'pier');
+  await page.getByRole('tab', { name: 'ConversationFolder' }).tap();
+  await button(page, 'Snags').tap();
+  await button(page, 'Open map').last().tap();
+  await button(page, 'Crack').last().tap();
+  await page.getByTestId('ide2e-modularFolder-marker').getByText('Crack').tap();
+  await button(page, 'Open map').last().tap();
+  await button(page, 'Open media').last().tap();
+  await expect(carousel(page)).toContainText('Ben Carter');
 });

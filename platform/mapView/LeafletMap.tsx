@@ -3,14 +3,16 @@ import { useEffect, useImperativeHandle, useMemo, useRef, useState } from 'react
 import { StyleSheet, View } from 'react-native';
 import { Credits } from './Credits';
 import type { Coordinates, Edges, MapPosition, MapViewProps } from './contract';
+import { LeafletDrawing } from './LeafletDrawing';
 import { addLeafletStyle } from './leafletStyle';
 import { MarkerView } from './MarkerView';
 import { type MarkerLayer, MarkerLayerContext } from './markerLayer';
 import { PositionDot } from './PositionDot';
-import { readKml } from './readKml';
-import { drawingColor, ground, tileAddress } from './tiles';
+import { ground, tileAddress } from './tiles';
 import { type Box, lastLatitude, toBox, toBoxAround } from './toBox';
 import { useUserPosition } from './useUserPosition';
+
+const retryMs = 3000;
 
 const toCoordinates = ({ lat: latitude, lng: longitude }: L.LatLng): Coordinates => ({ latitude, longitude });
 const toBounds = ([west, south, east, north]: Box) => L.latLngBounds([south, west], [north, east]);
@@ -74,7 +76,7 @@ const createMarkerLayer =
   };
 
 export default function LeafletMap(props: MapViewProps) {
-  const { ref, type = 'standard', showsUserPosition = false, onUserPosition, overlays, children } = props;
+  const { ref, type = 'standard', showsUserPosition = false, onUserPosition, overlays = [], children } = props;
   const container = useRef<HTMLDivElement>(null);
   const [map, setMap] = useState<L.Map>();
   const latest = useRef(props);
@@ -103,29 +105,16 @@ export default function LeafletMap(props: MapViewProps) {
 
   useEffect(() => {
     if (!map) return;
-    const layer = L.tileLayer(tileAddress(type), { maxZoom: 22, keepBuffer: 3, updateWhenZooming: false }).addTo(map);
+    const layer = L.tileLayer(tileAddress(type), { maxZoom: 22, keepBuffer: 3, updateWhenZooming: false });
+    // Leaflet itself asks once: without network, the map would stay empty until somebody moves it.
+    layer.on('tileerror', ({ tile, coords }) => {
+      setTimeout(() => {
+        if (tile.isConnected) (tile as HTMLImageElement).src = layer.getTileUrl(coords);
+      }, retryMs);
+    });
+    layer.addTo(map);
     return () => void layer.remove();
   }, [map, type]);
-
-  useEffect(() => {
-    if (!map || !overlays) return;
-    const layers = overlays.map((text) =>
-      L.geoJSON(readKml(text), {
-        style: (feature) => ({
-          color: feature?.properties.stroke ?? drawingColor,
-          weight: feature?.properties['stroke-width'] ?? 2,
-          opacity: feature?.properties['stroke-opacity'] ?? 1,
-          fillColor: feature?.properties.fill ?? feature?.properties.stroke ?? drawingColor,
-          fillOpacity: feature?.properties['fill-opacity'] ?? 0.3,
-        }),
-        pointToLayer: (_feature, latlng) => L.circleMarker(latlng, { radius: 5 }),
-        interactive: false,
-      }).addTo(map),
-    );
-    return () => {
-      for (const layer of layers) layer.remove();
-    };
-  }, [map, overlays]);
 
   useImperativeHandle(
     ref,
@@ -150,6 +139,9 @@ export default function LeafletMap(props: MapViewProps) {
   return (
     <View style={styles.whole}>
       <div ref={container} style={{ position: 'absolute', inset: 0, zIndex: 0, background: ground, font: 'inherit' }}>
+        {map &&
+          // biome-ignore lint/suspicious/noArrayIndexKey: drawings have no other name.
+          overlays.map((text, at) => <LeafletDrawing key={at} map={map} text={text} />)}
         <MarkerLayerContext value={markerLayer}>
           {markerLayer && children}
           {markerLayer && userPosition && (

@@ -49,6 +49,12 @@ export function MapView({ ref, type = 'standard', minZoom = 0, maxZoom = 22, ...
   const map = useRef<MapRef>(null);
   const camera = useRef<CameraRef>(null);
 
+  const isReady = useRef(false);
+  function reportReady(): void {
+    if (!isReady.current) onReady?.();
+    isReady.current = true;
+  }
+
   useImperativeHandle(
     ref,
     (): MapViewHandle => ({
@@ -72,7 +78,8 @@ export function MapView({ ref, type = 'standard', minZoom = 0, maxZoom = 22, ...
         compass={false}
         logo={false}
         attribution={false}
-        onDidFinishLoadingMap={onReady}
+        // The event for the whole map waits for its tiles, which never come without network.
+        onDidFinishLoadingStyle={reportReady}
         onRegionDidChange={({ nativeEvent }) => onRegionChange?.(readPosition(nativeEvent))}
         onPress={({ nativeEvent }) => onPress?.(toCoordinates(nativeEvent.lngLat))}
       >

@@ -28,14 +28,15 @@ export type Maps = {
 
 const ownCredits = 'Natural Earth, GeoNames';
 
-export function createMaps({ tileServers = {}, credits, placeService }: MapSettings, budgets: Budgets): Maps {
+export function createMaps({ tileServers = {}, placeService, ...settings }: MapSettings, budgets: Budgets): Maps {
   const thread = createMapThread();
+  const credits = settings.credits ?? (tileServers.standard || tileServers.hybrid ? '' : ownCredits);
   const tiles = createTiles(thread, tileServers, budgets);
   // Without streets to show, a town and its neighbours tell more.
-  const pictureZoom = tileServers.standard ? 15 : 12;
+  const pictureZoom = tileServers.standard ? 15 : 10;
   const askForPlaces = placeService ? createOutsidePlaceService(placeService) : createOwnPlaceService(thread);
   return {
-    areas: [createTileArea(tiles, credits ?? ownCredits), createPlaceArea(askForPlaces, budgets)],
+    areas: [createTileArea(tiles, credits), createPlaceArea(askForPlaces, budgets)],
     drawPicture: (place, size, who = 'the back end itself') => {
       const readTile = (tile: Tile) => tiles.read('standard', tile, who);
       return drawPicture(readTile, place, { ...size, zoom: pictureZoom });

@@ -160,3 +160,10 @@ test.each([
   const picture = await own.maps.drawPicture({ latitude, longitude }, { width: 640, height: 412 });
   expect(await sharp(picture).metadata()).toMatchObject({ format: 'jpeg', width: 640, height: 412 });
 });
+
+test('put away while nobody needs it, the map is there again for the next one', async () => {
+  const { maps, ask } = await start();
+  expect((await ask('/map-tiles/standard/5/1/1')).status).toBe(200);
+  await maps.close();
+  expect((await ask('/map-tiles/standard/5/1/2')).status).toBe(200);
+});

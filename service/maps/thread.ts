@@ -18,13 +18,13 @@ function startWorker(onEnd: () => void) {
   worker.on('message', ({ id, made, failure }: Outcome) => {
     const asked = waiting.get(id);
     waiting.delete(id);
+    // With nothing to do, it doesn't keep the back end from ending.
+    if (waiting.size === 0) worker.unref();
     if (failure === undefined) asked?.resolve(made as never);
     else asked?.reject(new Error(failure));
   });
   worker.once('error', fail);
   worker.once('exit', () => fail(new Error('The map was put away')));
-  // Alone, it doesn't keep the back end from ending.
-  worker.unref();
   return { worker, waiting };
 }
 
@@ -55,6 +55,7 @@ export function createMapThread() {
       const id = ++lastId;
       return new Promise((resolve, reject) => {
         waiting.set(id, { resolve, reject });
+        worker.ref();
         worker.postMessage({ id, name, given } as Job);
       });
     },

@@ -16,8 +16,8 @@ export type Picture = {
 };
 
 const longestWaitMs = 10_000;
-/** Of some 15 kB each. */
-const mostKept = 3000;
+/** Of some 15 kB each, those of real servers up to 100. */
+const mostKept = 1000;
 const lastZoom = 22;
 /** While one becomes a picture, the next is drawn. */
 const tilesAtOnce = 3;

@@ -15,6 +15,7 @@ const HomeStack = () => (
       routes={[
         'Home',
         'Conversation',
+        'CreateRoom',
         'Camera',
         'MediaSender',
         'ShareMediaSender',
@@ -26,6 +27,10 @@ const HomeStack = () => (
         'ModularFolderHistory',
         'ImportChecklistTemplate',
         'EditSchemaVisibilityForRoom',
+        'ConversationInfo',
+        'ConversationSearchMember',
+        'ConversationEditMember',
+        'ConversationNotificationPreference',
         'ReceiptAcknowledgement',
         'WebView',
       ]}

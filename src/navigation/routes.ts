@@ -1,5 +1,6 @@
 import { type CameraRoutes, cameraScreens } from 'src/screens/camera';
 import { type ConversationRoutes, conversationScreens } from 'src/screens/conversation';
+import { type CreateRoomRoutes, createRoomScreens } from 'src/screens/createRoom';
 import { type DeveloperRoutes, developerScreens } from 'src/screens/developer';
 import { type DirectoryRoutes, directoryScreens } from 'src/screens/directory';
 import { type GalleryRoutes, galleryScreens } from 'src/screens/galleries';
@@ -13,6 +14,7 @@ import { type ModularFolderHistoryRoutes, modularFolderHistoryScreens } from 'sr
 import { type ImportChecklistTemplateRoutes, importChecklistTemplateScreens } from 'src/screens/records/importTemplate';
 import { type ModularFoldersRoutes, modularFoldersScreens } from 'src/screens/records/list';
 import { type RoomSchemaVisibilityRoutes, roomSchemaVisibilityScreens } from 'src/screens/records/schemaVisibility';
+import { type RoomInformationRoutes, roomInformationScreens } from 'src/screens/roomInformation';
 import { type SignInRoutes, signInScreens } from 'src/screens/signIn';
 import { type WebViewRoutes, webViewScreens } from 'src/screens/webView';
 import type { ScreenRecords } from './types';
@@ -23,6 +25,7 @@ import type { ScreenRecords } from './types';
  */
 export type AppRoutes = CameraRoutes &
   ConversationRoutes &
+  CreateRoomRoutes &
   DeveloperRoutes &
   DirectoryRoutes &
   GalleryRoutes &
@@ -35,6 +38,7 @@ export type AppRoutes = CameraRoutes &
   ModularFoldersRoutes &
   OnboardingRoutes &
   ReceiptRoutes &
+  RoomInformationRoutes &
   RoomSchemaVisibilityRoutes &
   SignInRoutes &
   WebViewRoutes;
@@ -42,6 +46,7 @@ export type AppRoutes = CameraRoutes &
 export const screens: ScreenRecords<AppRoutes> = {
   ...cameraScreens,
   ...conversationScreens,
+  ...createRoomScreens,
   ...developerScreens,
   ...directoryScreens,
   ...galleryScreens,
@@ -54,6 +59,7 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...modularFoldersScreens,
   ...onboardingScreens,
   ...receiptScreens,
+  ...roomInformationScreens,
   ...roomSchemaVisibilityScreens,
   ...signInScreens,
   ...webViewScreens,

@@ -8,7 +8,7 @@ import { BaseMarker } from 'shared/components/map/markers';
 import {
   type ClusterConfig,
   type ClusterRendererProps,
-  getMarkerCoordinates,
+  getMarkerBounds,
   type MapMarker,
   MapOrNoMarkers,
 } from 'shared/components/map/view';
@@ -87,10 +87,9 @@ function Sites({ places, initialCenter }: SitesProps) {
   const clustersConfig = useMemo(() => {
     const room: ClusterConfig<RoomCard> = {
       ClusterRenderer: Cluster,
-      tracksViewChanges: false,
       onPress(leaves, isMaxZoom) {
         say(`${leaves.length} sites${isMaxZoom ? ' at one place' : ''}`);
-        const boundsList = leaves.map(getMarkerCoordinates);
+        const boundsList = getMarkerBounds(leaves);
         if (!isMaxZoom) dispatch(geolocationContextActions({ actions: [{ type: 'zoomOnBounds', boundsList }] }));
       },
     };

@@ -1,11 +1,10 @@
-import { useCallback, useMemo } from 'react';
+import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { AddDirectoryFlow, DirectoryList } from 'shared/components/directory';
 import { KeyboardAwareScrollView } from 'shared/components/keyboardAwareScrollView';
 import { useLoader } from 'shared/components/loader';
-import { useSelectedMessages } from 'shared/components/message';
 import {
   DetailsSection,
   SectionHeader,
@@ -22,11 +21,8 @@ import { selectRoomPoolId } from 'shared/core/modules/room';
 import { selectPoolFolderSchemas } from 'shared/core/modules/schema';
 import { Spacing } from 'shared/uiKit';
 import { useBooleanState, useSafeAreaInsets } from 'shared/uiKit/hooks';
-import {
-  doAllMessageAttachmentTypesMatchDirectory,
-  doesSchemaMatchMessageAttachmentTypes,
-  getAllMessagesAttachmentTypes,
-} from './compatibility';
+import { doAllMessageAttachmentTypesMatchDirectory, doesSchemaMatchMessageAttachmentTypes } from './compatibility';
+import { useSelectedKinds } from './useSelectedKinds';
 
 type DirectorySectionProps = { roomId: string; isCompatible: boolean; onPress: (directoryId: string) => void };
 
@@ -75,8 +71,7 @@ export function AttachMessagePanel({ roomId, onSchemaPress, onDirectoryPress }: 
   useSubscribeToModularFolders(roomId);
   const poolId = useSelector(selectRoomPoolId(roomId));
   const schemas = useSelector(selectPoolFolderSchemas(poolId));
-  const { messages } = useSelectedMessages(roomId);
-  const kinds = useMemo(() => getAllMessagesAttachmentTypes(messages), [messages]);
+  const kinds = useSelectedKinds(roomId);
   const isSchemaDisabled = useCallback(
     (schema: FolderSchema) => !doesSchemaMatchMessageAttachmentTypes(schema, kinds),
     [kinds],

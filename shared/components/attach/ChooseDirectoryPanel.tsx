@@ -1,10 +1,11 @@
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { AddDirectoryFlow, DirectoryList } from 'shared/components/directory';
-import { KeyboardAwareScrollView } from 'shared/components/keyboardAwareScrollView';
+import { AddDirectoryFlow, DetailGroupSeparator, DirectoryList } from 'shared/components/directory';
+import { FileCard } from 'shared/components/gallery/fileCard';
 import { useLoader } from 'shared/components/loader';
 import { ROOT_DIRECTORY_ID } from 'shared/core/domain/directory';
+import type { MiniMedia } from 'shared/core/domain/miniMedia';
 import { DirectorySelectors } from 'shared/core/modules/directory';
 import { actions, selectors } from 'shared/core/modules/message';
 import { useEnsureOnline } from 'shared/core/modules/networkGate';
@@ -19,6 +20,8 @@ import {
 } from 'shared/uiKit';
 import { useBooleanState, useSafeAreaInsets } from 'shared/uiKit/hooks';
 
+const keyOf = ({ id }: MiniMedia) => id;
+
 type ChooseDirectoryPanelProps = {
   open: boolean;
   roomId: string;
@@ -29,7 +32,7 @@ type ChooseDirectoryPanelProps = {
   onClose: () => void;
 };
 
-/** Files what is chosen into a folder, or into one further down. */
+/** Files what is chosen into a folder, or into one further down. It shows what is there already, which may be much. */
 export function ChooseDirectoryPanel(props: ChooseDirectoryPanelProps) {
   const { open, roomId, directoryId, handleDirectoryPress, onClose } = props;
   const { t } = useTranslation();
@@ -63,25 +66,42 @@ export function ChooseDirectoryPanel(props: ChooseDirectoryPanelProps) {
         </HeaderSide>
       }
     >
-      <KeyboardAwareScrollView contentContainerStyle={styles.content}>
-        <DirectoryList
-          roomId={roomId}
-          directoryId={directoryId}
-          directories={children}
-          files={directory?.files}
-          onPressDirectory={handleDirectoryPress}
-          newDirectoryElement={
-            <AddDirectoryFlow
-              open={isNaming}
-              onClose={stopNaming}
-              roomId={roomId}
-              parentId={directoryId}
-              loaderId={adding.loaderId}
-              loading={adding.loading}
-            />
-          }
-        />
-      </KeyboardAwareScrollView>
+      <FlatList
+        data={directory?.files}
+        keyExtractor={keyOf}
+        ListHeaderComponent={
+          <DirectoryList
+            roomId={roomId}
+            directoryId={directoryId}
+            directories={children}
+            style={children.length > 0 && styles.directories}
+            onPressDirectory={handleDirectoryPress}
+            newDirectoryElement={
+              <AddDirectoryFlow
+                open={isNaming}
+                onClose={stopNaming}
+                roomId={roomId}
+                parentId={directoryId}
+                loaderId={adding.loaderId}
+                loading={adding.loading}
+              />
+            }
+          />
+        }
+        ItemSeparatorComponent={DetailGroupSeparator}
+        renderItem={({ item }) => (
+          <FileCard
+            media={item}
+            directoryId={directoryId}
+            hideDirectories
+            selectionSource="directoryList"
+            trackingSource="directory"
+            forceSelection={false}
+          />
+        )}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+      />
       <HideWhenKeyboard>
         <View style={{ paddingBottom: bottom }}>
           <ActionFooter
@@ -101,4 +121,7 @@ export function ChooseDirectoryPanel(props: ChooseDirectoryPanelProps) {
   );
 }
 
-const styles = StyleSheet.create({ content: { padding: Spacing.S16 } });
+const styles = StyleSheet.create({
+  content: { padding: Spacing.S16 },
+  directories: { paddingBottom: Spacing.S8 },
+});

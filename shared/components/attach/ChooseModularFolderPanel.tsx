@@ -1,6 +1,6 @@
 import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { useLoader } from 'shared/components/loader';
 import { getModularFolderCardHeight, hasCardDescription, ModularFolderItem } from 'shared/components/modular/card';
@@ -16,7 +16,7 @@ import {
   selectSchemaName,
 } from 'shared/core/modules/schema';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { ActionFooter, SlidePanel, styleObject } from 'shared/uiKit';
+import { ActionFooter, Preloader, SlidePanel, styleObject } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { useFontScale } from 'shared/uiKit/phone/textScale';
 
@@ -27,7 +27,7 @@ const keyOf = ({ id }: RecordRow) => id;
 type RecordListProps = { roomId: string; schemaId: string; onPress?: (folderId: string) => void };
 
 function RecordList({ roomId, schemaId, onPress }: RecordListProps) {
-  const { folders } = useSelector(
+  const { isLoaded, folders } = useSelector(
     ModularFolderSelectors.selectOrderedModularFoldersWithRoomIdAndSchemaId({ roomId, schemaId }),
   );
   const highlighted = useSelector(selectSchemaHighlightedColumnKey(schemaId));
@@ -47,7 +47,7 @@ function RecordList({ roomId, schemaId, onPress }: RecordListProps) {
   );
   const renderRow = useCallback(
     ({ id, hasDescription }: RecordRow) => (
-      <View style={[styleObject.borderBottom, { flex: 1 }]}>
+      <View style={styles.row}>
         <ModularFolderItem
           schemaId={schemaId}
           modularFolderId={id}
@@ -58,6 +58,14 @@ function RecordList({ roomId, schemaId, onPress }: RecordListProps) {
     ),
     [schemaId, onPress],
   );
+  // Who saw none of them would make one that is there already.
+  if (!isLoaded) {
+    return (
+      <View style={styles.waiting}>
+        <Preloader transparent />
+      </View>
+    );
+  }
   return (
     <WindowedList
       nativeID="attach-modularFolder-list"
@@ -112,3 +120,8 @@ export function ChooseModularFolderPanel({ open, roomId, schemaId, onClose }: Ch
     </SlidePanel>
   );
 }
+
+const styles = StyleSheet.create({
+  row: { ...styleObject.borderBottom, flex: 1 },
+  waiting: { flex: 1, justifyContent: 'center' },
+});

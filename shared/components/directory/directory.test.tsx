@@ -116,18 +116,27 @@ test.each([
 });
 
 test.each([
-  ['the top', ROOT_DIRECTORY_ID, ['ConversationFolder', { roomId: 'site' }]],
-  ['another folder', 'Site', ['RoomDirectory', { roomId: 'site', directoryId: 'Site' }]],
-])('a folder of %s goes once people have said so, and its place shows', async (_, parentId, place) => {
+  ['the top', ROOT_DIRECTORY_ID, [['ConversationFolder', { roomId: 'site' }]]],
+  ['another folder', 'Site', [['RoomDirectory', { roomId: 'site', directoryId: 'Site' }]]],
+  ['the top, beside messages that look for a place', ROOT_DIRECTORY_ID, []],
+])('a folder of %s goes once people have said so, and its place shows', async (_, parentId, places) => {
   const navigate = jest.spyOn(navigationService, 'navigate').mockImplementation();
   const ask = jest.spyOn(alerts, 'show').mockImplementation();
-  const { log } = await show(list([makeDirectory('Plans', { parentId })]), []);
+  const { log, store } = await show(list([makeDirectory('Plans', { parentId })]), []);
+  if (places.length === 0) {
+    const selection = { roomId: 'site', selectionType: 'attach', selectionSource: 'conversation' } as const;
+    const { setMessageSelectionProperties, toggleSelectMessages } = messageActions;
+    await act(() => {
+      store.dispatch(toggleSelectMessages({ ...selection, messageIds: ['wall'], selectState: true }));
+      store.dispatch(setMessageSelectionProperties({ ...selection, status: 'inDialogFlow' }));
+    });
+  }
   await fireEvent(card('Plans'), 'longPress');
   await fireEvent.press(screen.getByText('del'));
   expect(log.some(DirectoryActions.remove.match)).toBe(false);
   ask.mock.calls[0]?.[0].buttons[0]?.onPress?.();
   expect(log.some(DirectoryActions.remove.match)).toBe(true);
-  expect(navigate.mock.calls).toEqual([place]);
+  expect(navigate.mock.calls).toEqual(places);
   jest.restoreAllMocks();
 });
 

@@ -6,4 +6,3 @@ export {
   useMessageStyles,
 } from './styles';
 export { useMessageDate } from './useMessageDate';
-export { useSelectedMessages } from './useSelectedMessages';

@@ -75,17 +75,18 @@ function RoomDirectoryPage() {
   );
 }
 
+function getAnimation(transition: RoomDirectoryParams['transition']) {
+  if (transition === 'reversed') return 'slide_from_left';
+  // Android shows every change of screen.
+  return transition === 'none' && device.isBrowser ? 'none' : 'slide_from_right';
+}
+
 /** A folder of a room. */
 export const RoomDirectoryScreen: ScreenRecord = {
   Component: RoomDirectoryPage,
   NavigationOptions({ route }) {
     const { transition } = route.params as RoomDirectoryParams;
-    const animation = transition === 'reversed' ? 'slide_from_left' : 'slide_from_right';
-    return {
-      ...keepCovered,
-      headerShown: false,
-      animation: transition === 'none' && device.isBrowser ? 'none' : animation,
-    };
+    return { ...keepCovered, headerShown: false, animation: getAnimation(transition) };
   },
 };
 

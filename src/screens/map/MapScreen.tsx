@@ -1,4 +1,5 @@
 import { lazy, Suspense } from 'react';
+import { NetworkBanner } from 'shared/components/networkBanner';
 import { untilLoaded } from 'shared/core/runtime/untilLoaded';
 import { Preloader } from 'shared/uiKit';
 import { keepCovered, type ScreenRecord, useRouteService } from 'src/navigation';
@@ -29,7 +30,11 @@ export const MapScreen: ScreenRecord = {
     // A finger moves the map.
     gestureEnabled: false,
     header: ({ navigation }) => (
-      <MapHeader context={(route.params as MapParams).context} onBack={() => navigation.goBack()} />
+      <>
+        <MapHeader context={(route.params as MapParams).context} onBack={() => navigation.goBack()} />
+        {/* Says why nothing shows but the markers. */}
+        <NetworkBanner />
+      </>
     ),
   }),
 };

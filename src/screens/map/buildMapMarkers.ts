@@ -7,8 +7,9 @@ type Located = MapMarker['element']['ref'];
 /** A flat map ends before the poles, and above its last marker there has to be room for the pin. */
 const LAST_LATITUDE = 84.9;
 
+/** A single place without its numbers would take the whole map down. */
 const hasPlace = <Ref extends Located>(item: GeolocatedItem<Ref>): item is GeolocatedElement<Ref> =>
-  item.geolocation?.coords !== undefined;
+  Number.isFinite(item.geolocation?.coords?.latitude) && Number.isFinite(item.geolocation?.coords?.longitude);
 
 /** What lies beyond the edge of the map stands at it. */
 function bringOntoMap<Ref extends Located>(element: GeolocatedElement<Ref>): GeolocatedElement<Ref> {

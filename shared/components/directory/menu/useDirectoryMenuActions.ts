@@ -5,6 +5,7 @@ import { type Directory, ROOT_DIRECTORY_ID } from 'shared/core/domain/directory'
 import { Guard } from 'shared/core/modules/actor';
 import { DirectoryActions } from 'shared/core/modules/directory';
 import { selectIsLoading } from 'shared/core/modules/loader';
+import { selectors } from 'shared/core/modules/message';
 import { navigationService } from 'shared/core/runtime/navigationService';
 import type { MenuAction } from 'shared/uiKit';
 
@@ -29,6 +30,7 @@ export function useDirectoryMenuActions(menu: DirectoryMenuOptions) {
   const dispatch = useDispatch();
   const canRename = Guard.use('Directory.rename');
   const canDelete = Guard.use('Directory.delete');
+  const isFiling = useSelector(selectors.selectIsInSelectionFlow({ roomId, selectionType: 'attach' }));
   const loaderId = `downloadDirectory${directoryId}`;
   const isDownloading = useSelector(selectIsLoading(loaderId));
 
@@ -55,7 +57,8 @@ export function useDirectoryMenuActions(menu: DirectoryMenuOptions) {
         confirmText: t('del'),
         onConfirm() {
           dispatch(DirectoryActions.remove({ roomId, directoryId }));
-          showParent(directory);
+          // Who looks for a place for messages would lose them by leaving.
+          if (!isFiling) showParent(directory);
         },
       });
     },

@@ -1,11 +1,5 @@
-export {
-  BaseMarker,
-  defaultBaseMarkerColors,
-  markerSelectedScale,
-  markerSize,
-  SimpleMarkerContent,
-} from './baseMarker';
-export { BaseMediaMarker, mediaMarkerOffset, mediaMarkerSize } from './baseMediaMarker';
+export { BaseMarker, SimpleMarkerContent } from './baseMarker';
+export { BaseMediaMarker } from './baseMediaMarker';
 export { CenterMediaMarker } from './centerMediaMarker';
 export { getMarkerTintColor } from './getMarkerTintColor';
 export { Marker } from './Marker';

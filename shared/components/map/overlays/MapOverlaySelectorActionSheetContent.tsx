@@ -3,10 +3,11 @@ import { useDispatch, useSelector } from 'react-redux';
 import { MapOverlaySelectors, MapOverlayStateActions } from 'shared/core/modules/mapOverlay';
 import { selectCurrentPoolId } from 'shared/core/modules/pool';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { ActionSheetLayoutContent, type SelectionListItem, ZSelectionList } from 'shared/uiKit';
+import { ActionSheetLayoutContent, ScrollView, type SelectionListItem, ZSelectionList } from 'shared/uiKit';
 import type { MapTrackingInfo } from '../view/types';
 
-const MAX_HEIGHT = 400;
+/** With the title above it, the sheet leaves half of the map in sight. */
+const MAX_LIST_HEIGHT = 344;
 
 type MapOverlaySelectorProps = { onClose: () => void; trackingInfo: MapTrackingInfo };
 
@@ -29,13 +30,16 @@ export function MapOverlaySelectorActionSheetContent({ onClose, trackingInfo }: 
     onClose();
   }
   return (
-    <ActionSheetLayoutContent title={t('pickMapOverlays')} maxHeight={MAX_HEIGHT}>
-      <ZSelectionList
-        isMultiple
-        items={overlays.map(({ id, name }) => ({ identifier: id, label: name }))}
-        selected={enabledIds}
-        setSelected={(selected, [item], isTurnedOn) => item && choose(selected, item, isTurnedOn)}
-      />
+    <ActionSheetLayoutContent title={t('pickMapOverlays')}>
+      <ScrollView style={{ maxHeight: MAX_LIST_HEIGHT }}>
+        <ZSelectionList
+          isMultiple
+          disableScroll
+          items={overlays.map(({ id, name }) => ({ identifier: id, label: name }))}
+          selected={enabledIds}
+          setSelected={(selected, [item], isTurnedOn) => item && choose(selected, item, isTurnedOn)}
+        />
+      </ScrollView>
     </ActionSheetLayoutContent>
   );
 }

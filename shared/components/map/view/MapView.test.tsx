@@ -6,11 +6,12 @@ import type { ComponentProps } from 'react';
 import { Text } from 'react-native';
 import { Provider } from 'react-redux';
 import type { MapOverlay, Pool } from 'shared/core/domain/pool';
+import { appReducers, updateNetworkState } from 'shared/core/modules/app';
 import { MapOverlayStateActions, mapOverlayReducers } from 'shared/core/modules/mapOverlay';
 import { PoolStateActions, poolReducers } from 'shared/core/modules/pool';
 import { geolocationContextActions, geolocationContextSelect, roomReducers } from 'shared/core/modules/room';
-import type { MapMarker, MapViewProps } from '.';
-import { MapView } from './MapView';
+import type { MapMarker } from '.';
+import { MapView, type MapViewProps } from './MapView';
 
 const mockFit = jest.fn();
 let mockMap: DeviceMapProps;
@@ -48,7 +49,7 @@ const edges = { top: 100, bottom: 100, left: 50, right: 50 };
 
 async function show(props: Partial<MapViewProps> = {}, markers = [makeMarker('a', 48.4), makeMarker('b', 48.6)]) {
   const store = configureStore({
-    reducer: { mapOverlay: mapOverlayReducers, pool: poolReducers, room: roomReducers },
+    reducer: { app: appReducers, mapOverlay: mapOverlayReducers, pool: poolReducers, room: roomReducers },
     middleware: () => new Tuple(),
   });
   const navigation = { isFocused: () => true, addListener: () => () => {} } as unknown as ComponentProps<
@@ -97,7 +98,7 @@ test.each([
   const alone = { clusterAffiliation: undefined };
   const markers = [makeMarker('a', 48.4, { ...alone, ...more }), makeMarker('b', latitude, { ...alone, ...more })];
   const onPress = jest.fn();
-  const clustersConfig = { room: { ClusterRenderer, tracksViewChanges: false, onPress } };
+  const clustersConfig = { room: { ClusterRenderer, onPress } };
   const { list } = await show({ enableClustering: true, clustersConfig }, markers);
   await act(async () => mockMap.onRegionChange?.(position(zoom)));
   expect(list()).toEqual(expected);
@@ -119,7 +120,7 @@ test('a map goes where a cluster leads, once, and nowhere when it opens or a mar
   ]);
 });
 
-test('a map draws the overlays that are switched on, as far as they can be read', async () => {
+test('a map draws the overlays that are switched on, as soon as they can be read', async () => {
   const { dispatch } = await show();
   const overlay = (id: string): MapOverlay => ({
     id,
@@ -131,7 +132,9 @@ test('a map draws the overlays that are switched on, as far as they can be read'
   mockRequest.mockImplementation(async ({ url }) => new Response(url.endsWith('zip') ? 'PK..' : `<kml>${url}</kml>`));
   await dispatch(PoolStateActions.setPools([{ id: 'site' } as Pool]));
   await dispatch(PoolStateActions.setPoolLocation({ poolId: 'site', roleType: 'internal' }));
-  await dispatch(MapOverlayStateActions.set({ data: [overlay('pipes'), overlay('zip'), overlay('edge')] }));
+  await dispatch(
+    MapOverlayStateActions.set({ data: [overlay('pipes'), overlay('zip'), overlay('edge'), overlay('late')] }),
+  );
   expect(mockMap.overlays).toEqual([]);
   const choose = (enabledOverlayIds: string[]) =>
     dispatch(MapOverlayStateActions.setEnabledMapOverlays({ poolId: 'site', enabledOverlayIds }));
@@ -139,4 +142,16 @@ test('a map draws the overlays that are switched on, as far as they can be read'
   expect(mockMap.overlays).toEqual(['<kml>https://files/pipes</kml>', '<kml>https://files/edge</kml>']);
   await choose([]);
   expect(mockMap.overlays).toEqual([]);
+
+  const setNetwork = (isInternetReachable: boolean) =>
+    dispatch(updateNetworkState({ isInternetReachable, networkType: '4g', hasImproved: isInternetReachable }));
+  const answer = mockRequest.getMockImplementation();
+  jest.spyOn(console, 'error').mockImplementation();
+  mockRequest.mockRejectedValue(new Error('no network'));
+  await setNetwork(false);
+  await choose(['late']);
+  expect(mockMap.overlays).toEqual([]);
+  mockRequest.mockImplementation(answer);
+  await setNetwork(true);
+  expect(mockMap.overlays).toEqual(['<kml>https://files/late</kml>']);
 });

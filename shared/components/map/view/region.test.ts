@@ -1,7 +1,6 @@
-import { type Bounds, getMapZoomFromBounds } from './bounds';
+import { type Bounds, expandBoundsByOffsetPixel, getMapZoomFromBounds } from './bounds';
 import { estimateInitialRegion, FRANCE_REGION } from './region';
 import type { MapMarker } from './types';
-import { expandBoundsByOffsetPixel } from './visibleBounds';
 
 const at = (latitude: number, longitude: number) =>
   ({ element: { geolocation: { coords: { latitude, longitude } } } }) as MapMarker;

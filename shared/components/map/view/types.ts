@@ -39,23 +39,13 @@ export type ClusterRendererProps<Ref extends Locatable = Locatable> = {
   markerCount: number;
   /** All of them, as many as `markerCount`. */
   markers: readonly MarkerPoint<Ref>[];
-  /** Zooming in may no longer part them. */
-  isMaybeMaxZoom: boolean;
-  onTooltipPress?: (ref: Ref) => void;
-  /** Whether the marker's picture is drawn anew when its content changes. */
-  setTracksViewChanges: (tracksViewChanges: boolean) => void;
 };
 
 export type ClusterConfig<Ref extends Locatable = Locatable> = {
+  /** The middle of its lower edge stands on the place. */
   ClusterRenderer: ComponentType<ClusterRendererProps<Ref>>;
-  /** In place of a pin's. */
-  size?: { height: number; width: number };
-  /** What lies beside the marker's shape, at its left and top. */
-  offset?: { left: number; top: number };
-  tracksViewChanges: boolean;
   /** Gets all markers of the cluster, and whether zooming in can no longer part them. */
   onPress: (leaves: readonly MarkerPoint<Ref>[], isMaxZoom: boolean) => void;
-  onTooltipPress?: (ref: Ref) => void;
 };
 
 export type ClustersConfig = {

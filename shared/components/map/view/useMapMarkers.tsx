@@ -4,7 +4,7 @@ import { Cluster } from './clusters/Cluster';
 import { useGroupedClusters } from './clusters/useGroupedClusters';
 import { isMarkerCluster } from './points';
 import type { ClusterAffiliation, ClusterConfig, ClustersConfig, MapMarker } from './types';
-import { MAP_PROBABLE_MAX_ZOOM_LIMIT, MAX_MAP_ZOOM } from './zoom';
+import { MAX_MAP_ZOOM } from './zoom';
 
 const clusterOptions = {
   small: { Radius: 43, maxZoom: MAX_MAP_ZOOM },
@@ -42,7 +42,6 @@ export function useMapMarkers(
               cluster={point}
               index={index}
               isMaxAllowedZoom={zoom === MAX_MAP_ZOOM}
-              isMaybeMaxZoom={(zoom ?? 0) >= MAP_PROBABLE_MAX_ZOOM_LIMIT}
               {...config}
             />,
           );

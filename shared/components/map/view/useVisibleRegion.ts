@@ -3,8 +3,7 @@ import type { MapPosition } from 'platform/mapView';
 import { useCallback, useRef, useState } from 'react';
 import type { LayoutChangeEvent } from 'react-native';
 import { useLatest } from 'shared/uiKit/hooks';
-import { type Bounds, getMapZoomFromBounds, type MapSize } from './bounds';
-import { expandBoundsByOffsetPixel } from './visibleBounds';
+import { type Bounds, expandBoundsByOffsetPixel, getMapZoomFromBounds, type MapSize } from './bounds';
 import { MIN_MAP_ZOOM } from './zoom';
 
 type VisibleRegion = { bounds: Bounds; zoom: number };

@@ -5,6 +5,3 @@ const [lowest, highest] = { ios: [1, 18] as const, android: [3, 20] as const }[d
 
 export const MIN_MAP_ZOOM = lowest;
 export const MAX_MAP_ZOOM = highest;
-
-/** From here on a place may have no closer pictures. */
-export const MAP_PROBABLE_MAX_ZOOM_LIMIT = 18;

@@ -4,13 +4,21 @@ import { ActionFooter, Preloader, Spacing, Text, ZSelectionList } from 'shared/u
 import { useRealtimeSchemaTemplates } from './useRealtimeSchemaTemplates';
 
 type SelectChecklistTemplateProps = {
-  /** The id of the chosen template. */
-  selected?: string;
-  onChange: (templateId: string) => void;
-  onSelectTemplate: () => void;
+  /** The ids of the chosen templates. */
+  selected: readonly string[];
+  onChange: (templateIds: readonly string[]) => void;
+  /** Any number can be chosen. Otherwise one stays chosen until it's another one. */
+  isMultiple?: boolean;
+  /** Looked for in the names. It hides the others, and leaves them as chosen as they are. */
+  filter?: string;
+  /** Nothing can't be confirmed. */
+  forceSelection?: boolean;
+  onConfirm: () => void;
 };
 
-function TemplateList({ selected, onChange }: Omit<SelectChecklistTemplateProps, 'onSelectTemplate'>) {
+type TemplateListProps = Pick<SelectChecklistTemplateProps, 'selected' | 'onChange' | 'isMultiple' | 'filter'>;
+
+function TemplateList({ selected, onChange, isMultiple = false, filter }: TemplateListProps) {
   const { t } = useTranslation();
   const templates = useRealtimeSchemaTemplates();
   if (!templates) return <Preloader absoluteFill transparent />;
@@ -19,16 +27,22 @@ function TemplateList({ selected, onChange }: Omit<SelectChecklistTemplateProps,
     <ZSelectionList
       id="select-checklist-template-list"
       leftIcon="check-done-01"
+      isMultiple={isMultiple}
+      labelFilter={filter}
+      keyboardShouldPersistTaps="handled"
       items={templates.map(({ id, name }) => ({ identifier: id, label: name }))}
-      selected={selected === undefined ? [] : [selected]}
-      // A second tap on the chosen one leaves it chosen.
-      setSelected={([templateId]) => templateId !== undefined && onChange(templateId)}
+      selected={selected}
+      setSelected={(next) => {
+        // Somebody may have deleted one meanwhile.
+        const existing = next.filter((chosenId) => templates.some(({ id }) => id === chosenId));
+        if (isMultiple || existing.length > 0) onChange(existing);
+      }}
     />
   );
 }
 
-/** The pool's checklist models, one of which can be chosen and confirmed. */
-export function SelectChecklistTemplate({ onSelectTemplate, ...list }: SelectChecklistTemplateProps) {
+/** The pool's checklist models, to be chosen and confirmed. */
+export function SelectChecklistTemplate({ onConfirm, forceSelection = false, ...list }: SelectChecklistTemplateProps) {
   const { t } = useTranslation();
   const confirm = t('confirm');
   return (
@@ -41,8 +55,8 @@ export function SelectChecklistTemplate({ onSelectTemplate, ...list }: SelectChe
           {
             text: confirm,
             accessibilityLabel: confirm,
-            disabled: list.selected === undefined,
-            onPress: onSelectTemplate,
+            disabled: forceSelection && list.selected.length === 0,
+            onPress: onConfirm,
           },
         ]}
       />

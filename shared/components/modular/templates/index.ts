@@ -1,1 +1,2 @@
 export { SelectChecklistTemplate } from './SelectChecklistTemplate';
+export { useRealtimeSchemaTemplates } from './useRealtimeSchemaTemplates';

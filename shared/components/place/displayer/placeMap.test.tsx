@@ -71,6 +71,14 @@ test('the place is where the map was moved last, whichever address comes first',
   expect(place).toEqual({ coords: at(50), address: { description: 'Rue Y' } });
 });
 
+test('whoever waits for the address finds it with the place', async () => {
+  await render(<Picker start={quay} isEditing />);
+  await moveTo(49);
+  const found = handle.current?.whenNamed().then(() => place);
+  await name(49, 'Rue Y');
+  expect(await found).toEqual({ coords: at(49), address: { description: 'Rue Y' } });
+});
+
 test('a place that was searched for stays, though the address of an earlier move comes and the map settles', async () => {
   await render(<Picker start={quay} isEditing />);
   await moveTo(49);
@@ -82,11 +90,26 @@ test('a place that was searched for stays, though the address of an earlier move
 test.each<[string, { isEditing: boolean; region: Region; start?: Geolocation }]>([
   ['it is only looked at', { isEditing: false, region: closeRegion(at(49)), start: quay }],
   ['the map missed it by a pixel', { isEditing: true, region: closeRegion(at(48.000005)), start: quay }],
+  ['the map ends short of the pole', { isEditing: true, region: closeRegion(at(85)), start: { coords: at(90) } }],
+  [
+    'it lies on the date line, from either side',
+    {
+      isEditing: true,
+      region: closeRegion({ latitude: 1, longitude: 180 }),
+      start: { coords: { latitude: 1, longitude: -180 } },
+    },
+  ],
   ['nobody has moved the map that started somewhere', { isEditing: true, region: wideRegion(at(46)) }],
 ])('the place does not change when %s', async (_, { isEditing, region, start }) => {
   await render(<Picker start={start} isEditing={isEditing} />);
   await show(region);
   expect(place).toBe(start);
+});
+
+test('who crosses the date line finds a place there', async () => {
+  await render(<Picker start={quay} isEditing />);
+  await show(closeRegion({ latitude: 1, longitude: 181.5 }));
+  expect(place).toEqual({ coords: { latitude: 1, longitude: -178.5 } });
 });
 
 test('what the map passes on its way to a place is no move, but where somebody takes it next is', async () => {

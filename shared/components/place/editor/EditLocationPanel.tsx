@@ -5,6 +5,7 @@ import { PlaceSelection, type PlaceSelectionProps } from '../selection';
 type EditLocationPanelProps = Pick<
   PlaceSelectionProps,
   | 'sectionLockInfo'
+  | 'onClose'
   | 'context'
   | 'title'
   | 'centerOnCurrentLocation'
@@ -14,12 +15,11 @@ type EditLocationPanelProps = Pick<
   | 'thumbnailUrl'
 > & {
   geolocation?: Geolocation;
-  setOpen: (isOpen: boolean) => void;
   /** Gets nothing once the place is deleted. */
   updateGeolocation: (geolocation?: Geolocation) => void;
 };
 
-export function EditLocationPanel({ geolocation, setOpen, updateGeolocation, ...props }: EditLocationPanelProps) {
+export function EditLocationPanel({ geolocation, updateGeolocation, ...props }: EditLocationPanelProps) {
   const { t } = useTranslation();
   return (
     <PlaceSelection
@@ -28,7 +28,6 @@ export function EditLocationPanel({ geolocation, setOpen, updateGeolocation, ...
       sendButtonLabel={t('placeSelection.confirm')}
       isEditable={!props.sectionLockInfo?.isLocked}
       onSubmit={updateGeolocation}
-      onClose={() => setOpen(false)}
     />
   );
 }

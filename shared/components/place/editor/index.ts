@@ -1,2 +1,3 @@
 export { EditLocationPanel } from './EditLocationPanel';
+export { EditLocationSheet } from './EditLocationSheet';
 export { useLocationEditor } from './useLocationEditor';

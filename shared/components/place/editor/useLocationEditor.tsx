@@ -1,13 +1,14 @@
-import { type ComponentProps, type ReactNode, useCallback, useState } from 'react';
+import { type ComponentProps, type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useSelector } from 'react-redux';
+import { useStore } from 'react-redux';
 import type { Geolocation } from 'shared/core/domain/geolocation';
 import type { SectionLockInfo } from 'shared/core/domain/schema';
-import { selectRoomTitle } from 'shared/core/modules/room';
+import { type RoomSlice, selectRoomTitle } from 'shared/core/modules/room';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { SlidePanel } from 'shared/uiKit';
 import type { PlaceContext } from '../openItinerary';
 import { EditLocationPanel } from './EditLocationPanel';
+import { EditLocationSheet } from './EditLocationSheet';
 
 type LocationEditorOptions = {
   panelName: string;
@@ -30,44 +31,62 @@ type LocationEditor = {
   editLocation: () => void;
   /** To be put anywhere in the caller's own drawing. */
   LocationEditorPanel: ReactNode;
+  /** In place of the panel, on wide screens. */
+  LocationEditorSheet: ReactNode;
 };
 
 /** Lets somebody choose, change or take away a place, on a panel over the screen. */
 export function useLocationEditor(options: LocationEditorOptions): LocationEditor {
   const { panelName, context, onLocationChange, isOnlyEditable = true } = options;
   const { t } = useTranslation();
-  const [isOpen, setOpen] = useState(false);
-  const roomName = useSelector(selectRoomTitle(context.roomId));
-  const editLocation = useCallback(() => setOpen(true), []);
+  // Every photo of a conversation may have an editor: none is there before it's needed.
+  const [panel, setPanel] = useState<'open' | 'closed'>();
+  const close = () => setPanel('closed');
+  const { getState } = useStore<RoomSlice>();
 
   function change(geolocation?: Geolocation): void {
     const { roomId, source } = context;
-    if (roomId) trackEvent({ eventName: 'Edit Photo Location', room_id: roomId, room_name: roomName, source });
-    setOpen(false);
+    if (roomId) {
+      const title = selectRoomTitle(roomId)(getState());
+      trackEvent({ eventName: 'Edit Photo Location', room_id: roomId, room_name: title, source });
+    }
+    close();
     onLocationChange?.(geolocation);
   }
 
-  const LocationEditorPanel = (
+  const title = options.title ?? t('addLocation');
+  const editTitle = options.editTitle ?? t('editLocation');
+  const sheet = EditLocationSheet.use({
+    defaultValue: options.geolocation,
+    thumbnailUrl: options.thumbnailUrl,
+    title: options.geolocation ? editTitle : title,
+    onLocationChange: change,
+  });
+  const editLocation = () => {
+    setPanel('open');
+    sheet.open();
+  };
+  const LocationEditorPanel = panel && (
     <SlidePanel
       name={panelName}
       direction={options.slideDirection}
       portalHostname={options.portalHostname}
-      open={isOpen}
-      onClose={() => setOpen(false)}
+      open={panel === 'open'}
+      onClose={close}
     >
       <EditLocationPanel
         geolocation={options.geolocation}
         context={context}
         thumbnailUrl={options.thumbnailUrl}
         sectionLockInfo={options.sectionLockInfo}
-        title={options.title ?? t('addLocation')}
-        editTitle={options.editTitle ?? t('editLocation')}
+        title={title}
+        editTitle={editTitle}
         isOnlyEditable={isOnlyEditable}
         centerOnCurrentLocation
-        setOpen={setOpen}
+        onClose={close}
         updateGeolocation={change}
       />
     </SlidePanel>
   );
-  return { editLocation, LocationEditorPanel };
+  return { editLocation, LocationEditorPanel, LocationEditorSheet: sheet.element };
 }

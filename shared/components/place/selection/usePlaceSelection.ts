@@ -18,12 +18,12 @@ export function usePlaceSelection(options: Options) {
   const map = useRef<MapDisplayerHandle>(null);
   const [isEditing, setEditing] = useState(isOnlyEditable || (isEditable && !defaultValue));
   const [location, setLocation] = useState(defaultValue);
+  const latest = useLatest(location);
   const [noLocationReason, setNoLocationReason] = useState<NoLocationReason>(
     centerOnCurrentLocation ? 'loading-current-location' : 'loading-target-location',
   );
 
   const [isConfirming, setConfirming] = useState(false);
-  const latest = useLatest(location);
   const isGone = useRef(false);
   useEffect(() => {
     isGone.current = false;

@@ -1,4 +1,5 @@
 export * from './actions';
+export { createRoomMaker } from './createRoom';
 export * as RoomOrCardSelectors from './roomOrCardSelectors';
 export * from './selectors';
 export * as RoomSelectors from './selectors';

@@ -32,6 +32,7 @@ export const selectUser = maybeId((userId) => (state: UserSlice) => selectUsers(
 /** Whether the user is a stranger only because the members of the workspace are still on their way. */
 export const selectIsUserComing = (userId?: string) => (state: UserSlice) =>
   state.user.isLoadingPoolUsers && selectUser(userId)(state) === undefined;
+export const selectArePoolUsersComing = ({ user }: UserSlice) => user.isLoadingPoolUsers;
 export const selectUsername = (userId?: string) => (state: UserSlice) =>
   selectIsUserComing(userId)(state) ? '…' : getUsername(selectUser(userId)(state));
 

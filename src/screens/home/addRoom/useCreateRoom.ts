@@ -1,4 +1,3 @@
-import { useNavigationState } from '@react-navigation/native';
 import { useDispatch, useSelector } from 'react-redux';
 import { GuardHooks } from 'shared/core/modules/actor';
 import { selectRoomFilterLabelIds } from 'shared/core/modules/filter';
@@ -15,12 +14,10 @@ export function useCreateRoom() {
   const dispatch = useDispatch();
   const labelIds = useSelector(selectRoomFilterLabelIds(useSelector(selectCurrentPoolId)));
   const showsEmptyState = useSelector(selectMayShowHomeEmptyState);
-  // Nothing leads to a screen that the stack around doesn't have.
-  const hasScreen = useNavigationState(({ routeNames }) => routeNames.includes('CreateRoom'));
   const isAllowed = GuardHooks.use('Room.create');
   const createRoom = useEnsureOnline(() => {
     navigationService.navigate('CreateRoom', { labelIds });
     if (showsEmptyState) setTimeout(() => dispatch(UserActions.acknowledgeHomeEmptyState()), COVERED_MS);
   }, [labelIds, showsEmptyState]);
-  return hasScreen && isAllowed ? createRoom : undefined;
+  return isAllowed ? createRoom : undefined;
 }

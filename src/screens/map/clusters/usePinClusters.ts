@@ -1,7 +1,6 @@
 import { useMemo } from 'react';
 import { useDispatch } from 'react-redux';
-import { markerSize } from 'shared/components/map/markers';
-import { type ClusterConfig, getMarkerCoordinates } from 'shared/components/map/view';
+import { type ClusterConfig, getMarkerBounds } from 'shared/components/map/view';
 import type { ModularFolder } from 'shared/core/domain/record/types';
 import { geolocationContextActions } from 'shared/core/modules/room';
 import type { RoomCard } from 'shared/core/modules/roomCard';
@@ -15,11 +14,9 @@ export function usePinClusters<Item extends ModularFolder | RoomCard>() {
   const clusterConfig = useMemo(
     (): ClusterConfig<Item> => ({
       ClusterRenderer: SimpleCluster,
-      size: markerSize,
-      tracksViewChanges: false,
       onPress(leaves, isMaxZoom) {
         if (isMaxZoom) return open(leaves.map(({ properties }) => properties.marker.element.ref));
-        const boundsList = leaves.map(getMarkerCoordinates);
+        const boundsList = getMarkerBounds(leaves);
         dispatch(geolocationContextActions({ actions: [{ type: 'zoomOnBounds', boundsList }] }));
       },
     }),

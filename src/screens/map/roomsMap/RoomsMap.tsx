@@ -31,7 +31,7 @@ export function RoomsMap({ mapNavigation: { geoDetail, onMarkerAction } }: { map
   const { t } = useTranslation();
   const { poolId, filters } = useAppRoomFilters();
   const { pinnedRoomCards, otherRoomCards, ...list } = useRoomCards({ poolId, filters, loadAll: true });
-  const isSettled = !list.isTyping && !list.isLoading && !list.isLoadingMore;
+  const isSettled = !list.isTyping && !list.isLoading && (!list.isThereMore || list.hasError);
   const roomCards = useMemo(() => [...pinnedRoomCards, ...otherRoomCards], [pinnedRoomCards, otherRoomCards]);
   const markers = useRoomsMarkers(roomCards, onMarkerAction);
   useFollowResults({ filters, markers, isSettled });

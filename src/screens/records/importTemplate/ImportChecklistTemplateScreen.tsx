@@ -22,11 +22,10 @@ function ImportChecklistTemplate() {
   const schema = useSelector(selectCheckboxSchema(useSelector(selectCurrentPoolId)));
   const isShared = useSelector(selectRoomIsExternal(roomId));
   const { bottom } = useSafeAreaInsets();
-  const [templateId, setTemplateId] = useState<string>();
+  const [templateIds, setTemplateIds] = useState<readonly string[]>([]);
 
   /** Whoever imports doesn't wait for it: the records come to the list that they return to. */
   const importTemplate = useEnsureOnline(() => {
-    if (templateId === undefined) return;
     if (schema) {
       trackEvent({
         eventName: 'Create Object Record',
@@ -38,12 +37,17 @@ function ImportChecklistTemplate() {
         from: 'import',
       });
     }
-    dispatch(applySchemaTemplates({ schemaTemplateIds: [templateId], roomId }));
+    dispatch(applySchemaTemplates({ schemaTemplateIds: templateIds, roomId }));
     navigationService.goBack();
   }, []);
   return (
     <View style={[styles.screen, { paddingBottom: bottom }]}>
-      <SelectChecklistTemplate selected={templateId} onChange={setTemplateId} onSelectTemplate={importTemplate} />
+      <SelectChecklistTemplate
+        forceSelection
+        selected={templateIds}
+        onChange={setTemplateIds}
+        onConfirm={importTemplate}
+      />
     </View>
   );
 }

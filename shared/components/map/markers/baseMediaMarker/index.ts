@@ -1,2 +1,1 @@
 export { BaseMediaMarker } from './BaseMediaMarker';
-export { markerOffset as mediaMarkerOffset, markerSize as mediaMarkerSize } from './constants';

@@ -9,14 +9,11 @@ type ClusterProps = ClusterConfig & {
   cluster: ClusterPoint;
   index: ClusterIndex;
   isMaxAllowedZoom: boolean;
-  isMaybeMaxZoom: boolean;
 };
 
 /** One marker in place of several. */
-export function Cluster({ cluster, index, isMaxAllowedZoom, isMaybeMaxZoom, ...config }: ClusterProps) {
-  const { ClusterRenderer, onPress, onTooltipPress } = config;
+export function Cluster({ cluster, index, isMaxAllowedZoom, ClusterRenderer, onPress }: ClusterProps) {
   const [isPressed, setPressed] = useState(false);
-  const [, setTracksViewChanges] = useState(config.tracksViewChanges);
   const id = getClusterId(cluster) ?? 0;
   const leaves = useMemo(() => index.getLeaves(id, Number.POSITIVE_INFINITY) as MarkerPoint[], [index, id]);
   // What lies at one and the same place never parts.
@@ -31,14 +28,7 @@ export function Cluster({ cluster, index, isMaxAllowedZoom, isMaybeMaxZoom, ...c
         onPressIn={() => setPressed(true)}
         onPressOut={() => setPressed(false)}
       >
-        <ClusterRenderer
-          isHovered={isPressed}
-          markerCount={leaves.length}
-          markers={leaves}
-          isMaybeMaxZoom={isMaybeMaxZoom}
-          onTooltipPress={onTooltipPress}
-          setTracksViewChanges={setTracksViewChanges}
-        />
+        <ClusterRenderer isHovered={isPressed} markerCount={leaves.length} markers={leaves} />
       </Pressable>
     </MarkerView>
   );

@@ -13,6 +13,8 @@ type SchemaListWithTogglesProps = {
   selectedSchemaIds: readonly string[];
   onShowSchema: (schemaId: string) => void;
   onHideSchema: (schemaId: string) => void;
+  /** Of the room's records, behind each name. */
+  showModularFolderCount?: boolean;
 };
 
 /** Shows the state. The whole row is what is pressed. */
@@ -22,19 +24,19 @@ const ToggleChecker = (props: CheckerProps) => (
   </View>
 );
 
-/** All that the pool has to fill in, each with the number of the room's records and whether the room offers it. */
+/** All that the pool has to fill in, and whether the room offers it. */
 export function SchemaListWithToggles(props: SchemaListWithTogglesProps) {
-  const { poolId, roomId, selectedSchemaIds, onShowSchema, onHideSchema } = props;
+  const { poolId, roomId, selectedSchemaIds, onShowSchema, onHideSchema, showModularFolderCount = false } = props;
   const schemas = useSelector(selectPoolFolderSchemas(poolId));
   const { folders } = useSelector(ModularFolderSelectors.selectModularFoldersBySchemaId(roomId));
   const items = useMemo(
     () =>
       schemas.map(({ id, name, icon }) => ({
         identifier: id,
-        label: `${name} (${folders[id]?.length ?? 0})`,
+        label: showModularFolderCount ? `${name} (${folders[id]?.length ?? 0})` : name,
         icon: ZSchemaUtils.getSchemaIconName(icon),
       })),
-    [schemas, folders],
+    [schemas, folders, showModularFolderCount],
   );
   return (
     <ZSelectionList

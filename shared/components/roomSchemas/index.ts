@@ -1,0 +1,2 @@
+export { EditSchemaVisibilityForRoom } from './EditSchemaVisibilityForRoom';
+export { NewRoomPanel, NewRoomSchemaSection } from './NewRoomSchemaSection';

@@ -1,0 +1,96 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { selectCurrentPoolId } from 'shared/core/modules/pool';
+import { subscribeToRoom, unsubscribeFromRoom } from 'shared/core/modules/room';
+import { geolocationService } from 'shared/core/positionWatcher';
+import { PortalHost, SlidePanel } from 'shared/uiKit';
+import { type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
+import { RoomDetails } from './details/RoomDetails';
+import { RoomName } from './name/RoomName';
+import { RoomLocation } from './RoomLocation';
+import { RoomMembers } from './RoomMembers';
+import { CreateRoomPanelEnum } from './steps';
+
+export type CreateRoomParams = { labelIds?: readonly string[] };
+
+const PORTAL = 'createRoomPortal';
+
+/** So that the map finds out at once where the phone is. */
+function useWatchedPosition(): void {
+  useEffect(() => {
+    const logFailure = (error: unknown) => console.error('Cannot follow the position for a new room', error);
+    geolocationService.watchGeolocation().catch(logFailure);
+    return () => void geolocationService.unwatchGeolocation().catch(logFailure);
+  }, []);
+}
+
+/** Keeps the room live, once there is one. */
+function useSubscribeToRoom(roomId?: string): void {
+  const dispatch = useDispatch();
+  useEffect(() => {
+    if (!roomId) return;
+    dispatch(subscribeToRoom({ roomId }));
+    return () => {
+      dispatch(unsubscribeFromRoom({ roomId }));
+    };
+  }, [dispatch, roomId]);
+}
+
+function CreateRoom() {
+  const navigationService = useNavigationService();
+  const labelIds = useRouteService<CreateRoomParams>().getParam('labelIds');
+  const poolId = useSelector(selectCurrentPoolId);
+  const [roomId, setRoomId] = useState<string>();
+  const [step, setStep] = useState(CreateRoomPanelEnum.CREATE_ROOM);
+  useWatchedPosition();
+  useSubscribeToRoom(roomId);
+  if (!poolId) return null;
+
+  // There is no way back: the room is there from the first step on.
+  const advanceTo = (next: CreateRoomPanelEnum) => setStep((current) => Math.max(current, next));
+  const onClose = () => {
+    if (roomId) navigationService.replace('Conversation', { roomId });
+    else navigationService.navigate('Home');
+  };
+  return (
+    <View style={styles.screen}>
+      <RoomName
+        poolId={poolId}
+        labelIds={labelIds}
+        onClose={onClose}
+        onRoomCreated={(createdId) => {
+          setRoomId(createdId);
+          advanceTo(CreateRoomPanelEnum.LOCATION);
+        }}
+      />
+      <PortalHost hostname={PORTAL} />
+      <SlidePanel name="CreateRoomLocation" portalHostname={PORTAL} open={step >= CreateRoomPanelEnum.LOCATION}>
+        {roomId && (
+          <RoomLocation roomId={roomId} onNext={() => advanceTo(CreateRoomPanelEnum.MEMBERS)} onClose={onClose} />
+        )}
+      </SlidePanel>
+      <SlidePanel name="CreateRoomMembers" portalHostname={PORTAL} open={step >= CreateRoomPanelEnum.MEMBERS}>
+        {roomId && (
+          <RoomMembers
+            roomId={roomId}
+            poolId={poolId}
+            onMembersAdded={() => advanceTo(CreateRoomPanelEnum.DETAILS)}
+            onClose={onClose}
+          />
+        )}
+      </SlidePanel>
+      <SlidePanel name="CreateRoomDetails" portalHostname={PORTAL} open={step >= CreateRoomPanelEnum.DETAILS}>
+        {roomId && <RoomDetails roomId={roomId} poolId={poolId} onClose={onClose} />}
+      </SlidePanel>
+    </View>
+  );
+}
+
+/** A new room, which is there once it has a name. The further steps complete it. */
+export const CreateRoomScreen: ScreenRecord = {
+  Component: CreateRoom,
+  NavigationOptions: { headerShown: false, animation: 'slide_from_bottom', gestureDirection: 'vertical' },
+};
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });
