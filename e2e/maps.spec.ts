@@ -123,6 +123,11 @@ test('photos are looked at where they were taken', async ({ backEnd, make, page,
   await expect(page.getByText('Photos - 2/7')).toBeVisible();
   await button(page, 'Select').first().tap();
   await expect(carousel(page)).toContainText('West');
+  await button(page, 'close').tap();
+  const messages = (await backEnd.readAll('messages-projection-2n')) as { id: string; optimisticId: string }[];
+  const messageId = messages.find(({ optimisticId }) => optimisticId === 'West wall')?.id;
+  await callAs(backEnd, 'ben', 'removeMessage', { messageId });
+  await expect(page.getByText('Photos - 1/6')).toBeVisible();
 });
 
 test("a record's map leads to the photo that was taken there", async ({ make, page, signIn }) => {

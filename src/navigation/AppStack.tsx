@@ -27,6 +27,10 @@ const HomeStack = () => (
         'ModularFolderHistory',
         'ImportChecklistTemplate',
         'EditSchemaVisibilityForRoom',
+        'ConversationInfo',
+        'ConversationSearchMember',
+        'ConversationEditMember',
+        'ConversationNotificationPreference',
         'ReceiptAcknowledgement',
         'WebView',
       ]}

@@ -14,6 +14,7 @@ import { type ModularFolderHistoryRoutes, modularFolderHistoryScreens } from 'sr
 import { type ImportChecklistTemplateRoutes, importChecklistTemplateScreens } from 'src/screens/records/importTemplate';
 import { type ModularFoldersRoutes, modularFoldersScreens } from 'src/screens/records/list';
 import { type RoomSchemaVisibilityRoutes, roomSchemaVisibilityScreens } from 'src/screens/records/schemaVisibility';
+import { type RoomInformationRoutes, roomInformationScreens } from 'src/screens/roomInformation';
 import { type SignInRoutes, signInScreens } from 'src/screens/signIn';
 import { type WebViewRoutes, webViewScreens } from 'src/screens/webView';
 import type { ScreenRecords } from './types';
@@ -37,6 +38,7 @@ export type AppRoutes = CameraRoutes &
   ModularFoldersRoutes &
   OnboardingRoutes &
   ReceiptRoutes &
+  RoomInformationRoutes &
   RoomSchemaVisibilityRoutes &
   SignInRoutes &
   WebViewRoutes;
@@ -57,6 +59,7 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...modularFoldersScreens,
   ...onboardingScreens,
   ...receiptScreens,
+  ...roomInformationScreens,
   ...roomSchemaVisibilityScreens,
   ...signInScreens,
   ...webViewScreens,

@@ -1,6 +1,7 @@
 export { AvatarEmojiPicker, type AvatarEmojiPickerHandle } from './AvatarEmojiPicker';
 export { useRoomAccess } from './actions/useRoomAccess';
 export { useRoomCardActions } from './actions/useRoomCardActions';
+export { useRoomPinning } from './actions/useRoomPinning';
 export { NotificationSheet } from './NotificationSheet';
 export { RoomAvatar } from './RoomAvatar';
 export type { RoomCardHandlers } from './RoomCard';

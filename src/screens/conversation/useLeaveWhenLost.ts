@@ -5,7 +5,9 @@ import { useDispatch, useSelector, useStore } from 'react-redux';
 import { isAtLeastPoolAdmin, isAtLeastPoolStandard } from 'shared/core/domain/roles';
 import type { Room } from 'shared/core/domain/room';
 import { showInfo } from 'shared/core/modules/alert';
+import { type LoaderSlice, selectLoading } from 'shared/core/modules/loader';
 import {
+  getRoomDeletionLoaderId,
   type RoomSlice,
   selectIsCurrentUserRoomMember,
   selectIsRoomOutOfReach,
@@ -27,13 +29,13 @@ const selectMayReadAlong =
 
 /**
  * Nothing more arrives for somebody who was taken out of a conversation, or where there is none: links and notifications
- * outlive their conversations. They are told so, and led away. Whoever leaves it does so on a screen above this one,
- * which knows where to go.
+ * outlive their conversations. They are told so, and led away, from the chat as from all that lies above it. Whoever
+ * leaves it, or deletes it, knows.
  */
 export function useLeaveWhenLost(roomId: string): void {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const store = useStore<RoomSlice & UserSlice>();
+  const store = useStore<LoaderSlice & RoomSlice & UserSlice>();
   const isMember = useSelector(selectIsCurrentUserRoomMember(roomId));
   const isOutOfReach = useSelector(selectIsRoomOutOfReach(roomId));
   const isFocused = useIsFocused();
@@ -44,14 +46,14 @@ export function useLeaveWhenLost(roomId: string): void {
     memberOf.current = isMember ? roomId : undefined;
     const state = store.getState();
     const room = selectRoom(roomId)(state);
+    const isDeletedHere = selectLoading(getRoomDeletionLoaderId(roomId))(state);
     const isExcluded = wasMember && !isMember && room && !selectMayReadAlong(room)(state);
     if (!isExcluded && !isOutOfReach) return;
     const title = selectRoomTitle(roomId)(state) ?? '';
-    dispatch(
-      showInfo(
-        isExcluded ? { title, message: t('removeSelfTicketAlertMessage') } : { title: t('conversationNotAccessible') },
-      ),
-    );
+    const reason = isExcluded
+      ? { title, message: t('removeSelfTicketAlertMessage') }
+      : { title: t('conversationNotAccessible') };
+    if (!isDeletedHere) dispatch(showInfo(reason));
     navigationService.navigate('Home');
   }, [dispatch, isFocused, isMember, isOutOfReach, roomId, store, t]);
 }

@@ -1,12 +1,14 @@
-import { useRef, useState } from 'react';
+import { device } from 'platform/device';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Geolocation } from 'shared/core/domain/geolocation';
 import {
   Color,
   ColorStyle,
   DISABLE_AUTOCOMPLETE_PROPS,
   Icon,
+  Pressable,
   Spacing,
   searchInputStyleObject,
   styleObject,
@@ -17,6 +19,9 @@ import { PlaceSuggestions } from './PlaceSuggestions';
 import { usePlaceSearch } from './usePlaceSearch';
 
 export const SEARCH_BAR_HEIGHT = 54;
+
+/** A browser still tells of a touch when its effect is there: it must not press what the list has covered. */
+const CLEAR_MS = device.isBrowser ? 200 : 0;
 
 type PlaceSearchBarProps = {
   /** Gets each place that was found. */
@@ -38,10 +43,14 @@ export function PlaceSearchBar({
   const search = usePlaceSearch(text, setLocation);
   const isEmpty = text === '';
 
-  const clear = () => {
+  const clearing = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const leave = () => {
     search.giveUp();
-    setText('');
+    clearing.current = setTimeout(() => setText(''), CLEAR_MS);
   };
+  const stay = () => clearTimeout(clearing.current);
+  useEffect(() => () => clearTimeout(clearing.current), []);
+
   async function submit(): Promise<void> {
     if ((await search.submit()) === 'found') field.current?.blur();
   }
@@ -50,41 +59,47 @@ export function PlaceSearchBar({
     <>
       <View style={styles.spacer} />
       <View style={[styles.overlay, isEmpty ? styles.spacer : styles.covering]}>
-        <Pressable accessible={false} focusable={false} style={styles.ground} onPress={dismissNativeKeyboard}>
-          <View
-            style={[
-              styles.bar,
-              { paddingLeft: Spacing.S8 + extraPadding, paddingRight: extraPadding },
-              isEmpty && styles.plainBar,
-            ]}
-          >
-            <View style={styles.field}>
-              <Icon name="search-md" size="MEDIUM" color="FONT_LOW_EMPHASIS" style={styles.icon} />
-              <Field
-                {...DISABLE_AUTOCOMPLETE_PROPS}
-                ref={field}
-                nativeID={nativeID}
-                testID={nativeID}
-                accessibilityLabel={t('searchAddress')}
-                placeholder={t('searchAddress')}
-                placeholderTextColor={ColorStyle.FONT_MEDIUM_EMPHASIS}
-                value={text}
-                onChangeText={setText}
-                returnKeyType="done"
-                // The field is left once there is a place.
-                submitBehavior="submit"
-                onSubmitEditing={() => void submit()}
-                onKeyPress={({ nativeEvent }) => {
-                  if (nativeEvent.key === 'Escape') field.current?.blur();
-                }}
-                onBlur={clear}
-                boxStyle={styles.input}
-                style={searchInputStyleObject.input}
-              />
-            </View>
+        <Pressable
+          accessible={false}
+          role="presentation"
+          focusable={false}
+          style={StyleSheet.absoluteFill}
+          onPress={dismissNativeKeyboard}
+        />
+        <View
+          style={[
+            styles.bar,
+            { paddingLeft: Spacing.S8 + extraPadding, paddingRight: extraPadding },
+            isEmpty && styles.plainBar,
+          ]}
+        >
+          <View style={styles.field}>
+            <Icon name="search-md" size="MEDIUM" color="FONT_LOW_EMPHASIS" style={styles.icon} />
+            <Field
+              {...DISABLE_AUTOCOMPLETE_PROPS}
+              ref={field}
+              nativeID={nativeID}
+              testID={nativeID}
+              accessibilityLabel={t('searchAddress')}
+              placeholder={t('searchAddress')}
+              placeholderTextColor={ColorStyle.FONT_MEDIUM_EMPHASIS}
+              value={text}
+              onChangeText={setText}
+              returnKeyType="done"
+              // The field is left once there is a place.
+              submitBehavior="submit"
+              onSubmitEditing={() => void submit()}
+              onKeyPress={({ nativeEvent }) => {
+                if (nativeEvent.key === 'Escape') field.current?.blur();
+              }}
+              onFocus={stay}
+              onBlur={leave}
+              boxStyle={styles.input}
+              style={searchInputStyleObject.input}
+            />
           </View>
-          {!isEmpty && <PlaceSuggestions search={search} onChosen={() => field.current?.blur()} />}
-        </Pressable>
+        </View>
+        {!isEmpty && <PlaceSuggestions search={search} onChosen={() => field.current?.blur()} />}
       </View>
     </>
   );
@@ -101,7 +116,6 @@ const styles = StyleSheet.create({
     backgroundColor: Color.WHITE,
   },
   covering: { bottom: 0 },
-  ground: { flex: 1 },
   bar: { ...styleObject.borderBottom, minHeight: SEARCH_BAR_HEIGHT, justifyContent: 'center' },
   plainBar: { borderBottomColor: Color.TRANSPARENT },
   field: { ...searchInputStyleObject.inputContainer, flexDirection: 'row', alignItems: 'center' },

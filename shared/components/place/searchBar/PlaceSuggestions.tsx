@@ -9,12 +9,13 @@ import type { usePlaceSearch } from './usePlaceSearch';
 type PlaceSuggestionsProps = { search: ReturnType<typeof usePlaceSearch>; onChosen: () => void };
 
 export function PlaceSuggestions({ search, onChosen }: PlaceSuggestionsProps) {
-  const { suggestions, isSettling, hasFailed, isUnknown } = search;
+  const { suggestions, isLoading, hasFailed, isUnknown } = search;
   async function choose(suggestion: PlaceSuggestion): Promise<void> {
     if ((await search.choose(suggestion)) !== 'failed') onChosen();
   }
   return (
-    <ScrollView keyboardShouldPersistTaps="always">
+    // No larger than the list: a tap below it ends the search.
+    <ScrollView keyboardShouldPersistTaps="always" style={styles.list}>
       {suggestions.map((suggestion, index) => (
         <Pressable
           key={suggestion.place_id}
@@ -24,7 +25,7 @@ export function PlaceSuggestions({ search, onChosen }: PlaceSuggestionsProps) {
           {decorateText(index, suggestion.description, suggestion.matched_substrings, styles.text, styles.match)}
         </Pressable>
       ))}
-      {isSettling && <LoadingFooter />}
+      {isLoading && <LoadingFooter />}
       {hasFailed && <LoadMoreErrorFooter />}
       {isUnknown && !hasFailed && <NoResultFooter />}
       {suggestions.length > 0 && <PoweredByWithContainer />}
@@ -33,6 +34,7 @@ export function PlaceSuggestions({ search, onChosen }: PlaceSuggestionsProps) {
 }
 
 const styles = StyleSheet.create({
+  list: { flexGrow: 0 },
   row: { minHeight: 48, justifyContent: 'center', paddingHorizontal: Spacing.S16 },
   text: { fontSize: FontSize.BODY },
   match: { fontFamily: 'Apercu-Medium' },

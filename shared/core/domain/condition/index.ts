@@ -1,7 +1,7 @@
 export { valueIsEmpty } from './comparisons';
 export { executeCondition, getMetadataCondition, getStandaloneMetadataCondition } from './executeCondition';
 export type { ConditionPredicate, MetadataPredicate, PredicateGroup, RecordContext } from './predicates';
-export { longuestNonTemplatedText, normalizeSoughtText, normalizeTextForSearch } from './searchText';
+export { longuestNonTemplatedText, normalizeSoughtText, normalizeTextForSearch, removeDiacritics } from './searchText';
 export {
   conditions,
   metadataConditions,

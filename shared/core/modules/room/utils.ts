@@ -65,6 +65,9 @@ export const getSharepointErrorMessage = (error: unknown): string =>
 /** Loader of a room that could not be opened. */
 export const getSubscribeToRoomLoaderId = (roomId: string): string => `subscribeToRoomLoaderId-${roomId}`;
 
+/** Loader of a room that this phone has the back end delete. */
+export const getRoomDeletionLoaderId = (roomId: string): string => `deleteRoom-${roomId}`;
+
 /** Whether somebody in the room is no colleague. Of members whom the store doesn't know nothing is said. */
 export function hasRoomExternalMembers(room: Room | undefined, users: Users): boolean {
   if (!room) return false;

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { Icon } from '../../icons';
-import { useFontScale } from '../../phone/textScale';
 import { dimmedWhilePressed, Pressable } from '../../pressable';
 import { Text } from '../../text';
 import { IconSize, Spacing, styleObject } from '../../theme';
@@ -24,13 +23,7 @@ export const BottomSheetHeader = ({ children, onClose, withBackBehavior }: Sheet
   <View style={styleObject.borderBottom}>
     <View style={styles.header}>
       <BottomSheetHeaderCloseButton onPress={onClose} withBackBehavior={withBackBehavior} />
-      <Text
-        size="TITLE"
-        weight="bold"
-        numberOfLines={useFontScale() > 1 ? 2 : 1}
-        style={styles.title}
-        accessibilityRole="header"
-      >
+      <Text size="TITLE" weight="bold" numberOfLines={2} style={styles.title} accessibilityRole="header">
         {children}
       </Text>
       <View style={styles.counterweight} />

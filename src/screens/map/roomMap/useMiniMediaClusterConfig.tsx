@@ -1,11 +1,10 @@
 import { useMemo } from 'react';
-import { useDispatch } from 'react-redux';
+import { useDispatch, useSelector } from 'react-redux';
 import { PhotoGalleryPanelForMap } from 'shared/components/gallery';
 import { BaseMediaMarker } from 'shared/components/map/markers';
 import type { ClusterConfig, ClusterRendererProps } from 'shared/components/map/view';
 import type { MiniMedia } from 'shared/core/domain/miniMedia';
-import { MiniMediaStateActions } from 'shared/core/modules/miniMedia';
-import { onlyMiniMediaOfType } from 'shared/core/modules/room';
+import { MiniMediaSelectors, MiniMediaStateActions } from 'shared/core/modules/miniMedia';
 import { useClusterPanel } from '../clusters/useClusterPanel';
 
 /** Photos that would cover one another: the first of them, and how many there are. */
@@ -37,7 +36,12 @@ export function useMiniMediaClusterConfig({ roomId }: { roomId: string }) {
     }),
     [dispatch, roomId, open],
   );
-  const medias = useMemo(() => onlyMiniMediaOfType(panel.items, ['image']), [panel.items]);
+  const photos = useSelector(MiniMediaSelectors.selectMiniMediasOfType(roomId, ['image']));
+  // One that is taken back meanwhile leaves the panel too.
+  const medias = useMemo(() => {
+    const held = new Set(panel.items.map(({ id }) => id));
+    return photos.filter(({ id }) => held.has(id));
+  }, [photos, panel.items]);
   const photoGalleryPanel = (
     <PhotoGalleryPanelForMap roomId={roomId} medias={medias} open={panel.open} onClose={panel.onClose} />
   );

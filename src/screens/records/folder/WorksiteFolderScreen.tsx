@@ -6,21 +6,13 @@ import { useSubscribeToDirectories } from 'shared/core/modules/directory';
 import { useSubscribeToModularFolders } from 'shared/core/modules/modularFolder';
 import { useTrackPage } from 'shared/core/modules/tracking';
 import { ColorStyle } from 'shared/uiKit';
-import { useAndroidBackHandler, useSafeAreaInsets } from 'shared/uiKit/hooks';
-import { type ScreenRecord, useRawNavigation, useRouteService } from 'src/navigation';
+import { useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { type ScreenRecord, useRouteService } from 'src/navigation';
 import type { ConversationParams } from 'src/screens/conversation';
+import { useAndroidBackToMessenger } from 'src/screens/conversation/backBehaviour';
 import { DocumentSection } from './documents';
 import { RoomReportSection } from './report';
 import { SchemaListSection } from './SchemaListSection';
-
-/** "Back" leads from the folder to the chat of the same room. */
-function useAndroidBackToMessenger(): void {
-  const navigation = useRawNavigation();
-  useAndroidBackHandler(() => {
-    navigation.navigate('ConversationMessenger');
-    return true;
-  });
-}
 
 const WorksiteFolderContent = memo(function WorksiteFolderContent({ roomId }: { roomId: string }) {
   return (

@@ -57,15 +57,19 @@ const haveSameValues = (one: ModularRecordProperties = {}, other: ModularRecordP
 
 export function* updateRoomSaga({ payload, meta }: ReturnType<typeof updateRoomRecord>) {
   const { roomId, update } = payload;
-  if (update[ZSchemaRemarkableColumns.ROOM_TITLE]?.value === '') {
+  const before = meta.previous && pick(meta.previous, update);
+  const titleUpdate = update[ZSchemaRemarkableColumns.ROOM_TITLE];
+  if (titleUpdate && !String(titleUpdate.value ?? '').trim()) {
     const title = i18n.t('ticketTitleChangeError');
-    yield* put(showError({ title, message: i18n.t('ticketTitleChangeEmptyError') }));
+    const refusal = showError({ title, message: i18n.t('ticketTitleChangeEmptyError') });
+    yield* put(refusal);
+    if (before) yield* put(updateRoomRecordFailure(refusal, { roomId, rollback: before }));
     return;
   }
   yield* requestChange<ModularRecordProperties | undefined>({
     key: `${Object.keys(update).join()} ${roomId}`,
     value: update,
-    before: meta.previous && pick(meta.previous, update),
+    before,
     request: () => Api.editRoomRecord({ roomId, properties: toRawProperties(update) }),
     readNews: fromCard(roomId, ({ properties }) => pick(properties, update)),
     show: (rollback, error) => ifKnown(rollback && updateRoomRecordFailure(error, { roomId, rollback })),

@@ -1,0 +1,73 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { selectRoomPoolId } from 'shared/core/modules/room';
+import { selectRoomSchemaId } from 'shared/core/modules/schema';
+import { ColorStyle, DEFAULT_PORTAL_HOSTNAME, DefaultLayoutHeader, HeaderIconButton } from 'shared/uiKit';
+import { useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
+import { useAndroidBackToMessenger } from 'src/screens/conversation/backBehaviour';
+import type { ConversationDetailsPanel } from 'src/screens/conversation/types';
+import { useLeaveWhenLost } from 'src/screens/conversation/useLeaveWhenLost';
+import { Infos } from './Infos';
+import { useOpenedPanel } from './useOpenedPanel';
+
+export type ConversationInfoParams = {
+  roomId: string;
+  /** Opens over the screen as soon as it's there. */
+  openedPanel?: ConversationDetailsPanel;
+  /** Whether the conversation shows again when a panel is closed. */
+  isStickyPanel?: boolean;
+  /** Where to go when the panel is closed, in place of this screen. */
+  backOptions?: { routeName: string; params?: Record<string, unknown> };
+};
+
+function ConversationInfoHeader() {
+  const { t } = useTranslation();
+  const navigationService = useNavigationService();
+  return (
+    <DefaultLayoutHeader
+      headerTitle={t('conversationInformationScreen.headerTitle')}
+      headerLeft={
+        <HeaderIconButton
+          icon="chevron-left"
+          accessibilityLabel={t('back')}
+          contentColor="BLACK"
+          onPress={() => navigationService.goBack()}
+        />
+      }
+    />
+  );
+}
+
+function ConversationInfoScreenContent() {
+  const routeService = useRouteService<ConversationInfoParams>();
+  const roomId = routeService.getParam('roomId', '');
+  const schemaId = useSelector(selectRoomSchemaId(useSelector(selectRoomPoolId(roomId))));
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View style={[styles.screen, { paddingBottom: bottom }]}>
+      <Infos
+        {...useOpenedPanel()}
+        roomId={roomId}
+        schemaId={schemaId ?? ''}
+        isStickyPanel={routeService.getParam('isStickyPanel', false)}
+        portalHostname={DEFAULT_PORTAL_HOSTNAME}
+      />
+    </View>
+  );
+}
+
+function ConversationInfo() {
+  const roomId = useRouteService<ConversationInfoParams>().getParam('roomId', '');
+  useAndroidBackToMessenger();
+  useLeaveWhenLost(roomId);
+  return <ConversationInfoScreenContent />;
+}
+
+export const ConversationInfoScreen: ScreenRecord = {
+  Component: ConversationInfo,
+  NavigationOptions: { ...keepCovered, header: () => <ConversationInfoHeader /> },
+};
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT } });

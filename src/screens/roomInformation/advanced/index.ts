@@ -1,0 +1,1 @@
+export { DetailsAdvancedSections } from './DetailsAdvancedSections';
