@@ -286,4 +286,6 @@ test('a folder is downloaded by the browser, and its loader ends once either way
   expect((await fetch(open.mock.calls[0]?.[0] ?? '')).status).toBe(200);
   expect(await download('lost', 'gone')).toBe('failure 0');
   expect(await toast()).toBe('An error occurred while downloading the directory');
+  await download('nothing', await idOf('Floors'));
+  expect(await toast()).toBe('This folder is empty');
 });
