@@ -3,12 +3,12 @@ import { useEffect, useImperativeHandle, useMemo, useRef, useState } from 'react
 import { StyleSheet, View } from 'react-native';
 import { Credits } from './Credits';
 import type { Coordinates, Edges, MapPosition, MapViewProps } from './contract';
+import { LeafletDrawing } from './LeafletDrawing';
 import { addLeafletStyle } from './leafletStyle';
 import { MarkerView } from './MarkerView';
 import { type MarkerLayer, MarkerLayerContext } from './markerLayer';
 import { PositionDot } from './PositionDot';
-import { readKml } from './readKml';
-import { drawingColor, ground, tileAddress } from './tiles';
+import { ground, tileAddress } from './tiles';
 import { type Box, lastLatitude, toBox, toBoxAround } from './toBox';
 import { useUserPosition } from './useUserPosition';
 
@@ -76,7 +76,7 @@ const createMarkerLayer =
   };
 
 export default function LeafletMap(props: MapViewProps) {
-  const { ref, type = 'standard', showsUserPosition = false, onUserPosition, overlays, children } = props;
+  const { ref, type = 'standard', showsUserPosition = false, onUserPosition, overlays = [], children } = props;
   const container = useRef<HTMLDivElement>(null);
   const [map, setMap] = useState<L.Map>();
   const latest = useRef(props);
@@ -116,26 +116,6 @@ export default function LeafletMap(props: MapViewProps) {
     return () => void layer.remove();
   }, [map, type]);
 
-  useEffect(() => {
-    if (!map || !overlays) return;
-    const layers = overlays.map((text) =>
-      L.geoJSON(readKml(text), {
-        style: (feature) => ({
-          color: feature?.properties.stroke ?? drawingColor,
-          weight: feature?.properties['stroke-width'] ?? 2,
-          opacity: feature?.properties['stroke-opacity'] ?? 1,
-          fillColor: feature?.properties.fill ?? feature?.properties.stroke ?? drawingColor,
-          fillOpacity: feature?.properties['fill-opacity'] ?? 0.3,
-        }),
-        pointToLayer: (_feature, latlng) => L.circleMarker(latlng, { radius: 5 }),
-        interactive: false,
-      }).addTo(map),
-    );
-    return () => {
-      for (const layer of layers) layer.remove();
-    };
-  }, [map, overlays]);
-
   useImperativeHandle(
     ref,
     () => ({
@@ -159,6 +139,9 @@ export default function LeafletMap(props: MapViewProps) {
   return (
     <View style={styles.whole}>
       <div ref={container} style={{ position: 'absolute', inset: 0, zIndex: 0, background: ground, font: 'inherit' }}>
+        {map &&
+          // biome-ignore lint/suspicious/noArrayIndexKey: drawings have no other name.
+          overlays.map((text, at) => <LeafletDrawing key={at} map={map} text={text} />)}
         <MarkerLayerContext value={markerLayer}>
           {markerLayer && children}
           {markerLayer && userPosition && (

@@ -49,7 +49,13 @@ export async function drawMap(context: PreparationContext, message: NewMessage, 
   if (!isExpected(context, message)) return undefined;
   const storagePath = `maps/${latitude},${longitude}.jpg`;
   if (!files.exists(storagePath)) {
-    await files.write(storagePath, await maps.drawPicture({ latitude, longitude }, mapSize, user.userId));
+    try {
+      await files.write(storagePath, await maps.drawPicture({ latitude, longitude }, mapSize, user.userId));
+    } catch (error) {
+      // The place itself is what counts.
+      console.error('A place gets no picture', error);
+      return undefined;
+    }
   }
   return { ...mapSize, file: { filename: 'static_map.jpg', downloadUrl: files.downloadUrl(storagePath) } };
 }

@@ -194,6 +194,15 @@ describe('files', () => {
     expect(await call('ann', 'addFileMessageAtomically', payload)).toMatchObject({ status: 404 });
   });
 
+  test('a place arrives also without a picture', async () => {
+    const roomId = openRoom();
+    jest.spyOn(console, 'error').mockImplementationOnce(() => {});
+    jest.spyOn(service.maps, 'drawPicture').mockRejectedValueOnce(new Error('no map'));
+    const geolocation = { coords: { latitude: 10, longitude: 20 } };
+    const answer = await call('ann', 'addGeolocationMessage', { roomId, optimisticId: 'a', geolocation });
+    expect([answer.status, messagesIn(roomId)]).toMatchObject([200, [{ type: 'geolocation', geolocation }]]);
+  });
+
   test('a small picture comes with its message, a place gets a picture, and both can be forwarded', async () => {
     const [roomId, destRoomId] = [openRoom(), openRoom()];
     const form = new FormData();

@@ -1,2 +1,7 @@
-export { copyGeolocationToClipboard, getGoogleMapsUrlFromCoords, shareGoogleMapsGeolocation } from './places';
+export {
+  copyGeolocationToClipboard,
+  getGoogleLegacyMapsUrlFromCoords,
+  getGoogleMapsUrlFromCoords,
+  shareGoogleMapsGeolocation,
+} from './places';
 export { shareFile, shareMessage } from './sharing';

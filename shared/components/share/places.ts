@@ -12,6 +12,10 @@ export function getGoogleMapsUrlFromCoords({ address, coords }: Geolocation): st
   return `https://www.google.com/maps/search/?api=1&query=${encode(place)}`;
 }
 
+/** The ground from above, for bare coordinates. */
+export const getGoogleLegacyMapsUrlFromCoords = ({ latitude, longitude }: Geolocation['coords']): string =>
+  `https://maps.google.com/maps?t=k&q=loc:${latitude}+${longitude}`;
+
 export async function shareGoogleMapsGeolocation(geolocation: Geolocation): Promise<void> {
   const url = getGoogleMapsUrlFromCoords(geolocation);
   const message = `${formatAddress(geolocation)}\n${url}`;

@@ -1,9 +1,4 @@
-export {
-  BaseMarker,
-  defaultBaseMarkerColors,
-  markerSelectedScale,
-  SimpleMarkerContent,
-} from './baseMarker';
+export { BaseMarker, SimpleMarkerContent } from './baseMarker';
 export { BaseMediaMarker } from './baseMediaMarker';
 export { CenterMediaMarker } from './centerMediaMarker';
 export { getMarkerTintColor } from './getMarkerTintColor';

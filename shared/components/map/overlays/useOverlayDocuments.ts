@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { secondaryHttpClient } from 'shared/core/backend/secondaryHttpClient';
 import { i18n } from 'shared/core/localisation';
@@ -10,49 +10,55 @@ const TIMEOUT_MS = 30_000;
 const MOST = 10_000_000;
 
 type Problem = 'invalidDocument' | 'networkError' | 'notFound' | 'tooLarge';
-type Read = { text: string } | { problem: Problem };
-
-/** What was read before, by address: a file never changes. */
-const known = new Map<string, string>();
+/** Without a text, there is nothing to draw. */
+type Read = { url: string; text?: string; problem?: Problem };
 
 async function readOverlay(url: string): Promise<Read> {
-  let text = known.get(url);
-  if (text === undefined) {
-    try {
-      const response = await secondaryHttpClient.request({ url, timeoutMs: TIMEOUT_MS });
-      if (!response.ok) return { problem: 'notFound' };
-      text = await response.text();
-    } catch (error) {
-      console.error('Cannot load a map overlay', error);
-      return { problem: 'networkError' };
-    }
+  let text: string;
+  try {
+    const response = await secondaryHttpClient.request({ url, timeoutMs: TIMEOUT_MS });
+    if (!response.ok) return { url, problem: 'notFound' };
+    text = await response.text();
+  } catch (error) {
+    console.error('Cannot load a map overlay', error);
+    return { url, problem: 'networkError' };
   }
-  if (text.length > MOST) return { problem: 'tooLarge' };
+  if (text.length > MOST) return { url, problem: 'tooLarge' };
   // Such files are often zipped, and a page that says "not found" comes as text too.
-  if (!/<(\w+:)?kml[\s>]/i.test(text.slice(0, 4096))) return { problem: 'invalidDocument' };
-  known.set(url, text);
-  return { text };
+  return /<(\w+:)?kml[\s>]/i.test(text.slice(0, 4096)) ? { url, text } : { url, problem: 'invalidDocument' };
+}
+
+/** Changes when the network comes back and `isWaiting` for it. */
+function useAttempts(isWaiting: { readonly current: boolean }): number {
+  const { isInternetReachable } = useSelector(selectNetwork);
+  const [attempt, setAttempt] = useState(0);
+  useEffect(() => {
+    if (isInternetReachable && isWaiting.current) setAttempt((before) => before + 1);
+  }, [isInternetReachable, isWaiting]);
+  return attempt;
 }
 
 /** The documents behind such addresses, as far as they can be drawn. Of the others people are told. */
 export function useOverlayDocuments(source: string | undefined): readonly string[] {
   const dispatch = useDispatch();
-  const [documents, setDocuments] = useState<readonly string[]>([]);
-  const { isInternetReachable } = useSelector(selectNetwork);
+  /** By address. Of what can't be drawn people are told once, so that's known too. */
+  const known = useRef<ReadonlyMap<string, Read>>(new Map());
+  const [overlays, setOverlays] = useState<readonly Read[]>([]);
   const isWaiting = useRef(false);
-  const [attempt, setAttempt] = useState(0);
-  useEffect(() => {
-    if (isInternetReachable && isWaiting.current) setAttempt((before) => before + 1);
-  }, [isInternetReachable]);
+  const attempt = useAttempts(isWaiting);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt reads the same addresses.
   useEffect(() => {
     let isOutdated = false;
-    Promise.all((source?.split(',') ?? []).map(readOverlay)).then((read) => {
+    const before = known.current;
+    const reading = (source?.split(',') ?? []).map((url) => before.get(url) ?? readOverlay(url));
+    Promise.all(reading).then((read) => {
       if (isOutdated) return;
-      setDocuments(read.flatMap((each) => ('text' in each ? each.text : [])));
-      const failed = read.find((each) => 'problem' in each);
-      isWaiting.current = failed?.problem === 'networkError';
+      const settled = read.filter(({ problem }) => problem !== 'networkError');
+      isWaiting.current = settled.length < read.length;
+      known.current = new Map(settled.map((each) => [each.url, each]));
+      setOverlays(settled);
+      const failed = read.find(({ url, problem }) => problem && !before.has(url));
       if (!failed) return;
       const [title, message] = ['cannotSetOverlay', `errors.${failed.problem}`].map((key) =>
         i18n.t(`importMapOverlay.${key}`),
@@ -63,5 +69,5 @@ export function useOverlayDocuments(source: string | undefined): readonly string
       isOutdated = true;
     };
   }, [source, attempt, dispatch]);
-  return documents;
+  return useMemo(() => overlays.flatMap(({ text }) => text ?? []), [overlays]);
 }

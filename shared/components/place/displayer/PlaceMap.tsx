@@ -17,7 +17,7 @@ export function PlaceMap({ ref, location, setLocation, isEditing, centerMarker, 
   const map = useRef<MapViewHandle>(null);
   const shown = useRef<Region>(undefined);
   const ignoring = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const { follow, forget, whenNamed } = useMoves(setLocation);
+  const { follow, forget, whenNamed } = useMoves({ location, setLocation });
   const [initialRegion] = useState(() => (location ? closeRegion(location.coords) : startRegion));
 
   const compare = useLatest(() => {

@@ -71,6 +71,14 @@ test('the place is where the map was moved last, whichever address comes first',
   expect(place).toEqual({ coords: at(50), address: { description: 'Rue Y' } });
 });
 
+test('whoever waits for the address finds it with the place', async () => {
+  await render(<Picker start={quay} isEditing />);
+  await moveTo(49);
+  const found = handle.current?.whenNamed().then(() => place);
+  await name(49, 'Rue Y');
+  expect(await found).toEqual({ coords: at(49), address: { description: 'Rue Y' } });
+});
+
 test('a place that was searched for stays, though the address of an earlier move comes and the map settles', async () => {
   await render(<Picker start={quay} isEditing />);
   await moveTo(49);

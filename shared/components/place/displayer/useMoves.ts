@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { getAddressWithOptionalData } from 'shared/core/geocoding';
 import type { Coordinates } from 'shared/core/runtime/helpers';
 import { wait } from 'shared/core/runtime/sagaHelpers';
@@ -9,12 +9,16 @@ import type { MapDisplayerProps } from './MapDisplayer';
 const NAMING_MS = 2000;
 
 /** Hands over where somebody moves the map. Only the latest move counts, however late the address of an earlier one comes. */
-export function useMoves(setLocation: MapDisplayerProps['setLocation']) {
+export function useMoves({ location, setLocation }: Pick<MapDisplayerProps, 'location' | 'setLocation'>) {
   const latest = useLatest(setLocation);
   const lastMove = useRef(0);
   const naming = useRef<Promise<unknown>>(undefined);
+  const reportDrawn = useRef<() => void>(undefined);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the owner has been drawn with the new place
+  useEffect(() => reportDrawn.current?.(), [location]);
   const forget = () => {
     lastMove.current += 1;
+    naming.current = undefined;
   };
 
   async function name(coords: Coordinates): Promise<void> {
@@ -23,7 +27,13 @@ export function useMoves(setLocation: MapDisplayerProps['setLocation']) {
     // At once: whoever confirms before the address has come means what the map shows.
     latest.current({ coords });
     const address = await getAddressWithOptionalData(coords);
-    if (address && move === lastMove.current) latest.current({ coords, address });
+    if (!address || move !== lastMove.current) return;
+    // Whoever waits for the address wants to find it with the owner.
+    const isDrawn = new Promise<void>((resolve) => {
+      reportDrawn.current = resolve;
+    });
+    latest.current({ coords, address });
+    await isDrawn;
   }
   return {
     forget,

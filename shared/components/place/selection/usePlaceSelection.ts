@@ -2,6 +2,7 @@ import { alerts } from 'platform/alerts';
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { Geolocation } from 'shared/core/domain/geolocation';
+import { useLatest } from 'shared/uiKit/hooks';
 import type { MapDisplayerHandle } from '../displayer';
 import { askToDeleteLocation } from './askToDeleteLocation';
 import type { PlaceSelectionProps } from './PlaceSelection';
@@ -17,8 +18,7 @@ export function usePlaceSelection(options: Options) {
   const map = useRef<MapDisplayerHandle>(null);
   const [isEditing, setEditing] = useState(isOnlyEditable || (isEditable && !defaultValue));
   const [location, setLocation] = useState(defaultValue);
-  /** The same, before it's drawn. */
-  const latest = useRef(defaultValue);
+  const latest = useLatest(location);
   const [noLocationReason, setNoLocationReason] = useState<NoLocationReason>(
     centerOnCurrentLocation ? 'loading-current-location' : 'loading-target-location',
   );
@@ -32,10 +32,6 @@ export function usePlaceSelection(options: Options) {
     };
   }, []);
 
-  const choose = (chosen?: Geolocation) => {
-    latest.current = chosen;
-    setLocation(chosen);
-  };
   const submit = (result?: Geolocation) => {
     onSubmit?.(result);
     onClose();
@@ -47,19 +43,19 @@ export function usePlaceSelection(options: Options) {
     noLocationReason,
     isConfirming,
     search(found: Geolocation) {
-      choose(found);
+      setLocation(found);
       map.current?.focusOnLocation(found);
     },
     move(reported?: Geolocation) {
-      choose(reported);
+      setLocation(reported);
       setNoLocationReason(reported ? 'invalid-location' : 'blank');
     },
     startEditing() {
-      choose(defaultValue);
+      setLocation(defaultValue);
       setEditing(true);
     },
     cancelEditing() {
-      choose(defaultValue);
+      setLocation(defaultValue);
       setEditing(false);
       if (!defaultValue) onClose();
     },

@@ -1,10 +1,10 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getRoomCardHeight, RoomCardContainer, useRoomDescription } from 'shared/components/roomCard';
 import type { RoomCard } from 'shared/core/modules/roomCard';
 import { selectRoomSchemaPillColumns } from 'shared/core/modules/schema';
 import { selectUser, selectUsername } from 'shared/core/modules/user';
-import { ColorStyle } from 'shared/uiKit';
+import { ColorStyle, Spacing } from 'shared/uiKit';
 import { useFontScale } from 'shared/uiKit/phone/textScale';
 
 const ROOM_CARD_WIDTH = 360;
@@ -29,13 +29,15 @@ export function SimpleRoomCard({ roomCard, onPress }: SimpleRoomCardProps) {
 }
 
 /** The same above its marker on a map. */
-export const RoomCardTooltip = (props: SimpleRoomCardProps) => (
-  <View style={styles.tooltip}>
-    <SimpleRoomCard {...props} />
-  </View>
-);
+export function RoomCardTooltip(props: SimpleRoomCardProps) {
+  const { width } = useWindowDimensions();
+  return (
+    <View style={{ width: Math.min(ROOM_CARD_WIDTH, width - Spacing.S16) }}>
+      <SimpleRoomCard {...props} />
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   card: { borderRadius: 10, overflow: 'hidden', backgroundColor: ColorStyle.BACKGROUND_LIGHT },
-  tooltip: { width: ROOM_CARD_WIDTH },
 });

@@ -43,7 +43,13 @@ export const MessageGeolocation = memo(function MessageGeolocation({
       <View style={[messageStyles.messageBox, messageStyle, { maxWidth: width }]}>
         <GeolocationOpener geolocation={geolocation} context={context} onLongPress={openActions}>
           {picture && (
-            <Image source={picture} preferredSize="medium" contentFit="cover" style={[styles.picture, { width }]} />
+            <Image
+              source={picture}
+              preferredSize="medium"
+              contentFit="cover"
+              draggable={false}
+              style={[styles.picture, { width }]}
+            />
           )}
           <Text style={[textStyle, textContainerStyle]}>{formatAddress(geolocation)}</Text>
         </GeolocationOpener>
