@@ -1,12 +1,18 @@
 import type { Page } from '@playwright/test';
+import { roomColumns } from '../service/makers/roomColumns';
+import { column, rootSection } from '../service/makers/schemaElements';
 import type { BackEnd } from '../testing/backEnd';
 import type { Make } from '../testing/makeDocuments';
 import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
 import { button, field, waitForSignIn } from './support/page';
 
-const acme: Make = ({ makePool, makeUser, makeSchema, makeSchemaTemplate, makeRoom }) => {
-  makePool({ id: 'acme', name: 'Acme Builders' });
+const acme: Make = ({ makePool, makeUser, makeSchema, makeSchemaTemplate, makeRoom }, { collection }) => {
+  const { roomSchemaId } = makePool({ id: 'acme', name: 'Acme Builders' });
+  const access = column('access', 'Access', { type: 'longText' });
+  collection('schemas-projection-48').update(roomSchemaId, {
+    rootSection: rootSection([...roomColumns('en'), access]),
+  });
   makeUser({ id: 'ann', firstName: 'Ann', pools: { acme: 'owner' } });
   for (const [id, firstName] of Object.entries({ ben: 'Ben', cara: 'Cara', dan: 'Dan', eli: 'Élie' })) {
     makeUser({ id, firstName, pools: { acme: 'standard' } });
@@ -94,6 +100,9 @@ test('a site gets its name, its place, its people and its checklists, and a gues
   // The place is known by now.
   await expect(page.getByTestId('ide2e-newRoom-status')).toBeVisible();
   await expect(page.getByTestId('ide2e-newRoom-geolocation')).toHaveCount(0);
+  await field(page, 'Access').tap();
+  await page.keyboard.type('By the quay');
+  await page.getByText('Status', { exact: true }).tap();
   await button(page, 'Tasks list').tap();
   for (const name of ['Handover', 'Scaffolding']) await page.getByRole('checkbox', { name }).tap();
   await button(page, 'Confirm').last().tap();
@@ -102,7 +111,10 @@ test('a site gets its name, its place, its people and its checklists, and a gues
   await expect.poll(async () => (await backEnd.readAll('modularFolders-projection-2n')).length).toBe(4);
   const [room] = await readNewRooms(backEnd);
   expect(room).toMatchObject({ emoji: '🚧', members: { ann: {}, ben: {}, cara: {}, dan: {} } });
-  expect(room?.record.properties.geolocation?.value).toMatchObject({ address: { description: 'Lyon, France' } });
+  expect(room?.record.properties).toMatchObject({
+    access: { value: 'By the quay' },
+    geolocation: { value: { address: { description: 'Lyon, France' } } },
+  });
 
   await backEnd.createAccount({ userId: 'gus', email: 'gus@acme.example', password: 'secret1' });
   const gus = await (await browser.newContext({ hasTouch: true })).newPage();
