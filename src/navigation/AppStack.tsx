@@ -32,6 +32,7 @@ const HomeStack = () => (
         'ConversationEditMember',
         'ConversationNotificationPreference',
         'ReceiptAcknowledgement',
+        'RoomSelection',
         'WebView',
       ]}
     />

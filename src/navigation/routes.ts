@@ -15,6 +15,7 @@ import { type ImportChecklistTemplateRoutes, importChecklistTemplateScreens } fr
 import { type ModularFoldersRoutes, modularFoldersScreens } from 'src/screens/records/list';
 import { type RoomSchemaVisibilityRoutes, roomSchemaVisibilityScreens } from 'src/screens/records/schemaVisibility';
 import { type RoomInformationRoutes, roomInformationScreens } from 'src/screens/roomInformation';
+import { type RoomSelectionRoutes, roomSelectionScreens } from 'src/screens/roomSelection';
 import { type SignInRoutes, signInScreens } from 'src/screens/signIn';
 import { type WebViewRoutes, webViewScreens } from 'src/screens/webView';
 import type { ScreenRecords } from './types';
@@ -40,6 +41,7 @@ export type AppRoutes = CameraRoutes &
   ReceiptRoutes &
   RoomInformationRoutes &
   RoomSchemaVisibilityRoutes &
+  RoomSelectionRoutes &
   SignInRoutes &
   WebViewRoutes;
 
@@ -61,6 +63,7 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...receiptScreens,
   ...roomInformationScreens,
   ...roomSchemaVisibilityScreens,
+  ...roomSelectionScreens,
   ...signInScreens,
   ...webViewScreens,
 };
