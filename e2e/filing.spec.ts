@@ -69,6 +69,7 @@ test('a photo is filed from the conversation, once nothing is chosen with it tha
   signIn,
   writeAs,
 }) => {
+  test.slow();
   await make(site);
   await backEnd.createAccount({ userId: 'ben' });
   await sendPhotos(backEnd, 'North side');

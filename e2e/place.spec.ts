@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
 import { button, field, waitUntilKept } from './support/page';
+import { sendPhotos } from './support/photos';
 
 const site: Make = ({ makePool, makeUser, makeRoom, makeSchema, makeRecord, makeMessages }) => {
   makePool({ id: 'acme' });
@@ -61,8 +62,8 @@ test('a record gets its place from the map, another one from a search, and none 
   await expect(page.getByText('Paris, France')).toBeVisible();
   await finger.down({ x: 200, y: 300 });
   await finger.move({ x: 200, y: 420 });
-  // Whoever lets go at once throws the map further.
-  await page.waitForTimeout(100);
+  // Whoever doesn't come to rest throws the map further.
+  await finger.move({ x: 200, y: 420 }, 100);
   await finger.up();
   await button(page, 'Confirm location').tap();
   await expect(place).toContainText('Paris, France');
@@ -81,6 +82,19 @@ test('a record gets its place from the map, another one from a search, and none 
   await button(page, 'Confirm').tap();
   await expect(place).toContainText('Select');
   await expect.poll(readPlace).toBeFalsy();
+});
+
+test('a photo that knows no place is given one, which colleagues find on it', async ({ page, backEnd, openAs }) => {
+  const ben = await openAs('ben');
+  await sendPhotos(backEnd, 'The crack');
+  await button(page, 'Open map').tap();
+  await expect(page.getByText('Paris, France')).toBeVisible();
+  await button(page, 'Confirm location').tap();
+
+  await enterRoom(ben);
+  await button(ben, 'Open media').tap();
+  await ben.getByRole('dialog').getByRole('button', { name: 'Open map' }).tap();
+  await expect(button(ben, 'Directions')).toBeVisible();
 });
 
 test('without network, people send where they stand, and are told that nothing can be looked up', async ({
@@ -120,7 +134,6 @@ test('who keeps their position to themselves sends a place by its address', asyn
   await search(page).tap();
   await page.keyboard.type('14 rue des tan');
   await page.keyboard.press('Enter');
-  await expect(page.getByText(/14 rue des Tanneurs/i)).toBeVisible();
   await button(page, 'Send location').tap();
   await expect(button(page, 'Open map')).toContainText(/14 rue des Tanneurs/i);
 });

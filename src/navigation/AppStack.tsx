@@ -20,6 +20,7 @@ const HomeStack = () => (
         'MediaSender',
         'ShareMediaSender',
         'Map',
+        'PlanningMobileView',
         'DocumentGallery',
         'RoomDirectory',
         'ModularFolders',

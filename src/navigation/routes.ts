@@ -8,6 +8,7 @@ import { type HomeRoutes, homeScreens } from 'src/screens/home';
 import { type MapRoutes, mapScreens } from 'src/screens/map';
 import { type MediaSenderRoutes, mediaSenderScreens } from 'src/screens/mediaSender';
 import { type OnboardingRoutes, onboardingScreens } from 'src/screens/onboarding';
+import { type PlanningRoutes, planningScreens } from 'src/screens/planning';
 import { type ReceiptRoutes, receiptScreens } from 'src/screens/receipts';
 import { type ModularFolderDetailsRoutes, modularFolderDetailsScreens } from 'src/screens/records/details';
 import { type ModularFolderHistoryRoutes, modularFolderHistoryScreens } from 'src/screens/records/history';
@@ -38,6 +39,7 @@ export type AppRoutes = CameraRoutes &
   ModularFolderHistoryRoutes &
   ModularFoldersRoutes &
   OnboardingRoutes &
+  PlanningRoutes &
   ReceiptRoutes &
   RoomInformationRoutes &
   RoomSchemaVisibilityRoutes &
@@ -60,6 +62,7 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...modularFolderHistoryScreens,
   ...modularFoldersScreens,
   ...onboardingScreens,
+  ...planningScreens,
   ...receiptScreens,
   ...roomInformationScreens,
   ...roomSchemaVisibilityScreens,

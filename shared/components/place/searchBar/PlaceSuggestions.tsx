@@ -9,7 +9,7 @@ import type { usePlaceSearch } from './usePlaceSearch';
 type PlaceSuggestionsProps = { search: ReturnType<typeof usePlaceSearch>; onChosen: () => void };
 
 export function PlaceSuggestions({ search, onChosen }: PlaceSuggestionsProps) {
-  const { suggestions, isSettling, hasFailed, isUnknown } = search;
+  const { suggestions, isLoading, hasFailed, isUnknown } = search;
   async function choose(suggestion: PlaceSuggestion): Promise<void> {
     if ((await search.choose(suggestion)) !== 'failed') onChosen();
   }
@@ -25,7 +25,7 @@ export function PlaceSuggestions({ search, onChosen }: PlaceSuggestionsProps) {
           {decorateText(index, suggestion.description, suggestion.matched_substrings, styles.text, styles.match)}
         </Pressable>
       ))}
-      {isSettling && <LoadingFooter />}
+      {isLoading && <LoadingFooter />}
       {hasFailed && <LoadMoreErrorFooter />}
       {isUnknown && !hasFailed && <NoResultFooter />}
       {suggestions.length > 0 && <PoweredByWithContainer />}

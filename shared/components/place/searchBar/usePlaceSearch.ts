@@ -21,7 +21,7 @@ export function usePlaceSearch(text: string, setLocation: (location: Geolocation
   const queryClient = useQueryClient();
   const wanted = text.trim();
   const asked = useDebounce(wanted);
-  const { data, isError } = useQuery({
+  const { data, isError, isLoading } = useQuery({
     ...describeQuery(asked),
     enabled: asked !== '' && wanted !== '',
     placeholderData: (previous) => previous,
@@ -58,7 +58,7 @@ export function usePlaceSearch(text: string, setLocation: (location: Geolocation
 
   return {
     suggestions: wanted === '' ? [] : (data ?? []),
-    isSettling,
+    isLoading: isSettling || isLoading,
     hasFailed: hasFailed || isError,
     isUnknown: data?.length === 0 && asked === wanted,
     giveUp,
