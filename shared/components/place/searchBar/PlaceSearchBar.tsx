@@ -13,7 +13,7 @@ import {
   searchInputStyleObject,
   styleObject,
 } from 'shared/uiKit';
-import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
+import { dismissNativeKeyboard, useAndroidBackHandler } from 'shared/uiKit/hooks';
 import { Field, type FieldHandle } from 'shared/uiKit/textInput';
 import { PlaceSuggestions } from './PlaceSuggestions';
 import { usePlaceSearch } from './usePlaceSearch';
@@ -44,12 +44,23 @@ export function PlaceSearchBar({
   const isEmpty = text === '';
 
   const clearing = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const stay = () => clearTimeout(clearing.current);
   const leave = () => {
+    stay();
     search.giveUp();
     clearing.current = setTimeout(() => setText(''), CLEAR_MS);
   };
-  const stay = () => clearTimeout(clearing.current);
   useEffect(() => () => clearTimeout(clearing.current), []);
+
+  // The back button leads back to the map first.
+  useAndroidBackHandler(
+    !isEmpty &&
+      (() => {
+        field.current?.blur();
+        leave();
+        return true;
+      }),
+  );
 
   async function submit(): Promise<void> {
     if ((await search.submit()) === 'found') field.current?.blur();
