@@ -8,6 +8,7 @@ import { mapOverlayCallables } from './mapOverlays';
 import { createMemberCallables } from './members/index';
 import { messageCallables } from './messages/index';
 import { placeCallables } from './places';
+import { planningCallables } from './planning/index';
 import { recordCallables } from './records/index';
 import { reportCallables } from './reports/index';
 import { roomCallables } from './rooms/index';
@@ -31,6 +32,7 @@ export const createCallables = ({ publicUrl, versionLimits }: Settings): Callabl
   ...createMemberCallables(publicUrl),
   ...messageCallables,
   ...placeCallables,
+  ...planningCallables,
   ...recordCallables,
   ...reportCallables,
   ...roomCallables,

@@ -11,7 +11,7 @@ export const indexedFields: { readonly [collection: string]: readonly string[] }
   'miniMediasProjection-1n': ['roomId type createdAt'],
   'modularFolderHistory-1n': ['modularFolderId'],
   'modularFolders-projection-2n': ['roomId', 'poolId userIds[]', 'poolId visibility'],
-  'planning-assignation-details-1n': ['poolId userId'],
+  'planning-assignation-details-1n': ['poolId userId', 'roomId timespan.end', 'activityId'],
   'planning-read-resource-1n': ['poolId'],
   'poolMemberPreview-1n': ['poolId', 'userId'],
   pools: ['name'],

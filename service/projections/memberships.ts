@@ -1,7 +1,7 @@
 import type { RawRoleId } from 'shared/core/backend/raw';
 import { type FieldsOf, nullId, poolMemberId, roomMemberId, type TypedDocuments } from '../documents/typedDocuments';
 
-/** Gives the person exactly these roles in the pool. Settings that they made there earlier hold again. */
+/** Gives the person exactly these roles in the pool, and a line in its planning. Earlier settings hold again. */
 export function addToPool(
   { collection }: TypedDocuments,
   poolId: string,
@@ -13,6 +13,12 @@ export function addToPool(
   collection('poolMemberPreview-1n').set(id, { id, poolId, userId, isCurrentMember: true, roles, updatedAt });
   if (!collection('userPoolsProjection').get(id)) {
     collection('userPoolsProjection').set(id, { userId, poolId, allowedNotificationSource: 'all' });
+  }
+  if (!collection('planning-read-resource-1n').get(id)) {
+    const name = collection('users').get(userId)?.fields.username ?? '';
+    const isColleague = !roles.includes('ext');
+    const resource = { id, poolId, userId, name, enabled: isColleague, archived: false, updatedAt };
+    collection('planning-read-resource-1n').set(id, { type: 'user', ...resource });
   }
 }
 

@@ -20,6 +20,7 @@ const HomeStack = () => (
         'MediaSender',
         'ShareMediaSender',
         'Map',
+        'PlanningMobileView',
         'DocumentGallery',
         'RoomDirectory',
         'ModularFolders',
@@ -32,6 +33,7 @@ const HomeStack = () => (
         'ConversationEditMember',
         'ConversationNotificationPreference',
         'ReceiptAcknowledgement',
+        'RoomSelection',
         'WebView',
       ]}
     />

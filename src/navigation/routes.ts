@@ -8,6 +8,7 @@ import { type HomeRoutes, homeScreens } from 'src/screens/home';
 import { type MapRoutes, mapScreens } from 'src/screens/map';
 import { type MediaSenderRoutes, mediaSenderScreens } from 'src/screens/mediaSender';
 import { type OnboardingRoutes, onboardingScreens } from 'src/screens/onboarding';
+import { type PlanningRoutes, planningScreens } from 'src/screens/planning';
 import { type ReceiptRoutes, receiptScreens } from 'src/screens/receipts';
 import { type ModularFolderDetailsRoutes, modularFolderDetailsScreens } from 'src/screens/records/details';
 import { type ModularFolderHistoryRoutes, modularFolderHistoryScreens } from 'src/screens/records/history';
@@ -15,6 +16,7 @@ import { type ImportChecklistTemplateRoutes, importChecklistTemplateScreens } fr
 import { type ModularFoldersRoutes, modularFoldersScreens } from 'src/screens/records/list';
 import { type RoomSchemaVisibilityRoutes, roomSchemaVisibilityScreens } from 'src/screens/records/schemaVisibility';
 import { type RoomInformationRoutes, roomInformationScreens } from 'src/screens/roomInformation';
+import { type RoomSelectionRoutes, roomSelectionScreens } from 'src/screens/roomSelection';
 import { type SignInRoutes, signInScreens } from 'src/screens/signIn';
 import { type WebViewRoutes, webViewScreens } from 'src/screens/webView';
 import type { ScreenRecords } from './types';
@@ -37,9 +39,11 @@ export type AppRoutes = CameraRoutes &
   ModularFolderHistoryRoutes &
   ModularFoldersRoutes &
   OnboardingRoutes &
+  PlanningRoutes &
   ReceiptRoutes &
   RoomInformationRoutes &
   RoomSchemaVisibilityRoutes &
+  RoomSelectionRoutes &
   SignInRoutes &
   WebViewRoutes;
 
@@ -58,9 +62,11 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...modularFolderHistoryScreens,
   ...modularFoldersScreens,
   ...onboardingScreens,
+  ...planningScreens,
   ...receiptScreens,
   ...roomInformationScreens,
   ...roomSchemaVisibilityScreens,
+  ...roomSelectionScreens,
   ...signInScreens,
   ...webViewScreens,
 };

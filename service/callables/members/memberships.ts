@@ -2,6 +2,7 @@ import type { RawPoolRole, RawRoleId } from 'shared/core/backend/raw';
 import { exclusionId, idOf, roomMemberId } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
 import { addToPool, addToRoom } from '../../projections/memberships';
+import { showRoomInPlanning } from '../../projections/planning';
 import { hideRoomFromMember, showRoom } from '../../projections/roomCards';
 import type { CallContext } from '../types';
 
@@ -91,6 +92,7 @@ export function changeRoomMembers(
   const records = documents.collection('modularFolders-projection-2n');
   for (const record of records.find({ equal: { roomId } })) records.update(idOf(record), { userIds });
   showRoom(documents, roomId);
+  showRoomInPlanning(documents, roomId, now);
 }
 
 export const joinRoom = (context: Context, roomId: string, userId: string): void =>

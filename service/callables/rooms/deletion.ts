@@ -1,6 +1,7 @@
 import { setImmediate } from 'node:timers/promises';
 import type { Database } from '../../database';
 import { type FieldsOf, idOf, roomMemberId } from '../../documents/typedDocuments';
+import { showRoomInPlanning } from '../../projections/planning';
 import { hideRoomFromMember } from '../../projections/roomCards';
 import { deleteUnusedFile } from '../attachments';
 import type { CallContext } from '../types';
@@ -66,6 +67,7 @@ export function deleteRoom(
   }
   collection('roomSchemaVisibilities-projection-41').delete(id);
   collection('rooms').delete(id);
+  showRoomInPlanning(documents, id, now);
   if (deleteSome(stores, id)) collection('deletedRooms').set(id, { roomId: id });
 }
 

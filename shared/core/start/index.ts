@@ -1,3 +1,5 @@
+// The planning comes with its screen. What an earlier start has left in its queues doesn't wait for that.
+import '../modules/planning/offlineFeatures';
 import { offlineReduxBundle } from '../offline/offlineReduxBundle';
 import { getStore, injectReducer, injectSaga } from '../runtime/store';
 import { platformReducers } from './reducers';

@@ -2,6 +2,7 @@ import type { Reducer } from '@reduxjs/toolkit';
 import { actorReducer } from '../modules/actor';
 import { alertReducers } from '../modules/alert';
 import { appReducers } from '../modules/app';
+import { companyReducer } from '../modules/company';
 import { directoryReducers } from '../modules/directory';
 import { draftReducer } from '../modules/draft';
 import { dummyReducer } from '../modules/dummy';
@@ -45,6 +46,7 @@ export const commonReducers = {
   pool: poolReducers,
   poolAddons: poolAddonsReducer,
   poolMember: poolMemberReducers,
+  company: companyReducer,
   message: messageReducers,
   messageData: messageDataReducer,
   fileBucket: fileBucketReducers,

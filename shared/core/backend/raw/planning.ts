@@ -10,10 +10,12 @@ type RawPlanningResourceBase = {
   updatedAt: RawTimestamp;
 };
 
+export type RawResourceIcon = 'person' | 'truck' | 'tools';
+
 /** A member of the pool, or something with a name: a team, a truck, a tool. */
 export type RawPlanningResource =
   | (RawPlanningResourceBase & { type: 'user'; userId: string })
-  | (RawPlanningResourceBase & { type: 'named'; icon: 'person' | 'truck' | 'tools'; createdAt: RawTimestamp });
+  | (RawPlanningResourceBase & { type: 'named'; icon: RawResourceIcon; createdAt: RawTimestamp });
 
 export type RawAssignationDetails = {
   /** The document's own id. */

@@ -8,6 +8,7 @@ import type { MapOverlayCalls } from './mapOverlays';
 import type { MemberCalls } from './members';
 import type { MessageCalls } from './messages';
 import type { PlaceCalls } from './places';
+import type { PlanningCalls } from './planning';
 import type { RecordCalls } from './records';
 import type { ReportCalls } from './reports';
 import type { RoomCalls } from './rooms';
@@ -15,6 +16,7 @@ import type { SchemaCalls } from './schemas';
 import type { SchemaTemplateCalls } from './schemaTemplates';
 import type { ServiceCalls } from './service';
 import type { SharepointCalls } from './sharepoint';
+import type { SuperadminCalls } from './superadmin';
 import type { WorkspaceCalls } from './workspaces';
 
 /**
@@ -32,6 +34,7 @@ export interface Calls
     MemberCalls,
     MessageCalls,
     PlaceCalls,
+    PlanningCalls,
     RecordCalls,
     ReportCalls,
     RoomCalls,
@@ -39,6 +42,7 @@ export interface Calls
     SchemaTemplateCalls,
     ServiceCalls,
     SharepointCalls,
+    SuperadminCalls,
     WorkspaceCalls {}
 
 export type CallName = keyof Calls;
@@ -53,6 +57,7 @@ export type * from './mapOverlays';
 export type * from './members';
 export type * from './messages';
 export type * from './places';
+export type * from './planning';
 export type * from './records';
 export type * from './reports';
 export type * from './rooms';
@@ -60,5 +65,6 @@ export type * from './schemas';
 export type * from './schemaTemplates';
 export type * from './service';
 export type * from './sharepoint';
+export type * from './superadmin';
 export type * from './value';
 export type * from './workspaces';

@@ -1,6 +1,6 @@
 import { call, put } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
-import { callApi } from '../../../backend/callApi';
+import { SuperadminApi } from '../../../backend/api/superadmin';
 import { untilAnswered } from '../../../backend/untilAnswered';
 import { i18n } from '../../../localisation';
 import { showError } from '../../alert/actions';
@@ -29,7 +29,7 @@ export function* removeMessage({ payload }: ReturnType<typeof removeMessageReque
 /** Leaves nothing. */
 export function* superadminDeleteMessage({ payload }: ReturnType<typeof superadminDeleteMessageRequest>) {
   try {
-    yield* call(callApi, 'superadmin-definitivelyRemoveMessage', payload);
+    yield* call(SuperadminApi.deleteMessage, payload.messageId);
   } catch {
     yield* call(tellFailure, payload);
   }

@@ -1,0 +1,3 @@
+export { CompanyActions, CompanyStateActions } from './actions';
+export { companyReducer, initialState } from './state';
+export type * from './types';
