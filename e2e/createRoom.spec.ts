@@ -1,12 +1,18 @@
 import type { Page } from '@playwright/test';
+import { roomColumns } from '../service/makers/roomColumns';
+import { column, rootSection } from '../service/makers/schemaElements';
 import type { BackEnd } from '../testing/backEnd';
 import type { Make } from '../testing/makeDocuments';
 import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
 import { button, field, waitForSignIn } from './support/page';
 
-const acme: Make = ({ makePool, makeUser, makeSchema, makeSchemaTemplate, makeRoom }) => {
-  makePool({ id: 'acme', name: 'Acme Builders' });
+const acme: Make = ({ makePool, makeUser, makeSchema, makeSchemaTemplate, makeRoom }, { collection }) => {
+  const { roomSchemaId } = makePool({ id: 'acme', name: 'Acme Builders' });
+  const access = column('access', 'Access', { type: 'longText' });
+  collection('schemas-projection-48').update(roomSchemaId, {
+    rootSection: rootSection([...roomColumns('en'), access]),
+  });
   makeUser({ id: 'ann', firstName: 'Ann', pools: { acme: 'owner' } });
   for (const [id, firstName] of Object.entries({ ben: 'Ben', cara: 'Cara', dan: 'Dan', eli: 'Élie' })) {
     makeUser({ id, firstName, pools: { acme: 'standard' } });
@@ -88,21 +94,32 @@ test('a site gets its name, its place, its people and its checklists, and a gues
   await expect(page).toHaveTitle(/http/);
   const invitation = /http\S+/.exec(await page.title())?.[0] ?? '';
   await button(page, 'Close').last().tap();
-  await page.getByTestId('ide2e-create-room-members').getByRole('button', { name: 'Next' }).tap();
+  await button(page, 'Next').tap();
   await expect(titles(ben)).toHaveText(['12 Station Road', 'Office']);
 
   // The place is known by now.
   await expect(page.getByTestId('ide2e-newRoom-status')).toBeVisible();
   await expect(page.getByTestId('ide2e-newRoom-geolocation')).toHaveCount(0);
+  await field(page, 'Access').tap();
+  await page.keyboard.type('By the quay');
+  await page.getByText('Status', { exact: true }).tap();
   await button(page, 'Tasks list').tap();
   for (const name of ['Handover', 'Scaffolding']) await page.getByRole('checkbox', { name }).tap();
   await button(page, 'Confirm').last().tap();
-  await button(page, 'Confirm').last().tap();
+  await expect(button(page, 'Tasks list')).toContainText('2');
+  await expect(button(page, 'Confirm')).toHaveCount(1);
+  await button(page, 'Confirm').evaluate((element: HTMLElement) => {
+    element.click();
+    element.click();
+  });
   await expect(page.getByText('12 Station Road')).toBeVisible();
   await expect.poll(async () => (await backEnd.readAll('modularFolders-projection-2n')).length).toBe(4);
   const [room] = await readNewRooms(backEnd);
   expect(room).toMatchObject({ emoji: '🚧', members: { ann: {}, ben: {}, cara: {}, dan: {} } });
-  expect(room?.record.properties.geolocation?.value).toMatchObject({ address: { description: 'Lyon, France' } });
+  expect(room?.record.properties).toMatchObject({
+    access: { value: 'By the quay' },
+    geolocation: { value: { address: { description: 'Lyon, France' } } },
+  });
 
   await backEnd.createAccount({ userId: 'gus', email: 'gus@acme.example', password: 'secret1' });
   const gus = await (await browser.newContext({ hasTouch: true })).newPage();
@@ -134,7 +151,7 @@ test('a lost network costs nobody the new room, and makes no second one', async 
   await button(page, 'Ignore').tap();
   await person(page, 'Ben').tap();
   network.loseNextAnswer('changeRoomUsers');
-  await page.getByTestId('ide2e-create-room-members').getByRole('button', { name: 'Next' }).tap();
+  await button(page, 'Next').tap();
   await expect.poll(async () => Object.keys((await readNewRooms(backEnd))[0]?.members ?? {})).toEqual(['ann', 'ben']);
   expect(await readNewRooms(backEnd)).toHaveLength(1);
 

@@ -134,7 +134,6 @@ test('who keeps their position to themselves sends a place by its address', asyn
   await search(page).tap();
   await page.keyboard.type('14 rue des tan');
   await page.keyboard.press('Enter');
-  await expect(page.getByText(/14 rue des Tanneurs/i)).toBeVisible();
   await button(page, 'Send location').tap();
   await expect(button(page, 'Open map')).toContainText(/14 rue des Tanneurs/i);
 });

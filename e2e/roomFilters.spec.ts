@@ -133,6 +133,8 @@ test('an archived room is found again by the filter, and brought back', async ({
   await filterButton(page).tap();
   await button(page, 'Visibility').tap();
   await page.getByRole('switch', { name: 'Archived conversations' }).tap();
+  await page.goBack();
+  await expect(page.getByText('Archived, My conversations')).toBeVisible();
   await applyFilters(page);
   await expect(titles(page)).toHaveText(['Site 1', 'Site 137']);
   await act(137, 'Unarchive');

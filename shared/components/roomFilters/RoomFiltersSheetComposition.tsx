@@ -1,4 +1,5 @@
 import { type ComponentProps, type ComponentType, useState } from 'react';
+import { useAndroidBackHandler } from 'shared/uiKit/hooks';
 import { RoomFiltersLabels } from './pages/RoomFiltersLabels';
 import { RoomFiltersReadingStatus } from './pages/RoomFiltersReadingStatus';
 import { RoomFiltersResponsible } from './pages/RoomFiltersResponsible';
@@ -29,11 +30,20 @@ type RoomFiltersSheetCompositionProps = Omit<ComponentProps<typeof RoomFiltersCo
 export function RoomFiltersSheetComposition({ onClose, ...filters }: RoomFiltersSheetCompositionProps) {
   const [page, setPage] = useState<RoomFiltersPageKey | 'overview'>('overview');
   const Page = page === 'overview' ? undefined : pages[page];
+  const goBack = () => setPage('overview');
+  // The phone's back button would otherwise close the sheet, and forget what has been chosen.
+  useAndroidBackHandler(
+    Page &&
+      (() => {
+        goBack();
+        return true;
+      }),
+  );
   return (
     <RoomFiltersSheet.Paper width={PAPER_WIDTH}>
       <RoomFiltersContextProvider {...filters}>
         {Page ? (
-          <Page onClose={onClose} onBack={() => setPage('overview')} />
+          <Page onClose={onClose} onBack={goBack} />
         ) : (
           <RoomFiltersOverview onClose={onClose} onNavigate={setPage} />
         )}

@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { KeyboardAwareScrollView } from 'shared/components/keyboardAwareScrollView';
 import {
@@ -19,7 +19,7 @@ import { selectRoom } from 'shared/core/modules/room';
 import { RoomSchemaVisibilityActions } from 'shared/core/modules/roomSchemaVisibility';
 import { selectRoomSchema, selectSchemaLockLookup } from 'shared/core/modules/schema';
 import { ActionFooter, HideWhenKeyboard } from 'shared/uiKit';
-import { dismissNativeKeyboard, useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { StepLayout } from '../StepLayout';
 import { CreateRoomPanelEnum } from '../steps';
 import { useDetailsForm } from './useDetailsForm';
@@ -112,16 +112,11 @@ export function RoomDetails({ onClose, ...layout }: RoomDetailsProps) {
   const { bottom } = useSafeAreaInsets();
   return (
     <StepLayout title={t('createRoom.roomDetails.title')} onClose={onClose} step={CreateRoomPanelEnum.DETAILS}>
-      <Pressable
-        accessible={false}
-        focusable={false}
-        nativeID="new-room-panel"
-        style={styles.fill}
-        onPress={dismissNativeKeyboard}
-      >
+      {/* A tap beside the fields ends the writing: the list that holds them sees to it. */}
+      <View nativeID="new-room-panel" style={styles.fill}>
         <RoomDetailsLayout {...layout} onSubmit={onClose} />
         <View style={{ height: bottom }} />
-      </Pressable>
+      </View>
     </StepLayout>
   );
 }

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet } from 'react-native';
-import { KeyboardAwareFrame } from 'shared/components/keyboardAwareScrollView';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useTrackPage } from 'shared/core/modules/tracking';
+import { KeyboardAvoidingView } from 'shared/uiKit';
 import { dismissNativeKeyboard, useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { StepLayout } from '../StepLayout';
 import { CreateRoomPanelEnum } from '../steps';
@@ -27,17 +27,19 @@ export function RoomName({ onClose, ...creation }: RoomCreation & { onClose: () 
   const { bottom } = useSafeAreaInsets();
   const hasStepper = useEnterRoomNameVariant() !== 'name-only';
   return (
-    <StepLayout
-      title={t('createRoom.roomName.title')}
-      onClose={onClose}
-      step={hasStepper ? CreateRoomPanelEnum.CREATE_ROOM : undefined}
-    >
-      <Pressable accessible={false} focusable={false} style={styles.fill} onPress={dismissNativeKeyboard}>
-        <KeyboardAwareFrame style={{ paddingBottom: bottom }}>
+    // Around the whole page: nobody can measure where a part of it begins while the screen slides up.
+    <KeyboardAvoidingView style={styles.fill}>
+      <StepLayout
+        title={t('createRoom.roomName.title')}
+        onClose={onClose}
+        step={hasStepper ? CreateRoomPanelEnum.CREATE_ROOM : undefined}
+      >
+        <Pressable accessible={false} focusable={false} style={styles.fill} onPress={dismissNativeKeyboard}>
           <RoomNameLayout {...creation} />
-        </KeyboardAwareFrame>
-      </Pressable>
-    </StepLayout>
+          <View style={{ height: bottom }} />
+        </Pressable>
+      </StepLayout>
+    </KeyboardAvoidingView>
   );
 }
 
