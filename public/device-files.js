@@ -6,10 +6,14 @@
  * - The app itself stays on the device: page, scripts, fonts and pictures of the newest build, so that it starts
  *   without network.
  * - A click on a notification leads back into the app.
+ * - What other apps share waits for the page, also without network.
  *
  * Everything else, calls and live documents above all, passes by untouched.
  */
 const filesFolder = '/device-files/';
+
+/** Where browsers send what other apps share. The manifest names it too. */
+const sharePath = '/shared';
 
 /** Files of the app whose name does not change with their content. */
 const plainFiles = ['/resize-image.js', '/manifest.json', '/icon.svg'];
@@ -30,7 +34,10 @@ const startLimitMs = 5000;
 self.addEventListener('install', (event) => {
   self.skipWaiting();
   // Where the browser can be told so, it doesn't even ask this worker about calls: hundreds may leave in a row.
-  event.addRoutes?.({ condition: { requestMethod: 'POST' }, source: 'network' });
+  event.addRoutes?.([
+    { condition: { requestMethod: 'POST', urlPattern: { pathname: sharePath } }, source: 'fetch-event' },
+    { condition: { requestMethod: 'POST' }, source: 'network' },
+  ]);
   if (keepsApp) event.waitUntil(keepNewestApp());
 });
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
@@ -42,7 +49,9 @@ self.addEventListener('message', (event) => {
 self.addEventListener('fetch', (event) => {
   const { request } = event;
   const { origin, pathname } = new URL(request.url);
-  if (origin !== location.origin || request.method !== 'GET') return;
+  if (origin !== location.origin) return;
+  if (request.method === 'POST' && pathname === sharePath) event.respondWith(keepShare(request));
+  if (request.method !== 'GET') return;
   if (pathname.startsWith(filesFolder)) event.respondWith(answerFile(pathname, request.headers.get('range')));
   else if (request.mode === 'navigate') event.respondWith(openPage(request, pathname));
   else if (hashedName.test(pathname)) event.respondWith(findKept(pathname).then((kept) => kept ?? fetch(request)));
@@ -60,6 +69,13 @@ async function returnToApp(data) {
   if (!page) return self.clients.openWindow(`${location.origin}/${data?.link ?? ''}`);
   page.postMessage({ clickedNotification: data });
   return page.focus();
+}
+
+/** As it came: the page reads the form when it starts, and removes it. */
+async function keepShare(request) {
+  const cache = await caches.open('received');
+  await cache.put(sharePath, new Response(request.body, { headers: request.headers }));
+  return Response.redirect('/', 303);
 }
 
 // --- Files of the device ---

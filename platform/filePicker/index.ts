@@ -1,18 +1,13 @@
-import { Directory, File, Paths } from 'expo-file-system';
-import { device } from '../device';
+import { File } from 'expo-file-system';
 import { extensionFor } from '../internal/contentTypes';
+import { copyWithName } from '../internal/copyWithName';
 import type { FilePicker, PickedFile } from './contract';
 import { prepareMedia } from './prepareMedia';
 
 export type * from './contract';
 
-/** The address of a picked file is a number. Only a copy in a folder bears the name that people know. */
-async function copyWithName(picked: File): Promise<PickedFile> {
-  const folder = new Directory(Paths.cache, 'picked', device.randomUuid());
-  folder.create({ intermediates: true });
-  await picked.copy(folder);
-  const copy = folder.list().find((entry) => entry instanceof File);
-  if (!copy) throw new Error('The picked file could not be copied.');
+async function takeOver(picked: File): Promise<PickedFile> {
+  const copy = await copyWithName(picked, 'picked');
   return { path: copy.uri, name: copy.name, extension: extensionFor(picked.type, copy.name), size: copy.size };
 }
 
@@ -27,11 +22,11 @@ export const filePicker: FilePicker = {
   async pickDocuments({ multiple, onChosen }) {
     const picked = await pick(['*/*'], multiple);
     if (picked.length > 0) onChosen?.();
-    return Promise.all(picked.map(copyWithName));
+    return Promise.all(picked.map(takeOver));
   },
   async pickMedias({ withVideos, multiple, onChosen }) {
     const picked = await pick(withVideos ? ['image/*', 'video/*'] : ['image/*'], multiple);
     if (picked.length > 0) onChosen?.();
-    return Promise.all(picked.map((file) => prepareMedia(file, withVideos, () => copyWithName(file))));
+    return Promise.all(picked.map((file) => prepareMedia(file, withVideos, () => takeOver(file))));
   },
 };

@@ -12,3 +12,14 @@ export interface Sharing {
   share(content: SharedContent): Promise<'shared' | 'copied' | 'dismissed'>;
   copyToClipboard(text: string): Promise<void>;
 }
+
+export type ReceivedItem =
+  | { text: string }
+  /** The file may have gone by the time that somebody reads it. */
+  | { path: string; name: string; contentType: string };
+
+/** What other apps share with this one. */
+export interface ReceivedShares {
+  /** Each share is handed out once. */
+  take(): Promise<readonly ReceivedItem[]>;
+}

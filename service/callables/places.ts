@@ -9,7 +9,7 @@ type Context = PreparationContext;
 
 async function findPlace({ maps, budgets, user }: Context, question: Question): Promise<RawGeolocation | null> {
   budgets.spend('look for places', user.userId);
-  const { results = [] } = await maps.askForPlaces('geocode/json', question);
+  const { results = [] } = await maps.askForPlaces('geocode/json', question, user.userId);
   const [found] = results;
   if (!found) return null;
   const { lat: latitude, lng: longitude } = found.geometry.location;

@@ -49,9 +49,10 @@ export function createPlaceArea(ask: PlaceService, budgets: Budgets): Area {
       if (request.method !== 'GET') throw new Refusal(405, 'MethodNotAllowed');
       const asked = placePaths.find((each) => path + each === url.pathname);
       if (!asked) throw notFound('Page');
-      budgets.spend('look for places', callerOf(request));
+      const who = callerOf(request);
+      budgets.spend('look for places', who);
       const question = [...url.searchParams].filter(([name, value]) => questions.includes(name) && value !== '');
-      sendJson(response, 200, await ask(asked, Object.fromEntries(question)));
+      sendJson(response, 200, await ask(asked, Object.fromEntries(question), who));
     },
   };
 }

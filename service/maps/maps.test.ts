@@ -16,21 +16,32 @@ async function start(settings: MapSettings = {}, budgets = createBudgets()): Pro
   return { maps, ask: (path) => fetch(`${server.url}${path}`) };
 }
 
-/** Answers a tile with its own address, until it's told to fail. */
+/** Has tiles down to some zoom, and answers questions about places, until it's told to fail. */
 let outside: Server;
 let isBroken = false;
+let placeStatus = 'OK';
+const lastOutsideZoom = 16;
 const asked: string[] = [];
 const outsideUrl = () => `http://127.0.0.1:${(outside.address() as AddressInfo).port}`;
 
 let own: Asked;
 beforeAll(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
+  // Water in the east, land in the west.
+  const land = await sharp({ create: { width: 128, height: 256, channels: 3, background: '#db9' } })
+    .extend({ right: 128, background: '#9bd' })
+    .png()
+    .toBuffer();
   outside = createServer((request, response) => {
-    asked.push(request.url ?? '');
-    if (isBroken) response.writeHead(503).end('busy');
-    else if (request.url?.includes('/json')) {
-      response.writeHead(200, { 'content-type': 'application/json' }).end('{"status":"OK","results":[]}');
-    } else response.writeHead(200, { 'content-type': 'image/png' }).end('a picture');
+    const { url = '' } = request;
+    asked.push(url);
+    if (url.startsWith('/silent')) response.destroy();
+    else if (isBroken) response.writeHead(503).end('busy');
+    else if (url.includes('/json')) {
+      response.writeHead(200, { 'content-type': 'application/json' });
+      response.end(JSON.stringify({ status: placeStatus, results: [] }));
+    } else if (Number(/\/(\d+)\/\d+\/\d+/.exec(url)?.[1]) > lastOutsideZoom) response.writeHead(404).end('no tile');
+    else response.writeHead(200, { 'content-type': 'image/png' }).end(land);
   });
   await new Promise<void>((listening) => outside.listen(0, '127.0.0.1', listening));
   own = await start();
@@ -41,14 +52,14 @@ afterAll(async () => {
 });
 
 /** The share of a tile that is blue. */
-async function measureWater(path: string): Promise<number> {
-  const answer = await own.ask(path);
+async function measureWater(path: string, { ask } = own, size = 512): Promise<number> {
+  const answer = await ask(path);
   expect(answer.status).toBe(200);
   const image = sharp(Buffer.from(await answer.arrayBuffer()))
     .removeAlpha()
     .raw();
   const { data, info } = await image.toBuffer({ resolveWithObject: true });
-  expect(info).toMatchObject({ width: 512, height: 512 });
+  expect(info).toMatchObject({ width: size, height: size });
   let blue = 0;
   for (let at = 0; at < data.length; at += info.channels) if ((data[at] ?? 0) + 12 < (data[at + 2] ?? 0)) blue++;
   return blue / (info.width * info.height);
@@ -86,6 +97,22 @@ test('tiles come from real servers, and are drawn here only while these fail', a
   expect(asked).toEqual(Array(2).fill('/hybrid/3/4/2.png?key=secret'));
   expect(await read('standard/3/4/2')).toEqual(['image/webp', 'public, max-age=604800']);
   expect(await (await ask('/map-tiles/credits')).text()).toBe('Cartographers');
+});
+
+test('closer than a real server goes, its last tiles are shown larger', async () => {
+  const outsideMap = await start({ tileServers: { hybrid: `${outsideUrl()}/{z}/{x}/{y}` } });
+  const measure = (tile: string) => measureWater(`/map-tiles/hybrid/${tile}`, outsideMap, 256);
+  expect(await measure('16/100/100')).toBeCloseTo(0.5);
+  expect([await measure('18/401/401'), await measure('18/402/402')].map(Math.round)).toEqual([0, 1]);
+});
+
+test('a server that is silent is not waited for again with each tile', async () => {
+  const { ask } = await start({ tileServers: { hybrid: `${outsideUrl()}/silent/{z}/{x}/{y}` } });
+  asked.length = 0;
+  for (const tile of ['3/1/1', '3/1/2', '3/1/3', '3/1/4', '3/1/5']) {
+    expect((await ask(`/map-tiles/hybrid/${tile}`)).headers.get('cache-control')).toBe('public, max-age=60');
+  }
+  expect(asked).toHaveLength(3);
 });
 
 type Suggestion = { description: string; place_id: string; matched_substrings: { offset: number; length: number }[] };
@@ -136,6 +163,21 @@ test('a real service for places is asked with its own key, and never with one fr
   isBroken = true;
   expect((await ask('/maps-proxy/geocode/json?address=Lille')).status).toBe(502);
   isBroken = false;
+  // That would read as if there were no such place.
+  placeStatus = 'OVER_QUERY_LIMIT';
+  expect((await ask('/maps-proxy/geocode/json?address=Lille')).status).toBe(502);
+  placeStatus = 'OK';
+});
+
+test('whoever asks for hundreds of places keeps nobody else waiting', async () => {
+  let answered = 0;
+  const flood = Array.from({ length: 300 }, async (_, at) => {
+    await own.maps.askForPlaces('geocode/json', { address: `s, zz${at}` }, 'stranger');
+    answered += 1;
+  });
+  await own.maps.askForPlaces('geocode/json', { address: 'Lille' }, 'ann');
+  expect(answered).toBeLessThan(30);
+  await Promise.all(flood);
 });
 
 test('a stranger who has asked for too much gets only what is there already', async () => {

@@ -25,6 +25,15 @@ function toNamedPlace(town: Town, language: Language): NamedPlace {
   return { id: `town-${latitude},${longitude}`, name, description, latitude, longitude };
 }
 
+/** By language: every town of the world may have to be compared. */
+const countryWords = new Map<string, string>();
+function wordsOfCountry(code: string, language: Language): string {
+  const key = `${language} ${code}`;
+  const words = countryWords.get(key) ?? toWords(nameCountry(code, language));
+  countryWords.set(key, words);
+  return words;
+}
+
 const addressPlaces = addresses.map(({ id, street, description, latitude, longitude }) => ({
   words: toWords(description),
   place: { id, name: street, description, latitude, longitude },
@@ -61,7 +70,7 @@ export function createPlaces({ towns, around }: Gazetteer) {
       for (let at = 0; name && at < towns.length && found.length < most; at++) {
         const town = towns[at];
         if (!town || !names[at]?.startsWith(name)) continue;
-        if (country && !toWords(nameCountry(town.country, language)).startsWith(country)) continue;
+        if (country && !wordsOfCountry(town.country, language).startsWith(country)) continue;
         found.push(toNamedPlace(town, language));
       }
       found.push(...known.filter((address) => !isStreet(address)).map(({ place }) => place));

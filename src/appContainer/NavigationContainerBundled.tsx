@@ -10,7 +10,8 @@ import { useInvalidatePerformanceTrackingOnInitialUrl } from 'shared/core/runtim
 import { PortalHost } from 'shared/uiKit';
 import { dismissOverlays, useAndroidBackHandler } from 'shared/uiKit/hooks';
 import { RootStack } from 'src/navigation/RootStack';
-import { getActionFromLink, getStateFromLink } from './linking';
+import { onIncomingShare, takeIncomingShare } from './incomingShares';
+import { getActionFromLink, getStateFromLink, toAction } from './linking';
 import { getCurrentRouteFromState, type NavigatorState } from './navigationState';
 import { theme } from './theme';
 
@@ -26,9 +27,9 @@ function monitorScreen(state: NavigatorState | undefined): void {
 const isInApp = () => navigationService.getRootState()?.routeNames.includes('HomeStack') === true;
 
 /**
- * Links lead straight to their screens, the one that opened the app as well as those that come later. One that finds
- * nobody signed in waits for whoever signs in next. One that somebody opened before the app was theirs, as when they
- * still had to say what their job is, is gone with them.
+ * Links lead straight to their screens, and so does what other apps share: what opened the app as well as what comes
+ * later. If it finds nobody signed in, it waits for whoever signs in next. What came before the app was somebody's, as
+ * when they still had to say what their job is, is gone with them.
  */
 function useLinkedScreens() {
   const awaited = useRef<NavigationAction>(undefined);
@@ -46,19 +47,26 @@ function useLinkedScreens() {
   }, []);
   useEffect(() => {
     const read = async () => {
-      const url = await links.getInitialUrl();
-      const action = getActionFromLink(url);
+      const [share, url] = await Promise.all([takeIncomingShare(), links.getInitialUrl()]);
+      const initialState = share ?? getStateFromLink(url);
+      const action = toAction(initialState);
       // Another one may have come since.
       awaited.current ??= action;
-      return { action, initialState: getStateFromLink(url) };
+      return { action, initialState };
     };
     read()
       .catch(console.error)
       .then((found) => setStart(found ?? {}));
-    return links.onUrl((url) => {
-      awaited.current = getActionFromLink(url) ?? awaited.current;
+    const lead = (action: NavigationAction | undefined) => {
+      awaited.current = action ?? awaited.current;
       follow();
-    });
+    };
+    const stopLinks = links.onUrl((url) => lead(getActionFromLink(url)));
+    const stopShares = onIncomingShare((state) => lead(toAction(state)));
+    return () => {
+      stopLinks();
+      stopShares();
+    };
   }, [follow]);
 
   const userId = useSelector(selectCurrentUserId);

@@ -41,8 +41,8 @@ export function getStateFromLink(link: string | null): PartialState<NavigationSt
   return state && recursivelyMergeRouteParams(state);
 }
 
-/** The same for an app that already shows something. */
-export function getActionFromLink(link: string | null): NavigationAction | undefined {
-  const state = getStateFromLink(link);
-  return state && getActionFromState(state, config);
-}
+/** Leads an app that already shows something to the same screens. */
+export const toAction = (state: PartialState<NavigationState> | undefined): NavigationAction | undefined =>
+  state && getActionFromState(state, config);
+
+export const getActionFromLink = (link: string | null) => toAction(getStateFromLink(link));

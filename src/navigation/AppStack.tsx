@@ -33,6 +33,7 @@ const HomeStack = () => (
         'ConversationEditMember',
         'ConversationNotificationPreference',
         'ReceiptAcknowledgement',
+        'RoomSelection',
         'WebView',
       ]}
     />

@@ -16,6 +16,7 @@ import { type ImportChecklistTemplateRoutes, importChecklistTemplateScreens } fr
 import { type ModularFoldersRoutes, modularFoldersScreens } from 'src/screens/records/list';
 import { type RoomSchemaVisibilityRoutes, roomSchemaVisibilityScreens } from 'src/screens/records/schemaVisibility';
 import { type RoomInformationRoutes, roomInformationScreens } from 'src/screens/roomInformation';
+import { type RoomSelectionRoutes, roomSelectionScreens } from 'src/screens/roomSelection';
 import { type SignInRoutes, signInScreens } from 'src/screens/signIn';
 import { type WebViewRoutes, webViewScreens } from 'src/screens/webView';
 import type { ScreenRecords } from './types';
@@ -42,6 +43,7 @@ export type AppRoutes = CameraRoutes &
   ReceiptRoutes &
   RoomInformationRoutes &
   RoomSchemaVisibilityRoutes &
+  RoomSelectionRoutes &
   SignInRoutes &
   WebViewRoutes;
 
@@ -64,6 +66,7 @@ export const screens: ScreenRecords<AppRoutes> = {
   ...receiptScreens,
   ...roomInformationScreens,
   ...roomSchemaVisibilityScreens,
+  ...roomSelectionScreens,
   ...signInScreens,
   ...webViewScreens,
 };

@@ -96,6 +96,14 @@ export class NativeFileAllocator {
     return copy;
   }
 
+  /** For whoever sends a file that its owner may send once more. */
+  async permanentCopy(path: string, accessor: Accessor, extension = getExtension(path)): Promise<string> {
+    const copy = createPermanentPath(extension);
+    await files.copy(path, copy);
+    noteAccess(copy, accessor);
+    return copy;
+  }
+
   async permanentIfNeeded(path: string, accessor: Accessor, extension?: string): Promise<string> {
     return FileAllocator.isLocalPath(path)
       ? path

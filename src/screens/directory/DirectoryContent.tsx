@@ -79,7 +79,7 @@ export function DirectoryContent({ directory, filter }: { directory: Directory; 
         </View>
       )}
       {isSelecting ? (
-        <DirectoryListSelectionFooter directory={directory} />
+        <DirectoryListSelectionFooter directory={directory} isSearching={filter !== ''} />
       ) : (
         <HideWhenKeyboard>
           <DirectoryContentAddFooter

@@ -203,6 +203,30 @@ describe('a selection', () => {
     locate.mockRestore();
   });
 
+  test('stays when somebody has changed it meanwhile, or when asking again may help', async () => {
+    network.delay(100);
+    select(['wall']);
+    await file('slow', 'Plans');
+    dispatch(message.actions.deselectMessage({ roomId, all: true }));
+    select(['roof']);
+    expect(await outcomeOf('slow')).toBe('success 0');
+    network.delay(0);
+    expect(selection()?.selection).toEqual({ roof: true });
+
+    const { IdentityError } =
+      require('platform/identity/identityError') as typeof import('platform/identity/identityError');
+    const getToken = jest
+      .spyOn(identity, 'getToken')
+      .mockRejectedValue(new IdentityError('too-many-requests', 'Later'));
+    await file('refused', 'Plans');
+    expect(await outcomeOf('refused')).toBe('failure 0');
+    getToken.mockRestore();
+    await file('again with it', 'Plans');
+    expect(await outcomeOf('again with it')).toBe('success 0');
+    await until(() => filesIn('Plans').includes('roof'));
+    expect(selection()?.selection).toEqual({});
+  });
+
   test('becomes a record, and goes into another one', async () => {
     const place = { roomId, schemaId: 'defects' };
     select(['wall', 'roof']);
@@ -222,6 +246,13 @@ describe('a selection', () => {
     await until(() => attached() === 3);
     dispatch(message.actions.unflagMessage({ roomId, messageId: 'crack' }));
     await until(() => attached() === 2);
+
+    await until(({ modularFolders }) => modularFolders.roomLoadStatus[roomId] === 'network');
+    select(['wall', 'words']);
+    network.loseNextAnswer('addModularFolder');
+    dispatch(message.actions.createFolderFromSelection({ ...place, loaderId: 'lost' }));
+    expect(await outcomeOf('lost')).toBe('success 0');
+    expect(Object.keys(await backEnd.readAll('modularFolders-projection-2n'))).toHaveLength(2);
   });
 });
 
@@ -245,7 +276,7 @@ test('photos taken for a folder land in it, and in the conversation when it is g
 });
 
 test('a folder is downloaded by the browser, and its loader ends once either way', async () => {
-  const open = jest.spyOn(links, 'open').mockResolvedValue();
+  const open = jest.spyOn(links, 'download').mockResolvedValue();
   const directoryId = await idOf('Photos');
   const download = (loaderId: string, id = directoryId) => {
     dispatch(directory.DirectoryActions.downloadDirectory({ roomId, directoryId: id, loaderId }));
@@ -255,4 +286,6 @@ test('a folder is downloaded by the browser, and its loader ends once either way
   expect((await fetch(open.mock.calls[0]?.[0] ?? '')).status).toBe(200);
   expect(await download('lost', 'gone')).toBe('failure 0');
   expect(await toast()).toBe('An error occurred while downloading the directory');
+  await download('nothing', await idOf('Floors'));
+  expect(await toast()).toBe('This folder is empty');
 });

@@ -24,11 +24,16 @@ export type MediaSenderContext =
     }
   | { type: 'directory'; roomId: string; directoryId: string; loaderId: string; source: 'camera' | 'file' };
 
-/** Keeps the files gathered for a record's column, or for sharing into another room, apart from a room's own. */
+/**
+ * Keeps the files gathered for a record's column, for sharing into another room, or by another app, apart from a room's
+ * own: these may still wait in the camera.
+ */
 export function generateContextId(context: MediaSenderContext): string {
   switch (context.type) {
     case 'share':
       return `${context.previousRoomId}-${context.roomId}`;
+    case 'shareExtension':
+      return `${context.roomId}-${context.optimisticId}`;
     case 'modularFolder':
       return `${context.modularFolderId}-${context.columnKey}`;
     default:

@@ -18,8 +18,8 @@ import {
   removeMessagesFromDirectoryFailure,
   removeMessagesFromDirectorySuccess,
 } from '../../actions';
-import { selectMessageSelectionAsArray } from '../../selectors';
 import { resetSelection } from '../resetSelection';
+import { finishSelection, readSelection } from './selection';
 import { nameSelectionSource } from './sources';
 import { tellSuccess } from './tellSuccess';
 
@@ -66,20 +66,14 @@ function describeRefusal(error: unknown, count?: number) {
 
 const DIRECTORY_SCREEN = 'RoomDirectory';
 
-/** Not for those who went elsewhere meanwhile, nor for those who fill a directory on its own screen. */
-function openDirectory(roomId: string, directoryId: string, location: string): void {
-  if (location === DIRECTORY_SCREEN || navigationService.getLocation() !== location) return;
-  navigationService.afterAttachInDirectory(roomId, directoryId);
-}
-
 export function* attachInDirectorySaga({ payload, meta }: ReturnType<typeof attachInDirectoryFromSelection>) {
   const { roomId, directoryId, loaderId } = payload;
-  const messageIds = yield* select(selectMessageSelectionAsArray(roomId));
+  const selection = yield* readSelection(roomId);
+  const { messageIds, location } = selection;
   if (messageIds.length === 0) {
     yield* put(setLoader({ id: loaderId, status: LoaderStatus.SUCCESS }));
     return;
   }
-  const location = navigationService.getLocation();
   yield* trackFiling({ roomId, directoryId, count: messageIds.length, from: yield* nameSelectionSource(roomId) });
   try {
     yield* call(fileMessages, { roomId, directoryId, messageIds });
@@ -89,9 +83,12 @@ export function* attachInDirectorySaga({ payload, meta }: ReturnType<typeof atta
     console.error('Cannot put messages into a directory', error);
     yield* put(describeRefusal(error, messageIds.length));
     yield* put(attachInDirectoryFromSelectionFailure(error, meta));
+    // Asked again, it may well succeed, and nobody wants to select all of it once more.
+    if (HttpError.isWorthRepeating(error)) return;
   }
-  yield* resetSelection(roomId, 'attach');
-  openDirectory(roomId, directoryId, location);
+  const isWaiting = yield* finishSelection(selection);
+  // Who fills a directory on its own screen sees it already.
+  if (isWaiting && location !== DIRECTORY_SCREEN) navigationService.afterAttachInDirectory(roomId, directoryId);
 }
 
 export function* takeOutOfDirectorySaga({ payload, meta }: ReturnType<typeof removeMessagesFromDirectory>) {

@@ -1,0 +1,113 @@
+import type { Page } from '@playwright/test';
+import type { BackEnd } from '../testing/backEnd';
+import { startNetwork } from '../testing/network';
+import { expect, test } from './support/app';
+import { button, field, waitForSignIn, waitForStart, waitUntilKept } from './support/page';
+import { drawPhoto } from './support/photos';
+import { makeSite, openRoom } from './support/site';
+
+type Share = { text?: string; url?: string; files?: readonly { name: string; mimeType: string; buffer: Buffer }[] };
+
+const text = (page: Page, content: string) => page.getByText(content, { exact: true });
+const room = (page: Page, title: string) => page.getByRole('radio', { name: `Select ${title}`, exact: true });
+
+/** What a browser sends to an installed app when another one shares something with it. */
+async function shareFromOutside(page: Page, appUrl: string, { text = '', url = '', files = [] }: Share): Promise<void> {
+  await page.goto('about:blank');
+  await page.setContent(`
+    <form method="post" enctype="multipart/form-data" action="${appUrl}/shared">
+      <textarea name="text"></textarea><input name="url"><input name="files" type="file" multiple><button>Share</button>
+    </form>`);
+  await page.locator('[name=text]').fill(text);
+  await page.locator('[name=url]').fill(url);
+  await page.locator('[name=files]').setInputFiles([...files]);
+  await page.locator('button').click();
+  await waitForStart(page);
+}
+
+/** Which files each room has got, oldest first. */
+async function readFiles(backEnd: BackEnd): Promise<string[]> {
+  type Sent = { roomId: string; createdAt: Date; attachment?: { original: { filename: string } } };
+  const messages = (await backEnd.readAll('messages-projection-2n')) as unknown as Sent[];
+  return messages
+    .sort((one, other) => Number(one.createdAt) - Number(other.createdAt))
+    .flatMap(({ roomId, attachment }) => (attachment ? `${roomId} ${attachment.original.filename}` : []));
+}
+
+test('photos and a link that another app shares in a basement reach the rooms chosen for them', async ({
+  backEnd,
+  make,
+  openAs,
+  page,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeRoom({ id: 'yard', poolId: 'acme', title: 'Yard', memberIds: ['ann', 'ben'] });
+  });
+  const network = await startNetwork(backEnd.url);
+  await backEnd.restart({ publicUrl: network.url });
+  await backEnd.createAccount({ userId: 'ann' });
+  await page.goto(`${network.url}/auth?token=${await backEnd.customToken('ann')}`);
+  await waitForSignIn(page, 'ann');
+  await expect(text(page, 'Yard')).toBeVisible();
+  await waitUntilKept(page);
+
+  network.cut();
+  const buffer = await drawPhoto();
+  const files = ['a.jpg', 'b.jpg', 'c.jpg'].map((name) => ({ name, mimeType: 'image/jpeg', buffer }));
+  await shareFromOutside(page, network.url, { files });
+  await room(page, 'Yard').tap();
+  await button(page, 'Validate').tap();
+  await expect(button(page, 'Select')).toHaveCount(3);
+  // A room chosen by mistake costs nothing.
+  await button(page, 'Close').last().tap();
+  await room(page, 'Riverside').tap();
+  await button(page, 'Validate').tap();
+  await expect(button(page, 'Select')).toHaveCount(3);
+  await button(page, 'Send').last().tap();
+  await expect(page.locator('#message-sending-indicator')).not.toHaveCount(0);
+
+  await shareFromOutside(page, network.url, { text: 'Plan of the yard', url: 'https://plans.example/7' });
+  await room(page, 'Yard').tap();
+  await button(page, 'Validate').tap();
+  await expect(page.getByRole('textbox').last()).toHaveValue('Plan of the yard\nhttps://plans.example/7');
+  await button(page, 'Send').last().tap();
+
+  const bens = await openAs('ben');
+  network.restore();
+  await openRoom(bens, 'yard');
+  await expect(bens.getByText('https://plans.example/7')).toBeVisible({ timeout: 30_000 });
+  await expect.poll(() => readFiles(backEnd), { timeout: 30_000 }).toEqual(['site a.jpg', 'site b.jpg', 'site c.jpg']);
+  await network.stop();
+});
+
+test('what is shared while nobody is signed in waits for whoever signs in next', async ({ backEnd, make, page }) => {
+  await make(makeSite);
+  await backEnd.createAccount({ userId: 'ann', phoneNumber: '+447700900123' });
+  await page.goto('/');
+  await waitUntilKept(page);
+  const files = [
+    { name: 'plan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') },
+    { name: 'wall.jpg', mimeType: 'image/jpeg', buffer: await drawPhoto() },
+  ];
+  await shareFromOutside(page, backEnd.url, { files });
+  await button(page, 'Start').tap();
+  await field(page, 'Phone number').pressSequentially('07700900123');
+  await button(page, 'Next').tap();
+  await expect(field(page, 'Verification code')).toBeVisible();
+  const [message] = await backEnd.sent('sms');
+  await field(page, 'Verification code').fill(/\d{6}/.exec(message?.text ?? '')?.[0] ?? '');
+  await button(page, 'Next').tap();
+
+  await room(page, 'Riverside').tap();
+  await button(page, 'Validate').tap();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Send' }).tap();
+  await expect(text(page, 'plan.pdf')).toBeVisible();
+  await expect.poll(() => readFiles(backEnd), { timeout: 30_000 }).toEqual(['site plan.pdf', 'site wall.jpg']);
+  // The question has been answered.
+  await button(page, 'Close').first().tap();
+  await page.reload();
+  await waitForStart(page);
+  await expect(button(page, 'Menu')).toBeVisible();
+  await expect(button(page, 'Validate')).toHaveCount(0);
+});

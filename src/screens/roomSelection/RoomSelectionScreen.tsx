@@ -1,0 +1,39 @@
+import { useEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { useDispatch } from 'react-redux';
+import { RoomSelection } from 'shared/components/forward';
+import { CarouselStateActions } from 'shared/core/modules/app';
+import { ColorStyle } from 'shared/uiKit';
+import { navigationService, type ScreenRecord, useRouteService } from 'src/navigation';
+import type { SharedDetails } from './externalElements';
+import { useSendShared } from './useSendShared';
+
+const leave = () => navigationService.navigate('Home');
+
+/** Asks for the room that gets what another app has shared. */
+function RoomSelectionForShares() {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const { sendTo, isBusy } = useSendShared(useRouteService<SharedDetails>().getParams() as SharedDetails);
+  // Photos that somebody was looking at would lie over the rooms.
+  useEffect(() => void dispatch(CarouselStateActions.close()), [dispatch]);
+  return (
+    <View style={styles.screen}>
+      <RoomSelection
+        headerTitle={t('sendInRoom')}
+        onClose={leave}
+        withPoolSelection
+        submitButtonProps={{ loading: isBusy }}
+        handleSubmit={sendTo}
+      />
+    </View>
+  );
+}
+
+export const RoomSelectionScreen: ScreenRecord = {
+  Component: RoomSelectionForShares,
+  NavigationOptions: { headerShown: false },
+};
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT } });
