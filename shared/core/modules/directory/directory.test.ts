@@ -280,7 +280,7 @@ test('photos taken for a folder land in it, and in the conversation when it is g
 });
 
 test('a folder is downloaded by the browser, and its loader ends once either way', async () => {
-  const open = jest.spyOn(links, 'open').mockResolvedValue();
+  const open = jest.spyOn(links, 'download').mockResolvedValue();
   const directoryId = await idOf('Photos');
   const download = (loaderId: string, id = directoryId) => {
     dispatch(directory.DirectoryActions.downloadDirectory({ roomId, directoryId: id, loaderId }));
