@@ -115,7 +115,8 @@ test('a colleague sees a folder come, and both may rename it at once', async ({ 
   await button(other, 'Delete').tap();
   await button(other, 'Delete').last().tap();
   await expect(other.getByRole('heading', { name: 'Photos' })).toBeVisible();
-  await page.goBack();
+  await expect(page.getByText('This folder no longer exists')).toBeVisible();
+  await button(page, 'Back').tap();
   await expect(folder(page, 'Photos')).toBeVisible();
 });
 

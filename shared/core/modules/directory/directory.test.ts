@@ -173,6 +173,10 @@ describe('a selection', () => {
     expect(await outcomeOf('words')).toBe('failure 0');
     await file('nothing');
     expect(await outcomeOf('nothing')).toMatch('success');
+    // More than the back end takes at once.
+    select([...Array.from({ length: 1000 }, (_, index) => `gone ${index}`), 'crack']);
+    await file('many', 'Floors');
+    expect(await outcomeOf('many')).toBe('success 0');
   });
 
   test('that may not leave its folder stays as it is, and people learn of it', async () => {
@@ -276,7 +280,7 @@ test('photos taken for a folder land in it, and in the conversation when it is g
 });
 
 test('a folder is downloaded by the browser, and its loader ends once either way', async () => {
-  const open = jest.spyOn(links, 'open').mockResolvedValue();
+  const open = jest.spyOn(links, 'download').mockResolvedValue();
   const directoryId = await idOf('Photos');
   const download = (loaderId: string, id = directoryId) => {
     dispatch(directory.DirectoryActions.downloadDirectory({ roomId, directoryId: id, loaderId }));
@@ -286,6 +290,7 @@ test('a folder is downloaded by the browser, and its loader ends once either way
   expect((await fetch(open.mock.calls[0]?.[0] ?? '')).status).toBe(200);
   expect(await download('lost', 'gone')).toBe('failure 0');
   expect(await toast()).toBe('An error occurred while downloading the directory');
-  await download('nothing', await idOf('Floors'));
+  await callAs(backEnd, 'ann', 'addDirectory', { roomId, parentId: top, name: 'Unused' });
+  await download('nothing', await idOf('Unused'));
   expect(await toast()).toBe('This folder is empty');
 });

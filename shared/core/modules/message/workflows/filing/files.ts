@@ -47,7 +47,8 @@ function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile
   } catch (error) {
     console.error('Cannot put files into a directory', error);
     for (const message of messages) yield* put(sendFileMessage(message));
-    yield* put(showError({ title: i18n.t('attachInDirectoryAlert.error') }));
+    const message = i18n.t('attachInDirectoryAlert.keptInConversation');
+    yield* put(showError({ title: i18n.t('attachInDirectoryAlert.error'), message }));
     yield* put(setLoader({ id: loaderId, status: LoaderStatus.FAILURE, error }));
     return;
   }
