@@ -94,7 +94,7 @@ test('a site gets its name, its place, its people and its checklists, and a gues
   await expect(page).toHaveTitle(/http/);
   const invitation = /http\S+/.exec(await page.title())?.[0] ?? '';
   await button(page, 'Close').last().tap();
-  await page.getByTestId('ide2e-create-room-members').getByRole('button', { name: 'Next' }).tap();
+  await button(page, 'Next').tap();
   await expect(titles(ben)).toHaveText(['12 Station Road', 'Office']);
 
   // The place is known by now.
@@ -106,7 +106,12 @@ test('a site gets its name, its place, its people and its checklists, and a gues
   await button(page, 'Tasks list').tap();
   for (const name of ['Handover', 'Scaffolding']) await page.getByRole('checkbox', { name }).tap();
   await button(page, 'Confirm').last().tap();
-  await button(page, 'Confirm').last().tap();
+  await expect(button(page, 'Tasks list')).toContainText('2');
+  await expect(button(page, 'Confirm')).toHaveCount(1);
+  await button(page, 'Confirm').evaluate((element: HTMLElement) => {
+    element.click();
+    element.click();
+  });
   await expect(page.getByText('12 Station Road')).toBeVisible();
   await expect.poll(async () => (await backEnd.readAll('modularFolders-projection-2n')).length).toBe(4);
   const [room] = await readNewRooms(backEnd);
@@ -146,7 +151,7 @@ test('a lost network costs nobody the new room, and makes no second one', async 
   await button(page, 'Ignore').tap();
   await person(page, 'Ben').tap();
   network.loseNextAnswer('changeRoomUsers');
-  await page.getByTestId('ide2e-create-room-members').getByRole('button', { name: 'Next' }).tap();
+  await button(page, 'Next').tap();
   await expect.poll(async () => Object.keys((await readNewRooms(backEnd))[0]?.members ?? {})).toEqual(['ann', 'ben']);
   expect(await readNewRooms(backEnd)).toHaveLength(1);
 

@@ -14,6 +14,8 @@ const site: Make = (
   makeSchema({ id: 'rounds', poolId: 'acme', name: 'Rounds', type: 'checkbox' });
   makeSchema({ id: 'logs', poolId: 'acme', name: 'Daily log' });
   makeSchemaTemplate({ poolId: 'acme', schemaId: 'rounds', name: 'Handover' });
+  makeSchema({ id: 'tools', poolId: 'acme', name: 'Tools', type: 'checkbox' });
+  makeSchemaTemplate({ poolId: 'acme', schemaId: 'tools', name: 'Cranes' });
   makeReportTemplate({ poolId: 'acme', schemaId: roomSchemaId, variant: 'default', format: 'docx' });
   makeRoom({ id: 'site', poolId: 'acme', memberIds: ['ann', 'ben'], title: 'Bridge' });
   const categories = ['Permits', 'Invoices'].map((name) => ({ id: name, name }));
@@ -54,6 +56,8 @@ test('two people put a room in order, and one exports it', async ({ make, signIn
   await button(ben, 'Options').tap();
   await button(ben, 'Checklist models').tap();
   await expect(button(ben, 'Confirm')).toBeDisabled();
+  // What makes other reports is offered where those are.
+  await expect(ben.getByRole('radio')).toHaveCount(1);
   await ben.getByRole('radio', { name: 'Handover' }).tap();
   await button(ben, 'Confirm').tap();
   await expect(ben.getByTestId('modularFolderCard-title')).toHaveText(['Walls', 'Floor']);

@@ -46,9 +46,12 @@ test('a newcomer is shown the camera, the reports and the folder, and is invited
 
   await expect(page.getByText('tap here to open your project folder')).toBeVisible();
   await pressPointedAt(page, page.getByRole('tab', { name: 'ConversationFolder' }));
+  // The app ends before the back end has heard of it.
+  await page.route('**/*acknowledgeConversationOnboarding', (route) => route.abort());
   await button(page, 'Easy!').tap();
   await expect(skip(page)).toBeHidden();
   await expect(invitation(page)).toBeHidden();
+  await page.unrouteAll();
 
   await page.goto('/conversations/tower');
   await waitForStart(page);

@@ -9,4 +9,6 @@ export interface Links {
   onDynamicLink(listener: (link: DynamicLink) => void): () => void;
   /** Opens a link outside the app; rejects when nothing can open it. */
   open(url: string): Promise<void>;
+  /** Has the phone's browser save a file of the back end, however long after the tap that asked for it. */
+  download(url: string): Promise<void>;
 }

@@ -8,6 +8,7 @@ type IncomingLinks = {
   getInitial(): Promise<string | null>;
   listen(listener: (url: string) => void): () => void;
   open: Links['open'];
+  download: Links['download'];
 };
 
 /** A notification says where in the app it leads to, so that a click on it opens this place as a link would. */
@@ -15,7 +16,7 @@ const readClick = (payload: PushPayload | undefined): string | null =>
   typeof payload?.link === 'string' ? `${device.bundleId}://${payload.link}` : null;
 
 /** Both kinds of links come the same way; each is reported as one kind only. */
-export function createLinks({ getInitial, listen, open }: IncomingLinks): Links {
+export function createLinks({ getInitial, listen, open, download }: IncomingLinks): Links {
   const getFirst = async () => (await getInitial()) ?? readClick(await getStartingClick());
 
   function listenToAll(listener: (url: string) => void): () => void {
@@ -48,5 +49,6 @@ export function createLinks({ getInitial, listen, open }: IncomingLinks): Links 
         if (link) listener(link);
       }),
     open,
+    download,
   };
 }

@@ -27,4 +27,7 @@ export const links: Links = createLinks({
   async open(url) {
     await openURL(url);
   },
+  async download(url) {
+    await openURL(url);
+  },
 });

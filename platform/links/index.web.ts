@@ -27,6 +27,13 @@ export const links: Links = createLinks({
     else if (/^(mailto|tel|sms):/i.test(url)) location.assign(url);
     else throw new Error('A browser cannot open this kind of link.');
   },
+  async download(url) {
+    // A few seconds after the tap, a browser opens no tab any more.
+    const link = document.createElement('a');
+    link.href = url;
+    link.download = '';
+    link.click();
+  },
 });
 
 /** A browser has no map apps, but there are pages that show the way. */

@@ -21,7 +21,7 @@ export function planningMakers({ documents, createId, now }: Workshop) {
       id = createId('assignation'),
       ...given
     }: Partial<Assignation> & Pick<Assignation, 'poolId' | 'resourceId'>): Assignation {
-      const start = given.timespan?.start ?? now();
+      const start = now();
       const assignation = {
         id,
         userId: 'user-1',

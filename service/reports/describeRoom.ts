@@ -31,12 +31,13 @@ export function describeRoom(
   if (!schema) throw notFound('Room');
   const writer = createValueWriter(documents, room.poolId);
   const [from, until] = [dateRange?.from, dateRange?.until].map((time) => (time ? new Date(time) : undefined));
+  const chosenIds = folderIds && new Set(folderIds);
   const isInRange = (at: Date) => (!from || at >= from) && (!until || at <= until);
 
   const records = collection('modularFolders-projection-2n')
     .find({ equal: { roomId } })
     .filter(({ fields }) => collection('schemas-projection-48').get(fields.schemaId) && isInRange(fields.updatedAt))
-    .filter((record) => !folderIds || folderIds.includes(idOf(record)))
+    .filter((record) => !chosenIds || chosenIds.has(idOf(record)))
     .sort(
       (a, b) =>
         a.fields.schemaId.localeCompare(b.fields.schemaId) || a.fields.roomSchemaOrder - b.fields.roomSchemaOrder,

@@ -3,7 +3,7 @@ import { exclusionId, idOf, roomMemberId } from '../../documents/typedDocuments'
 import { notFound } from '../../http/refusal';
 import { addToPool, addToRoom } from '../../projections/memberships';
 import { showRoomInPlanning } from '../../projections/planning';
-import { hideRoomFromMember, showRoom } from '../../projections/roomCards';
+import { hideRoomFromMember, showRoomToMembers } from '../../projections/roomCards';
 import type { CallContext } from '../types';
 
 type Context = Pick<CallContext, 'documents' | 'now'>;
@@ -91,7 +91,8 @@ export function changeRoomMembers(
   });
   const records = documents.collection('modularFolders-projection-2n');
   for (const record of records.find({ equal: { roomId } })) records.update(idOf(record), { userIds });
-  showRoom(documents, roomId);
+  // The cards of those who stay say nothing of who comes and goes.
+  showRoomToMembers(documents, roomId, joining);
   showRoomInPlanning(documents, roomId, now);
 }
 

@@ -27,7 +27,8 @@ const filters = z.object({
   includeDocuments: z.boolean(),
   includeMessages: z.boolean(),
   dateRange: z.object({ from: z.iso.datetime(), until: z.iso.datetime() }).optional(),
-  folderIds: listOf(documentId).optional(),
+  // All of a kind are chosen by one press.
+  folderIds: z.array(documentId).max(20_000).optional(),
 });
 const room = { roomId: documentId, filters, templateId: documentId };
 const address = z.string().trim().pipe(z.email());

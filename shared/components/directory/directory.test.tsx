@@ -154,6 +154,7 @@ test.each([
   ['Walls', true, false],
   ['plans', true, false],
   ['Plans', false, true],
+  ['Plans ', false, true],
   ['Being made', true, false],
   ['', false, false],
   ['   ', false, false],

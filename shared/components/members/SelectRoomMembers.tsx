@@ -28,6 +28,11 @@ export function SelectRoomMembers(props: SelectRoomMembersProps) {
   const { bottom } = useSafeAreaInsets();
   const mayInvite = GuardHooks.use('Room.inviteMembers');
   const label = buttonLabel || t('confirm');
+  const submit = () => {
+    // Whoever has found somebody by the search may press the button right away.
+    dismissNativeKeyboard();
+    onSubmit();
+  };
   return (
     <Pressable accessible={false} focusable={false} style={styles.fill} onPress={dismissNativeKeyboard}>
       <KeyboardAwareFrame style={{ paddingBottom: bottom }}>
@@ -37,7 +42,7 @@ export function SelectRoomMembers(props: SelectRoomMembersProps) {
           showAvatarList={!hideAvatarList}
           footer={mayInvite && <MissingSomeone poolId={poolId} roomId={roomId} source={source} />}
         />
-        <Button text={label} accessibilityLabel={label} style={styles.button} onPress={onSubmit} />
+        <Button text={label} accessibilityLabel={label} style={styles.button} onPress={submit} />
       </KeyboardAwareFrame>
     </Pressable>
   );

@@ -8,7 +8,7 @@ export type PagePosition = { width: number; height: number; pageX: number; pageY
 
 type PagePositions = {
   addElement(key: string, element: ElementReference): void;
-  /** Only that element, where it is given: the next one may have taken its place already. */
+  /** Only that element, where it is given: there may be others under the key. */
   removeElement(key: string, element?: ElementReference): void;
   /** Nothing for an element that isn't on screen. */
   measureElement(key: string): Promise<PagePosition | undefined>;
@@ -24,18 +24,20 @@ export const PagePositionContext = createContext<PagePositions>({
 });
 
 function createPagePositions(): PagePositions {
-  const elements = new Map<string, ElementReference>();
+  /** The newest last. A screen may lie over another of its kind, whose elements count again once it has gone. */
+  const elements = new Map<string, readonly ElementReference[]>();
   return {
     addElement(key, element) {
-      if (elements.has(key)) console.warn('Element with key', key, 'already exists in PagePositionContext');
-      elements.set(key, element);
+      const others = elements.get(key) ?? [];
+      if (others.length > 0) console.warn('Element with key', key, 'already exists in PagePositionContext');
+      elements.set(key, [...others, element]);
     },
     removeElement(key, element) {
-      if (!element || elements.get(key) === element) elements.delete(key);
+      elements.set(key, element ? (elements.get(key) ?? []).filter((other) => other !== element) : []);
     },
     measureElement(key) {
       return new Promise((resolve) => {
-        const view = elements.get(key)?.current;
+        const view = elements.get(key)?.at(-1)?.current;
         if (!view) return resolve(undefined);
         // A browser's `measure` knows nothing of pages that were moved aside.
         view.measureInWindow((pageX, pageY, width, height) => resolve({ width, height, pageX, pageY }));

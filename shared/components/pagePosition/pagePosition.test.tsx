@@ -22,6 +22,13 @@ test('an element is found where it is, under its key, for as long as it is there
   expect(await measureElement('Camera')).toMatchObject({ pageX: 2 });
   removeElement('Camera', first);
   expect(await measureElement('Camera')).toMatchObject({ pageX: 2 });
+
+  // Another screen of the same kind comes and goes.
+  const covering = at(3);
+  addElement('Camera', covering);
+  expect(await measureElement('Camera')).toMatchObject({ pageX: 3 });
+  removeElement('Camera', covering);
+  expect(await measureElement('Camera')).toMatchObject({ pageX: 2 });
   removeElement('Camera');
   expect(await measureElement('Camera')).toBeUndefined();
   addElement('Camera', { current: null });

@@ -11,6 +11,8 @@ type Choice<Value> = {
   before: Value;
   request: () => Promise<unknown>;
   isSame: (one: Value, other: Value) => boolean;
+  /** How long the back end is asked for it. */
+  ask?: typeof untilAnswered;
 };
 
 /** What the caller has to show and to say: nothing, once there's a newer choice or another user. */
@@ -40,7 +42,8 @@ const toId = (key: string) => `${getUserId()} ${key}`;
  * Tells the back end what the user has chosen for one value, named by the key. Several choices may follow each other:
  * they leave in their order, and the newest counts, whatever becomes of the older ones.
  */
-export function choose<Value>(key: string, { value, before, request, isSame }: Choice<Value>): Promise<Outcome<Value>> {
+export function choose<Value>(key: string, choice: Choice<Value>): Promise<Outcome<Value>> {
+  const { value, before, request, isSame, ask = untilAnswered } = choice;
   const userId = getUserId();
   const id = toId(key);
   const line = lines.get(id) ?? {
@@ -68,7 +71,7 @@ export function choose<Value>(key: string, { value, before, request, isSame }: C
     // It would be the choice of whoever has signed in since.
     if (getUserId() !== userId) return;
     // One that got lost isn't repeated after a newer one has left.
-    const isServed = await untilAnswered(
+    const isServed = await ask(
       () => request().then(() => true),
       async () => (isOvertaken ? false : undefined),
     );

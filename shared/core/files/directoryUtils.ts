@@ -3,7 +3,7 @@ import { links } from 'platform/links';
 export class NativeDirectoryUtils {
   /** The browser fetches the archive: it can go on with large ones while the app is closed. */
   async downloadDirectory({ downloadUrl }: { downloadUrl: string; filename: string }): Promise<void> {
-    await links.open(downloadUrl);
+    await links.download(downloadUrl);
   }
 }
 

@@ -42,7 +42,14 @@ export const emptyStateKinds: Readonly<Record<EmptyStateType, Kind>> = {
     textOffset: -45,
     ...textsOf('documents.native'),
   },
-  folders: { Picture: EmptyStateFolders, width: 162, height: 200, textOffset: -36, ...textsOf('folders.native') },
+  folders: {
+    Picture: EmptyStateFolders,
+    width: 162,
+    height: 200,
+    textOffset: -36,
+    // The subtitle sends people to a computer. The button that adds them is right below.
+    title: 'emptyState.folders.native.title',
+  },
   members: { Picture: EmptyStateMembers, width: 220, height: 194, textOffset: -43, ...textsOf('members.native') },
   modularFolderHistory: {
     Picture: EmptyStateModularFolders,

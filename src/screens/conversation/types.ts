@@ -1,7 +1,7 @@
 import type { InputPartition } from 'shared/core/domain/message';
 
-/** What a room's pages can open over themselves, and be opened with. */
-export type ConversationDetailsPanel = 'report';
+/** What a room's pages can open over themselves, and be opened with. Those of the members are a web app's. */
+export type ConversationDetailsPanel = 'report' | 'members' | 'editMembers';
 
 export type ConversationParams = {
   roomId: string;

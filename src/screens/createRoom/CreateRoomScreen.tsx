@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { selectCurrentPoolId } from 'shared/core/modules/pool';
@@ -37,6 +37,13 @@ function useSubscribeToRoom(roomId?: string): void {
   }, [dispatch, roomId]);
 }
 
+/** A step stays where it is under the next one. Whoever hears the screen is told of the uppermost alone. */
+const Layer = ({ isCovered, children }: { isCovered: boolean; children: ReactNode }) => (
+  <View aria-hidden={isCovered} style={styles.fill}>
+    {children}
+  </View>
+);
+
 function CreateRoom() {
   const navigationService = useNavigationService();
   const labelIds = useRouteService<CreateRoomParams>().getParam('labelIds');
@@ -54,30 +61,36 @@ function CreateRoom() {
     else navigationService.navigate('Home');
   };
   return (
-    <View style={styles.screen}>
-      <RoomName
-        poolId={poolId}
-        labelIds={labelIds}
-        onClose={onClose}
-        onRoomCreated={(createdId) => {
-          setRoomId(createdId);
-          advanceTo(CreateRoomPanelEnum.LOCATION);
-        }}
-      />
+    <View style={styles.fill}>
+      <Layer isCovered={step > CreateRoomPanelEnum.CREATE_ROOM}>
+        <RoomName
+          poolId={poolId}
+          labelIds={labelIds}
+          onClose={onClose}
+          onRoomCreated={(createdId) => {
+            setRoomId(createdId);
+            advanceTo(CreateRoomPanelEnum.LOCATION);
+          }}
+        />
+      </Layer>
       <PortalHost hostname={PORTAL} />
       <SlidePanel name="CreateRoomLocation" portalHostname={PORTAL} open={step >= CreateRoomPanelEnum.LOCATION}>
         {roomId && (
-          <RoomLocation roomId={roomId} onNext={() => advanceTo(CreateRoomPanelEnum.MEMBERS)} onClose={onClose} />
+          <Layer isCovered={step > CreateRoomPanelEnum.LOCATION}>
+            <RoomLocation roomId={roomId} onNext={() => advanceTo(CreateRoomPanelEnum.MEMBERS)} onClose={onClose} />
+          </Layer>
         )}
       </SlidePanel>
       <SlidePanel name="CreateRoomMembers" portalHostname={PORTAL} open={step >= CreateRoomPanelEnum.MEMBERS}>
         {roomId && (
-          <RoomMembers
-            roomId={roomId}
-            poolId={poolId}
-            onMembersAdded={() => advanceTo(CreateRoomPanelEnum.DETAILS)}
-            onClose={onClose}
-          />
+          <Layer isCovered={step > CreateRoomPanelEnum.MEMBERS}>
+            <RoomMembers
+              roomId={roomId}
+              poolId={poolId}
+              onMembersAdded={() => advanceTo(CreateRoomPanelEnum.DETAILS)}
+              onClose={onClose}
+            />
+          </Layer>
         )}
       </SlidePanel>
       <SlidePanel name="CreateRoomDetails" portalHostname={PORTAL} open={step >= CreateRoomPanelEnum.DETAILS}>
@@ -93,4 +106,4 @@ export const CreateRoomScreen: ScreenRecord = {
   NavigationOptions: { headerShown: false, animation: 'slide_from_bottom', gestureDirection: 'vertical' },
 };
 
-const styles = StyleSheet.create({ screen: { flex: 1 } });
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -8,8 +8,10 @@ import { DirectorySelectors } from 'shared/core/modules/directory';
 import { actions, selectors } from 'shared/core/modules/message';
 import { getRemovals } from './directoryItems';
 
+type DirectoryListSelectionFooterProps = { directory: Directory; isSearching: boolean };
+
 /** What can be done with the selected files of a folder. */
-export function DirectoryListSelectionFooter({ directory }: { directory: Directory }) {
+export function DirectoryListSelectionFooter({ directory, isSearching }: DirectoryListSelectionFooterProps) {
   const { roomId } = directory;
   const { t } = useTranslation();
   const dispatch = useDispatch();
@@ -20,7 +22,7 @@ export function DirectoryListSelectionFooter({ directory }: { directory: Directo
   const { onDownload } = useGalleryFooterActions({ ...selection, downloadLoaderId });
   const canRemove = Guard.use('Directory.removeFile');
   const remove = () => {
-    for (const removal of getRemovals(tree, messageIds)) {
+    for (const removal of getRemovals(tree, messageIds, isSearching)) {
       dispatch(actions.removeMessagesFromDirectory({ roomId, ...removal, loaderId: REMOVE_DIRECTORY_LIST_LOADER_ID }));
     }
   };

@@ -3,6 +3,7 @@ import { GalleryPickerPanel } from 'shared/components/gallery';
 import { useLoader } from 'shared/components/loader';
 import type { Directory } from 'shared/core/domain/directory';
 import { actions } from 'shared/core/modules/message';
+import { useEnsureOnline } from 'shared/core/modules/networkGate';
 
 const kinds = {
   image: { name: 'FillDirectoryPhotoGalleryPicker', prefix: 'fillDirectoryFromPhotoGallery' },
@@ -17,6 +18,10 @@ export function FillDirectoryFlow({ directory, type, open, onClose }: FillDirect
   const { name, prefix } = kinds[type];
   const dispatch = useDispatch();
   const { loaderId, loading } = useLoader({ prefix, onSuccess: onClose });
+  const fill = useEnsureOnline(
+    () => dispatch(actions.attachInDirectoryFromSelection({ directoryId, roomId, loaderId })),
+    [],
+  );
   return (
     <GalleryPickerPanel
       name={name}
@@ -25,7 +30,7 @@ export function FillDirectoryFlow({ directory, type, open, onClose }: FillDirect
       open={open}
       onClose={onClose}
       isLoading={loading}
-      onSubmit={() => dispatch(actions.attachInDirectoryFromSelection({ directoryId, roomId, loaderId }))}
+      onSubmit={fill}
     />
   );
 }

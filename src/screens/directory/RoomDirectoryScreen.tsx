@@ -1,9 +1,11 @@
+import { useIsFocused } from '@react-navigation/native';
 import { device } from 'platform/device';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { EditDirectoryMenu } from 'shared/components/directory';
+import { DoesNotExist } from 'shared/components/modular/availability';
 import { SimpleSearchHeader } from 'shared/components/modular/details';
 import { ROOT_DIRECTORY_ID } from 'shared/core/domain/directory';
 import { DirectorySelectors, useSubscribeToDirectories } from 'shared/core/modules/directory';
@@ -44,6 +46,7 @@ function RoomDirectoryPage() {
   const roomId = routeService.getParam('roomId', '');
   useSubscribeToDirectories(roomId);
   const directory = useSelector(DirectorySelectors.selectDirectory(routeService.getParam('directoryId', '')));
+  const isFocused = useIsFocused();
   const isSelecting = useSelector(selectors.selectMessageSelectionCount(roomId, 'directoryList')) > 0;
   const [filter, setFilter] = useState('');
   const goUp = useGoUp(directory?.parentId);
@@ -57,8 +60,10 @@ function RoomDirectoryPage() {
     goBack();
     return true;
   });
-  // Somebody may have deleted it meanwhile.
-  if (!directory || !roomId) return null;
+  if (!directory) {
+    // Who has deleted it is on their way out, and knows.
+    return isFocused ? <DoesNotExist text={t('directory.noLongerExists')} onBack={goBack} /> : null;
+  }
   return (
     <View style={styles.screen}>
       <View style={styles.header}>

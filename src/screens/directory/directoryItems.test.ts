@@ -20,9 +20,10 @@ test('a search finds names whatever their case and accents, in the folder and be
 });
 
 test('selected files leave the folder on screen, and those found below it the folders there', () => {
-  expect(getRemovals(tree, ['roof.pdf', 'FACADE 2.pdf', 'gone.pdf'])).toEqual([
+  expect(getRemovals(tree, ['roof.pdf', 'FACADE 2.pdf', 'gone.pdf'], false)).toEqual([
     { directoryId: 'Façade', messageIds: ['roof.pdf'] },
     { directoryId: 'Old', messageIds: ['FACADE 2.pdf'] },
   ]);
-  expect(getRemovals(tree.slice(1), ['roof.pdf']).map(({ directoryId }) => directoryId)).toEqual(['Façade north']);
+  const searched = getRemovals(tree, ['roof.pdf'], true);
+  expect(searched.map(({ directoryId }) => directoryId)).toEqual(['Façade', 'Façade north', 'Old']);
 });

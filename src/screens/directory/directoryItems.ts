@@ -22,13 +22,20 @@ export function searchDirectory(tree: readonly Directory[], filter: string): Dir
 
 type Removal = { readonly directoryId: string; readonly messageIds: readonly string[] };
 
-/** Selected files leave the folder on screen. Those that a search found below it leave the folders there. */
-export function getRemovals([shown, ...below]: readonly Directory[], messageIds: readonly string[]): Removal[] {
+/**
+ * Selected files leave the folder on screen. Those that only a search has found, below it, leave the folders there. While
+ * one goes on, a file shows in every folder that holds it, selected in all of them.
+ */
+export function getRemovals(
+  [shown, ...below]: readonly Directory[],
+  messageIds: readonly string[],
+  isSearching: boolean,
+): Removal[] {
   if (!shown) return [];
   const findIn = ({ files }: Directory, ids: readonly string[]) =>
     ids.filter((id) => files.some(({ messageId }) => messageId === id));
   const inShown = findIn(shown, messageIds);
-  const others = messageIds.filter((id) => !inShown.includes(id));
+  const others = isSearching ? messageIds : messageIds.filter((id) => !inShown.includes(id));
   const removals = below.map((directory) => ({ directoryId: directory.id, messageIds: findIn(directory, others) }));
   return [{ directoryId: shown.id, messageIds: inShown }, ...removals].filter(
     (removal) => removal.messageIds.length > 0,

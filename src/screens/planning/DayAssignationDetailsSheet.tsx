@@ -44,7 +44,7 @@ function RoomDetails({ roomId, geolocation, hasAccessToRoom, onClose }: RoomDeta
   const isAdministrator = useSelector(selectCurrentContextAtLeastAdmin);
   const color = geolocation ? 'FONT_HIGH_EMPHASIS' : 'FONT_LOW_EMPHASIS';
   const viewRoom = () => {
-    navigationService.navigate('Conversation', { roomId });
+    navigationService.navigate('Conversation', { roomId, backOptions: { routeName: 'PlanningMobileView' } });
     onClose();
   };
   return (

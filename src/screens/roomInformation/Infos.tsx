@@ -11,11 +11,13 @@ import type { Room } from 'shared/core/domain/room';
 import type { SchemaSection } from 'shared/core/domain/schema';
 import { selectRoom, subscribeToRoomUsers, unsubscribeFromRoomUsers } from 'shared/core/modules/room';
 import { selectSchemaRootSection } from 'shared/core/modules/schema';
+import { isNative } from 'shared/core/runtime/isNative';
 import { ColorStyle, withDependencyWrapper } from 'shared/uiKit';
 import type { ConversationDetailsPanel } from 'src/screens/conversation/types';
 import { RoomReportSection } from 'src/screens/records/folder/report';
 import { DetailsAdvancedSections } from './advanced';
 import { InfosLoader } from './InfosLoader';
+import { MembersSection } from './members/MembersSection';
 import { QuickAccessSection } from './QuickAccessSection';
 import { useModularRoomDetails } from './record/useModularRoomDetails';
 
@@ -63,11 +65,27 @@ function Content({ room, rootSection, schemaId, portalHostname, ...panels }: Con
       <ModularDetailsContextProvider>
         <KeyboardAwareScrollView {...scrollViewProps} style={styles.scroll}>
           <View>
-            <QuickAccessSection room={room} />
-            <SectionSpacer />
+            {isNative() && (
+              <>
+                <QuickAccessSection room={room} />
+                <SectionSpacer />
+              </>
+            )}
             {topElement}
           </View>
           {modularDetailsElements}
+          {!isNative() && (
+            <>
+              <MembersSection
+                room={room}
+                portalHostname={portalHostname}
+                openedPanel={openedPanel}
+                setOpenedPanel={setOpenedPanel}
+                onPanelClose={closePanel}
+              />
+              <SectionSpacer />
+            </>
+          )}
           <DetailsAdvancedSections room={room} portalHostname={portalHostname} />
         </KeyboardAwareScrollView>
       </ModularDetailsContextProvider>

@@ -4,16 +4,18 @@ import { StyleSheet, View } from 'react-native';
 import { navigationService } from 'shared/core/runtime/navigationService';
 import { Button, Spacing, Text } from 'shared/uiKit';
 
-/** In place of a record, or of all records of a kind, that the phone can't show. */
-export function DoesNotExist({ children }: { children?: ReactNode }) {
+type DoesNotExistProps = { text?: string; onBack?: () => void; children?: ReactNode };
+
+/** In place of what the phone can't show: a record or all records of a kind, unless the text names something else. */
+export function DoesNotExist({ text, onBack = () => navigationService.goBack(), children }: DoesNotExistProps) {
   const { t } = useTranslation();
   return (
     <View style={styles.page}>
       <Text size="BODY" style={styles.text}>
-        {t('recordDoesNotExistOrNoConnection')}
+        {text ?? t('recordDoesNotExistOrNoConnection')}
       </Text>
       {children}
-      <Button variant="QUATERNARY" text={t('back')} onPress={() => navigationService.goBack()} />
+      <Button variant="QUATERNARY" text={t('back')} onPress={onBack} />
     </View>
   );
 }

@@ -18,7 +18,7 @@ export function useShareReport({ schemaId, modularFolderId, anchorRef }: ShareRe
     callback: downloadReport,
     anchorRef,
   });
-  const { guard, element } = useNotPersistedModularFolderWarning(modularFolderId, openReportTemplateSelection);
+  const { guard, element } = useNotPersistedModularFolderWarning([modularFolderId], openReportTemplateSelection);
   const shareReport = useEnsureOnline(() => guard(), []);
   const shareReportElement = (
     <>

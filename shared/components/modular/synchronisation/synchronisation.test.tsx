@@ -11,7 +11,7 @@ import { useNotPersistedModularFolderWarning } from '.';
 jest.mock('platform/haptics', () => ({ haptics: { impact: jest.fn(async () => {}) } }));
 
 function Guarded({ action }: { action: (value: string) => void }) {
-  const { guard, element } = useNotPersistedModularFolderWarning('crack', action);
+  const { guard, element } = useNotPersistedModularFolderWarning(['crack'], action);
   return (
     <>
       <Button text="Share" onPress={() => guard('report')} />

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { ModularFolderSelectors } from 'shared/core/modules/modularFolder';
+import { ModularFolderSelectors, type ModularFolderSlice } from 'shared/core/modules/modularFolder';
 import { Button, Spacing } from 'shared/uiKit';
 import { NotFullSynchronizedModularFolderSheet } from './NotFullSynchronizedModularFolderSheet';
 
@@ -20,20 +20,25 @@ function CallToAction({ isPending, onContinue }: CallToActionProps) {
   );
 }
 
-/** Warns before an action for which the back end must know the record as it is on this phone. */
+/** Warns before an action for which the back end must know the records as they are on this phone. */
 export function useNotPersistedModularFolderWarning<Values extends unknown[]>(
-  folderId: string,
+  folderIds: readonly string[],
   action: (...values: Values) => void,
 ) {
   const { t } = useTranslation();
-  const pendingOperations = useSelector(ModularFolderSelectors.selectModularFolderPendingOperations(folderId));
+  const pendingOperations = useSelector((state: ModularFolderSlice) =>
+    folderIds.reduce((count, id) => count + ModularFolderSelectors.selectModularFolderPendingOperations(id)(state), 0),
+  );
   const guarded = useRef<Values>(undefined);
   const { open, close, element } = NotFullSynchronizedModularFolderSheet.use({
     modularFolderPendingOperations: pendingOperations,
     titleSynchronized: t('offline.modularFolder.synchronized'),
     descriptionSynchronized: t('offline.modularFolder.synchronizedContent'),
     titleNotSynchronized: t('offline.modularFolder.notSynchronized'),
-    descriptionNotSynchronized: t('offline.modularFolder.versionDiffers'),
+    descriptionNotSynchronized:
+      folderIds.length === 1
+        ? t('offline.modularFolder.versionDiffers')
+        : t('offline.modularFolder.pendingOperation', { count: pendingOperations }),
     cta: (
       <CallToAction
         isPending={pendingOperations > 0}

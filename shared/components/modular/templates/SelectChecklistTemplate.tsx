@@ -4,6 +4,8 @@ import { ActionFooter, Preloader, Spacing, Text, ZSelectionList } from 'shared/u
 import { useRealtimeSchemaTemplates } from './useRealtimeSchemaTemplates';
 
 type SelectChecklistTemplateProps = {
+  /** The kind of records that they make. Without it those of all kinds are offered. */
+  schemaId?: string;
   /** The ids of the chosen templates. */
   selected: readonly string[];
   onChange: (templateIds: readonly string[]) => void;
@@ -16,11 +18,14 @@ type SelectChecklistTemplateProps = {
   onConfirm: () => void;
 };
 
-type TemplateListProps = Pick<SelectChecklistTemplateProps, 'selected' | 'onChange' | 'isMultiple' | 'filter'>;
+type TemplateListProps = Pick<
+  SelectChecklistTemplateProps,
+  'schemaId' | 'selected' | 'onChange' | 'isMultiple' | 'filter'
+>;
 
-function TemplateList({ selected, onChange, isMultiple = false, filter }: TemplateListProps) {
+function TemplateList({ schemaId, selected, onChange, isMultiple = false, filter }: TemplateListProps) {
   const { t } = useTranslation();
-  const templates = useRealtimeSchemaTemplates();
+  const templates = useRealtimeSchemaTemplates()?.filter((one) => !schemaId || one.schemaId === schemaId);
   if (!templates) return <Preloader absoluteFill transparent />;
   if (templates.length === 0) return <Text style={styles.notice}>{t('noChecklistTemplates')}</Text>;
   return (

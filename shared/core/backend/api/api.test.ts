@@ -1,5 +1,6 @@
 import { files } from 'platform/files';
 import { Api } from '.';
+import { SuperadminApi } from './superadmin';
 
 jest.mock('platform/identity', () => ({ identity: { getToken: async () => 'the-token' } }));
 jest.mock('platform/files', () => ({
@@ -165,4 +166,12 @@ describe('a call with a file of the device', () => {
     await expect(Api.addSignatureToModularFolder(signature)).rejects.toBe(error);
     expect(fetchDouble).not.toHaveBeenCalled();
   });
+});
+
+test('tools of the support team are the same for all versions, and force nothing by themselves', async () => {
+  answerWith('done');
+  await expect(SuperadminApi.importRoomsSuperAdmin({ poolId: 'p' })).resolves.toBe('done');
+  await SuperadminApi.importRoomsSuperAdmin({ poolId: 'p', force: true });
+  const sent = fetchDouble.mock.calls.map(([url, options]) => [url, JSON.parse(String(options?.body)).data]);
+  expect(sent).toEqual([false, true].map((force) => ['/app/superadmin-importRooms', { poolId: 'p', force }]));
 });

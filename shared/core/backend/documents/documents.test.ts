@@ -54,6 +54,7 @@ beforeAll(async () => {
         senderId: 'guest',
         type: 'image',
         createdAt: new Date(eight.getTime() + 1),
+        modularObjects: { defects: { isFlagged: true, modularFolders: { leak: true } } },
       },
       { id: 'film', senderId: 'guest', type: 'video', createdAt: new Date(eight.getTime() + 2) },
       { id: 'odd', type: 'log', event: { type: 'fromTheFuture' } as never, createdAt: new Date(eight.getTime() + 3) },
@@ -179,6 +180,7 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
     Firestore.fetchNamedMessages(['photo', 'odd', 'missing'], 'site', me).then(idsTo(found)),
   fetchMessage: (found, me) => Firestore.fetchMessage('photo', me).then((read) => found(read?.message)),
   fetchSentMessageId: (found) => Firestore.fetchSentMessageId('site', 'taken').then(found),
+  fetchRecordIds: (found) => Firestore.fetchRecordIds(['photo', 'film'], 'site', 'defects').then(found),
   fetchRoomLastMessage: (found, me) => Firestore.fetchRoomLastMessage('site', me).then(found),
   fetchRoomLastMessages: (found, me) =>
     Firestore.fetchRoomLastMessages('site', 2, me).then(({ allDocs }) => found(allDocs)),
@@ -270,6 +272,7 @@ test('a member reads the workspace', async () => {
     fetchNamedMessages: 'photo',
     fetchMessage: 'photo',
     fetchSentMessageId: 'photo',
+    fetchRecordIds: ' leak',
     fetchRoomLastMessage: 'last',
     fetchRoomLastMessages: 'last odd',
     fetchRoomFirstMessages: 'first photo',

@@ -29,6 +29,9 @@ type PageRequest = {
   source?: ReadSource;
 };
 
+const onlyFromCache = () =>
+  new NetworkError('Only the cache has answered', { path: MESSAGES, elapsedDurationMs: 0, cause: undefined });
+
 const toPage = (docs: readonly MessageDocument[], currentUserId: string): MessagePage => ({
   allDocs: docs,
   messages: normalizeMessages(docs, currentUserId),
@@ -122,7 +125,19 @@ export const messageDocuments = {
     const { docs, metadata } = await readQuery(where(MESSAGES, { roomId, optimisticId }));
     const [document] = docs;
     if (document || !metadata.fromCache) return document?.id;
-    throw new NetworkError('Only the cache has answered', { path: MESSAGES, elapsedDurationMs: 0, cause: undefined });
+    throw onlyFromCache();
+  },
+
+  /** For each of at most ten messages, the records of a kind that hold it by now. */
+  async fetchRecordIds(messageIds: readonly string[], roomId: string, schemaId: string): Promise<string[][]> {
+    const query = where(MESSAGES, { roomId }, { field: documentId, operator: 'in', value: messageIds });
+    const { docs, metadata } = await readQuery(query);
+    if (metadata.fromCache) throw onlyFromCache();
+    return docs.map((document) => {
+      const message = document.data();
+      const records = message && message.type !== 'log' && message.modularObjects?.[schemaId]?.modularFolders;
+      return Object.keys(records || {});
+    });
   },
 
   async fetchRoomLastMessage(roomId: string, currentUserId: string): Promise<Message | undefined> {

@@ -109,9 +109,9 @@ test('galleries leave videos out, directories only what they do not know', () =>
   ]);
   const directory = new DirectoryCollection().normalize('plans', { files } as unknown as RawDirectory);
   expect(directory.files).toMatchObject([
-    { id: 'm1', isMiniMedia: true, preview: { downloadUrl } },
+    { id: 'm1', isMiniMedia: true, preview: { downloadUrl: prepared } },
     { id: 'm2', type: 'video' },
-    { id: 'm4', downloadUrl },
+    { id: 'm4', downloadUrl: prepared },
   ]);
 });
 

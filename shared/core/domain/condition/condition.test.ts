@@ -8,6 +8,7 @@ import {
   normalizeSoughtText,
   normalizeTextForSearch,
   type RecordContext,
+  removeDiacritics,
 } from '.';
 
 const select = { options: {} };
@@ -119,6 +120,10 @@ test.each([
   [undefined, ''],
 ])('%s is searched as "%s"', (text, expected) => {
   expect(normalizeTextForSearch(text)).toBe(expected);
+});
+
+test('letters lose their marks and keep their size', () => {
+  expect(removeDiacritics('Élodie Œuvre Ærø ß × Łódź e\u0301')).toBe('Elodie Oeuvre Aero ss × Lodz e');
 });
 
 test('a phone completes a word with a blank, which nobody looks for', () => {

@@ -1,6 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
 import { choose, noteKnown } from '../../backend/choices';
+import type { untilAnswered } from '../../backend/untilAnswered';
 import { BatchActions } from '../../runtime/batching';
 import { UserActions } from '../user/actions';
 
@@ -18,6 +19,8 @@ export type Change<Value> = {
   show: (value: Value, error?: unknown) => UnknownAction;
   tellFailure?: (error: unknown) => UnknownAction;
   isSame?: (one: Value, other: Value) => boolean;
+  /** How long the back end is asked for it: `untilAnswered` unless it's worth more. */
+  ask?: typeof untilAnswered;
 };
 
 /** Live documents may come that don't know of the change yet. It's laid over them, or it would come and go. */
@@ -38,9 +41,9 @@ const areEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.
  * no newer one has taken its place.
  */
 export function* requestChange<Value>(change: Change<Value>): SagaGenerator<boolean> {
-  const { key, value, before, request, show, tellFailure, isSame = areEqual } = change;
+  const { key, value, before, request, show, tellFailure, isSame = areEqual, ask } = change;
   const { outcome } = yield* race({
-    outcome: call(choose<Value>, key, { value, before, request, isSame }),
+    outcome: call(choose<Value>, key, { value, before, request, isSame, ask }),
     watch: call(keepShowing<Value>, change),
     // The next user has chosen nothing.
     signOut: take(UserActions.userDisconnectedFromFirebase),

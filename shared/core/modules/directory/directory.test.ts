@@ -173,6 +173,10 @@ describe('a selection', () => {
     expect(await outcomeOf('words')).toBe('failure 0');
     await file('nothing');
     expect(await outcomeOf('nothing')).toMatch('success');
+    // More than the back end takes at once.
+    select([...Array.from({ length: 1000 }, (_, index) => `gone ${index}`), 'crack']);
+    await file('many', 'Floors');
+    expect(await outcomeOf('many')).toBe('success 0');
   });
 
   test('that may not leave its folder stays as it is, and people learn of it', async () => {
@@ -203,6 +207,30 @@ describe('a selection', () => {
     locate.mockRestore();
   });
 
+  test('stays when somebody has changed it meanwhile, or when asking again may help', async () => {
+    network.delay(100);
+    select(['wall']);
+    await file('slow', 'Plans');
+    dispatch(message.actions.deselectMessage({ roomId, all: true }));
+    select(['roof']);
+    expect(await outcomeOf('slow')).toBe('success 0');
+    network.delay(0);
+    expect(selection()?.selection).toEqual({ roof: true });
+
+    const { IdentityError } =
+      require('platform/identity/identityError') as typeof import('platform/identity/identityError');
+    const getToken = jest
+      .spyOn(identity, 'getToken')
+      .mockRejectedValue(new IdentityError('too-many-requests', 'Later'));
+    await file('refused', 'Plans');
+    expect(await outcomeOf('refused')).toBe('failure 0');
+    getToken.mockRestore();
+    await file('again with it', 'Plans');
+    expect(await outcomeOf('again with it')).toBe('success 0');
+    await until(() => filesIn('Plans').includes('roof'));
+    expect(selection()?.selection).toEqual({});
+  });
+
   test('becomes a record, and goes into another one', async () => {
     const place = { roomId, schemaId: 'defects' };
     select(['wall', 'roof']);
@@ -222,16 +250,27 @@ describe('a selection', () => {
     await until(() => attached() === 3);
     dispatch(message.actions.unflagMessage({ roomId, messageId: 'crack' }));
     await until(() => attached() === 2);
+
+    await until(({ modularFolders }) => modularFolders.roomLoadStatus[roomId] === 'network');
+    select(['wall', 'words']);
+    network.loseNextAnswer('addModularFolder');
+    dispatch(message.actions.createFolderFromSelection({ ...place, loaderId: 'lost' }));
+    expect(await outcomeOf('lost')).toBe('success 0');
+    expect(Object.keys(await backEnd.readAll('modularFolders-projection-2n'))).toHaveLength(2);
   });
 });
 
+async function startFilling(directoryId: string, loaderId: string): Promise<void> {
+  const path = `${files.documentsDirectory}${loaderId}.txt`;
+  await files.writeText(path, loaderId);
+  const file = { contentType: 'document', filename: `${loaderId}.txt`, path } as const;
+  const place = { roomId, directoryId, loaderId, source: 'file' } as const;
+  dispatch(message.actions.fillDirectoryWithFile({ ...place, files: [file] }));
+}
+
 test('photos taken for a folder land in it, and in the conversation when it is gone', async () => {
   const fill = async (directoryId: string, loaderId: string) => {
-    const path = `${files.documentsDirectory}${loaderId}.txt`;
-    await files.writeText(path, loaderId);
-    const file = { contentType: 'document', filename: `${loaderId}.txt`, path } as const;
-    const place = { roomId, directoryId, loaderId, source: 'file' } as const;
-    dispatch(message.actions.fillDirectoryWithFile({ ...place, files: [file] }));
+    await startFilling(directoryId, loaderId);
     return outcomeOf(loaderId);
   };
   network.loseNextAnswer('addDirectoryFiles');
@@ -244,8 +283,23 @@ test('photos taken for a folder land in it, and in the conversation when it is g
   expect([stored.split('"kept.txt"').length, stored.split('"homeless.txt"').length]).toEqual([2, 2]);
 });
 
+test('photos that are on their way when somebody signs out are not sent by the next user', async () => {
+  const directoryId = await idOf('Photos');
+  network.cut();
+  await startFilling(directoryId, 'left');
+  await identity.signOut();
+  await until(({ user }) => user.authState === 'signedOut');
+  network.restore();
+  dispatch(directory.DirectoryActions.unsubscribe({ roomId }));
+  await signInAs('ann');
+  await until(({ loader }) => loader.left?.status === 'failure');
+  const { upload, offlineMessage } = store.getState();
+  expect(upload.prepared).toMatchObject([{ senderId: 'ben', message: { file: { filename: 'left.txt' } } }]);
+  expect(offlineMessage.queue).toEqual([]);
+});
+
 test('a folder is downloaded by the browser, and its loader ends once either way', async () => {
-  const open = jest.spyOn(links, 'open').mockResolvedValue();
+  const open = jest.spyOn(links, 'download').mockResolvedValue();
   const directoryId = await idOf('Photos');
   const download = (loaderId: string, id = directoryId) => {
     dispatch(directory.DirectoryActions.downloadDirectory({ roomId, directoryId: id, loaderId }));
@@ -255,4 +309,7 @@ test('a folder is downloaded by the browser, and its loader ends once either way
   expect((await fetch(open.mock.calls[0]?.[0] ?? '')).status).toBe(200);
   expect(await download('lost', 'gone')).toBe('failure 0');
   expect(await toast()).toBe('An error occurred while downloading the directory');
+  await callAs(backEnd, 'ann', 'addDirectory', { roomId, parentId: top, name: 'Unused' });
+  await download('nothing', await idOf('Unused'));
+  expect(await toast()).toBe('This folder is empty');
 });

@@ -7,11 +7,11 @@ import { type Directory, ROOT_DIRECTORY_ID } from '../../domain/directory';
 import { directoryUtils } from '../../files/directoryUtils';
 import { i18n } from '../../localisation';
 import { takeCountedDeep } from '../../runtime/sagaHelpers';
-import { showError, showSuccess } from '../alert/actions';
+import { showError, showInfo, showSuccess } from '../alert/actions';
 import { requestChange } from '../apiCalls/requestChange';
 import { follow } from '../user/follow';
 import { DirectoryActions, DirectoryStateActions } from './actions';
-import { selectChildDirectoryCount, selectDirectory } from './selectors';
+import { selectChildDirectoryCount, selectChildFileCount, selectDirectory } from './selectors';
 
 function* followRoomsSaga() {
   yield* takeCountedDeep(
@@ -111,6 +111,12 @@ function* downloadSaga({
   payload: { roomId, directoryId },
   meta,
 }: ReturnType<typeof DirectoryActions.downloadDirectory>) {
+  const isEmpty = (yield* select(selectChildFileCount(directoryId))) === 0;
+  if (isEmpty && (yield* select(selectDirectory(directoryId)))) {
+    yield* put(showInfo({ title: i18n.t('directory.directoryEmpty') }));
+    yield* put(DirectoryActions.downloadDirectorySelectionSuccess(meta));
+    return;
+  }
   try {
     const archive = yield* call(Api.downloadDirectory, { roomId, directoryId });
     yield* call([directoryUtils, 'downloadDirectory'], archive);

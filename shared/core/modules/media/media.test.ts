@@ -9,7 +9,7 @@ import { showError } from '../alert/actions';
 import { downloadMediaSelection, shareMediaSelection } from './actions';
 import { downloadMediaSelectionSaga, shareMediaSelectionSaga } from './workflows';
 
-jest.mock('platform/links', () => ({ links: { open: jest.fn() } }));
+jest.mock('platform/links', () => ({ links: { download: jest.fn() } }));
 jest.mock('platform/sharing', () => ({ sharing: { share: jest.fn() } }));
 jest.mock('../../backend/api', () => ({ Api: { downloadFileMessages: jest.fn() } }));
 jest.mock('../../files/fileAllocator', () => ({ fileAllocator: { temporaryIfNeeded: jest.fn() } }));
@@ -56,7 +56,7 @@ test.each([
   jest.mocked(galleryHandler.saveToGallery).mockResolvedValue(isSaved);
   const action = downloadMediaSelection({ roomId: 'site', messageIds, loaderId: 'download' });
   expect(await run(() => downloadMediaSelectionSaga(action))).toEqual(expected);
-  expect(links.open).toHaveBeenCalledTimes(archives);
+  expect(links.download).toHaveBeenCalledTimes(archives);
 });
 
 test('who selected too much for one archive learns that less would do', async () => {

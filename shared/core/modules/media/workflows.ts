@@ -63,7 +63,7 @@ export function* getCachedUrlByMessageId(reference: OneMessage) {
 /** The back end packs them, and the phone's browser fetches the archive. */
 async function downloadMultiple(roomId: string, messageIds: readonly string[], type?: MediaKind): Promise<void> {
   const { downloadUrl } = await Api.downloadFileMessages({ roomId, messageIds, type });
-  await links.open(downloadUrl);
+  await links.download(downloadUrl);
 }
 
 function* downloadOne(reference: OneMessage, kind: MediaKind | undefined) {

@@ -12,6 +12,7 @@ export const MemoryStateActions = {
   })),
   resetSSOElevationSkipped: createAction('@memory/RESET_SSO_ELEVATION_SKIPPED'),
   deniedSetRoomLocation: createAction<{ roomId: string }>('@memory/DENIED_SET_ROOM_LOCATION'),
+  setTourUntold: createAction<boolean>('@memory/SET_TOUR_UNTOLD'),
 
   dismissPromotionCard: createAction<{ variant: PromotionCardVariant }>('@memory/DISMISS_PROMOTION_CARD'),
   updateCameraPreferenceSelectedAspectRatioLabel: createAction<AspectRatioLabel>(

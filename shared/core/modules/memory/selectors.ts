@@ -19,6 +19,8 @@ export const selectHasDeniedSetRoomLocation = weakMapMemoize(
       memory.shared.deniedSetRoomLocation[roomId] === true,
 );
 
+export const selectIsTourUntold = ({ memory }: MemorySlice) => memory.shared.isTourUntold === true;
+
 export const selectNativeMemoryState = ({ memory }: MemorySlice) => memory.platform;
 
 export const selectPromotionCardDismissedStatus = weakMapMemoize(

@@ -30,6 +30,9 @@ const sharedReducer = createReducer(initialSharedState, (builder) => {
     .addCase(MemoryStateActions.deniedSetRoomLocation, (state, { payload }) => {
       state.deniedSetRoomLocation[payload.roomId] = true;
     })
+    .addCase(MemoryStateActions.setTourUntold, (state, { payload }) => {
+      state.isTourUntold = payload;
+    })
     .addCase(UserActions.userDisconnectedFromFirebase, (state) => ({
       ...initialSharedState,
       allStoresRehydrated: state.allStoresRehydrated,

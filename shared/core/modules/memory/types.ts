@@ -9,6 +9,8 @@ export type SharedMemoryState = {
   ssoLinkSkippedAt?: string;
   /** Rooms for which the user declined to set the room's location from a message. */
   deniedSetRoomLocation: Readonly<Record<string, true>>;
+  /** The user has taken the tour of a conversation, and the back end may not have heard of it. */
+  isTourUntold?: boolean;
 };
 
 export type NativeMemoryState = {

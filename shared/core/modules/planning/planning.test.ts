@@ -112,6 +112,11 @@ test('an assignation stands under each of its days from today on, the earliest f
   expect(show()).toEqual(['24: B b long', '25: long', '26: long', '27: weekend', '28: weekend', '29: weekend']);
 });
 
+test('work without an end in sight is listed for a year', async () => {
+  await deliver('acme', [{ id: 'endless', to: new Date(20270, 0) }]);
+  expect(show()).toHaveLength(366);
+});
+
 test('nothing is said of a pool before anything is known, and nothing of another pool stays', async () => {
   await deliver('acme', [], true);
   expect(isFetched()).toBe(false);

@@ -12,15 +12,15 @@ import type {
 
 const { addDays, getDayDifference, sameDay, startOfDay } = PlanningDateUtils;
 
+/** Work without an end in sight may be given one in a far year, and a phone would count its days for minutes. */
+const MOST_DAYS = 366;
+
 /** One item for each day of the assignation from today on. */
 function buildDayItemsFromTimespan(today: Date, assignation: AssignationDetails): DayAssignationDetails[] {
   const { start, end } = assignation.timespan;
-  const lastDay = getDayDifference(start, end);
-  const items: DayAssignationDetails[] = [];
-  for (let at = Math.max(0, getDayDifference(start, today)); at <= lastDay; at++) {
-    items.push({ ...assignation, day: addDays(start, at) });
-  }
-  return items;
+  const first = Math.max(0, getDayDifference(start, today));
+  const count = Math.min(getDayDifference(start, end) - first + 1, MOST_DAYS);
+  return Array.from({ length: Math.max(0, count) }, (_, at) => ({ ...assignation, day: addDays(start, first + at) }));
 }
 
 const byDayAndId = (one: DayAssignationDetails, other: DayAssignationDetails) =>

@@ -35,6 +35,7 @@ import {
   selectRoom,
   selectRoomMembers,
   selectRoomsByPool,
+  selectRoomTitle,
   setRoom,
   setRoomMembers,
   updateRoomRecord,
@@ -285,6 +286,17 @@ test('archived rooms leave their places to other pins', () => {
   }
   store.dispatch(RoomActions.pin({ roomId: 'pier' }));
   expect(store.getState().roomCard.roomCards.pier?.pinned).toBe(true);
+});
+
+test('a blank name is refused, and the old one is back', async () => {
+  store.dispatch(updateRoomRecord({ roomId: 'pier', update: title('Pier 2') }));
+  await settle();
+  mockCalls.length = 0;
+  store.dispatch(updateRoomRecord({ roomId: 'pier', update: title('  ') }));
+  await new Promise((resolve) => setTimeout(resolve, 10));
+  const state = store.getState();
+  expect([state.alert.type, mockCalls]).toEqual(['error', []]);
+  expect([selectRoomTitle('pier')(state), state.roomCard.roomCards.pier?.title]).toEqual(['Pier 2', 'Pier 2']);
 });
 
 test.each<[string, () => unknown]>([

@@ -1,5 +1,6 @@
 import { put, select, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
+import { untilReached } from '../../backend/untilReached';
 import type { Message } from '../../domain/message';
 import { i18n } from '../../localisation';
 import { showError } from '../alert/actions';
@@ -36,6 +37,7 @@ export function* editMessageText({ payload }: Edit) {
     value: payload.text,
     before: message ? readWords(message) : [],
     request: () => sendEdit(payload),
+    ask: untilReached,
     readNews: fromMessage(roomId, messageId, readWords),
     show: (text) => MessageStateActions.editMessageText({ roomId, messageId, text }),
     tellFailure: (error) => showError({ title: i18n.t('internalError'), message: getErrorMessage(error) }),

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { useDispatch } from 'react-redux';
 import type { ModularRecordChange } from 'shared/components/modular/details';
 import type { ModularRecordProperties, ModularRecordProperty } from 'shared/core/domain/record';
@@ -25,7 +25,11 @@ export function useDetailsForm(room: Room, schema: RoomSchema, onSubmit: () => v
   const [schemaTemplateIds, setSchemaTemplateIds] = useState<readonly string[]>([]);
   const { properties } = room.record;
 
+  const isSubmitted = useRef(false);
   const submit = useEnsureOnline(() => {
+    // A second tap, while the conversation slides in, would bring all checklists twice.
+    if (isSubmitted.current) return;
+    isSubmitted.current = true;
     dispatch(updateRoomRecord({ roomId: room.id, update }));
     dispatch(applySchemaTemplates({ roomId: room.id, schemaTemplateIds }));
     onSubmit();

@@ -4,22 +4,23 @@ import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { SelectChecklistTemplate } from 'shared/components/modular/templates';
 import { useEnsureOnline } from 'shared/core/modules/networkGate';
-import { selectCurrentPoolId } from 'shared/core/modules/pool';
 import { selectRoomIsExternal } from 'shared/core/modules/room';
-import { selectCheckboxSchema } from 'shared/core/modules/schema';
+import { selectFolderSchema } from 'shared/core/modules/schema';
 import { applySchemaTemplates } from 'shared/core/modules/schemaTemplate';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { ColorStyle, DefaultLayoutHeader, HeaderIconButton, HeaderSide } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
 
-export type ImportChecklistTemplateParams = { roomId: string };
+export type ImportChecklistTemplateParams = { roomId: string; schemaId: string };
 
 function ImportChecklistTemplate() {
   const dispatch = useDispatch();
   const navigationService = useNavigationService();
-  const roomId = useRouteService<ImportChecklistTemplateParams>().getParam('roomId', '');
-  const schema = useSelector(selectCheckboxSchema(useSelector(selectCurrentPoolId)));
+  const routeService = useRouteService<ImportChecklistTemplateParams>();
+  const roomId = routeService.getParam('roomId', '');
+  const schemaId = routeService.getParam('schemaId', '');
+  const schema = useSelector(selectFolderSchema(schemaId));
   const isShared = useSelector(selectRoomIsExternal(roomId));
   const { bottom } = useSafeAreaInsets();
   const [templateIds, setTemplateIds] = useState<readonly string[]>([]);
@@ -43,6 +44,7 @@ function ImportChecklistTemplate() {
   return (
     <View style={[styles.screen, { paddingBottom: bottom }]}>
       <SelectChecklistTemplate
+        schemaId={schemaId}
         forceSelection
         selected={templateIds}
         onChange={setTemplateIds}
@@ -71,7 +73,7 @@ function ImportChecklistTemplateHeader() {
   );
 }
 
-/** Fills a room's checklist from one of the pool's models. */
+/** Fills a room's checklist from one of the pool's models for it. */
 export const ImportChecklistTemplateScreen: ScreenRecord = {
   Component: ImportChecklistTemplate,
   NavigationOptions: { ...keepCovered, header: () => <ImportChecklistTemplateHeader /> },

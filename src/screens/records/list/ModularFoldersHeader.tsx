@@ -51,7 +51,7 @@ function ModularFoldersMenuButton({ roomId, schemaId }: Pick<HeaderProps, 'roomI
   const importFromTemplates = {
     label: t('modularFoldersMenu.importFromTemplates'),
     icon: 'list',
-    onPress: () => navigationService.navigate('ImportChecklistTemplate', { roomId }),
+    onPress: () => navigationService.navigate('ImportChecklistTemplate', { roomId, schemaId }),
   };
   const items = schemaType === 'checkbox' ? [bulkExport, importFromTemplates] : [bulkExport];
   return <ConversationRightHeaderButtons items={items} />;

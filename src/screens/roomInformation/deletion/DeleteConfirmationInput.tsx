@@ -24,14 +24,7 @@ export function DeleteConfirmationInput({ expectedValue, onValueMatches, ...inpu
       <Text>
         <Trans i18nKey="deleteInstruction" values={{ expectedValue }} components={{ Bold: <Text weight="bold" /> }} />
       </Text>
-      <TextInput
-        disableAutocomplete
-        placeholder={expectedValue}
-        accessibilityLabel={expectedValue}
-        {...input}
-        value={text}
-        onChangeText={change}
-      />
+      <TextInput disableAutocomplete placeholder={expectedValue} {...input} value={text} onChangeText={change} />
     </View>
   );
 }

@@ -21,6 +21,7 @@ function DeleteRoom({ roomId, roomName, onClose }: DeleteRoomProps & { onClose: 
           <DeleteConfirmationInput
             expectedValue={normalizeConfirmation(roomName) || t('deleteOption.emptyExpected')}
             onValueMatches={setMatching}
+            accessibilityLabel={t('deleteRoom.input')}
           />
           <Callout backgroundColor="#FDF3ED" borderColor="ORANGE_BASIC" style={styles.warning}>
             <Text>{t('deleteRoom.subtitle', { title: roomName })}</Text>

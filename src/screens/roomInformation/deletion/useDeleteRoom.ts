@@ -6,6 +6,7 @@ import { untilAnswered } from 'shared/core/backend/untilAnswered';
 import { showError, showSuccess } from 'shared/core/modules/alert';
 import { describeFailure } from 'shared/core/modules/apiCalls';
 import { clearLoader, LoaderStatus, selectLoading, setLoader } from 'shared/core/modules/loader';
+import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { getRoomDeletionLoaderId, RoomStateActions } from 'shared/core/modules/room';
 import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
 import { navigationService, useIsInFront } from 'src/navigation';
@@ -19,9 +20,9 @@ async function makeSureRoomIsGone(roomId: string): Promise<void> {
   }
 }
 
-type Options = { roomId: string; roomName: string; onDeleted: () => void };
+type DeletedRoom = { roomId: string; roomName: string; onDeleted: () => void };
 
-export function useDeleteRoom({ roomId, roomName, onDeleted }: Options) {
+export function useDeleteRoom({ roomId, roomName, onDeleted }: DeletedRoom) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const isInFront = useIsInFront();
@@ -45,5 +46,5 @@ export function useDeleteRoom({ roomId, roomName, onDeleted }: Options) {
     dispatch(RoomStateActions.roomDeleted({ roomId }));
     if (isInFront()) navigationService.navigate('Home');
   }
-  return { isDeleting, deleteRoom };
+  return { isDeleting, deleteRoom: useEnsureOnline(deleteRoom, []) };
 }

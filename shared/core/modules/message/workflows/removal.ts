@@ -1,9 +1,10 @@
-import { call, put } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { SuperadminApi } from '../../../backend/api/superadmin';
 import { untilAnswered } from '../../../backend/untilAnswered';
 import { i18n } from '../../../localisation';
 import { showError } from '../../alert/actions';
+import { selectIsInternetReachable } from '../../app/selectors';
 import {
   removeMessageFailure,
   type removeMessageRequest,
@@ -17,6 +18,11 @@ function* tellFailure(payload: { messageId: string }) {
 
 /** Leaves a mark in the conversation, which comes back with the live messages. */
 export function* removeMessage({ payload }: ReturnType<typeof removeMessageRequest>) {
+  // Somebody who has just taken back a secret doesn't wait with the phone in hand to hear that it's still there.
+  if (!(yield* select(selectIsInternetReachable))) {
+    yield* call(tellFailure, payload);
+    return;
+  }
   try {
     const { data } = yield* call(() => untilAnswered(() => Api.removeMessage(payload)));
     if (data.success !== true) throw new Error(data.message);

@@ -1,5 +1,5 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { put, select } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { toRawProperties } from '../../../backend/normalisers/records';
 import type { ModularRecordProperties } from '../../../domain/record/types';
@@ -8,6 +8,7 @@ import { ZSchemaUtils } from '../../../domain/schema';
 import { ZSchemaRemarkableColumns } from '../../../domain/schema/columnTypes';
 import { i18n } from '../../../localisation';
 import { BatchActions } from '../../../runtime/batching';
+import { wait } from '../../../runtime/sagaHelpers';
 import { showError, showSuccess } from '../../alert/actions';
 import { requestChange } from '../../apiCalls/requestChange';
 import { selectRoomSchema } from '../../schema/selectors';
@@ -63,6 +64,8 @@ export function* updateRoomSaga({ payload, meta }: ReturnType<typeof updateRoomR
     const title = i18n.t('ticketTitleChangeError');
     const refusal = showError({ title, message: i18n.t('ticketTitleChangeEmptyError') });
     yield* put(refusal);
+    // The field shows the old name again only once it has seen the new one come and go.
+    yield* call(wait, 0);
     if (before) yield* put(updateRoomRecordFailure(refusal, { roomId, rollback: before }));
     return;
   }

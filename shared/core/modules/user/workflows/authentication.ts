@@ -9,10 +9,12 @@ import type { CurrentUser, UserOnboardingState } from '../../../domain/user';
 import { firebaseAnalytics } from '../../../runtime/analytics';
 import { errorReporting } from '../../../runtime/errorReporting';
 import { DatadogService } from '../../../runtime/monitoring';
+import { waitWhileRestoring } from '../../../runtime/persistence';
 import { PersistentLogger } from '../../../runtime/persistentLogger';
 import { forceFirestoreLongPolling } from '../../app/actions';
 import { selectNavigationSwitch } from '../../app/selectors';
 import { type FlagUser, LaunchDarklyService } from '../../featureFlag/launchDarklyService';
+import { selectIsTourUntold } from '../../memory/selectors';
 import { UserActions, UserStateActions } from '../actions';
 import { followUntil } from '../follow';
 import { selectCurrentUserAuth, selectCurrentUserId, selectOnboardingFetched } from '../selectors';
@@ -84,6 +86,9 @@ function* receiveCurrentUserOnboardingState(onboarding: UserOnboardingState | nu
   // Whoever creates a workspace has set this state on the device, and it has to last until the final step is done.
   if (navigationSwitch === 'onboarding-invite-to-pool' && isFetched) return;
   yield* put(UserStateActions.setCurrentUserOnboardingState(onboarding));
+  if (!onboarding?.shouldShowConversationOnboardingButton) return;
+  yield* waitWhileRestoring('sharedMemory');
+  if (yield* select(selectIsTourUntold)) yield* put(UserActions.acknowledgeConversationOnboarding());
 }
 
 function* followOnboarding(userId: string) {

@@ -1,6 +1,6 @@
 import { call, put, spawn, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
-import { untilAnswered } from '../../../backend/untilAnswered';
+import { untilReached } from '../../../backend/untilReached';
 import type { UserOnboardingState } from '../../../domain/user';
 import { takeLeadingDeep, waitFor } from '../../../runtime/sagaHelpers';
 import { MemoryStateActions } from '../../memory/actions';
@@ -28,16 +28,22 @@ type Acknowledgement = 'acknowledgeConversationOnboarding' | 'acknowledgePoolOnb
 function* acknowledgeSaga(name: Acknowledgement, seen: Partial<UserOnboardingState>) {
   yield* put(UserStateActions.updateCurrentUserOnboardingState(seen));
   try {
-    yield* call(untilAnswered, Api[name]);
+    yield* call(untilReached, Api[name]);
   } catch (error) {
     console.error(`error calling ${name}`, error);
+    return false;
   }
+  return true;
 }
 
 function* acknowledgeConversationOnboardingSaga() {
-  yield* takeEvery(UserActions.acknowledgeConversationOnboarding, () =>
-    acknowledgeSaga('acknowledgeConversationOnboarding', { shouldShowConversationOnboardingButton: false }),
-  );
+  yield* takeEvery(UserActions.acknowledgeConversationOnboarding, function* () {
+    // The app may end before there is a network.
+    yield* put(MemoryStateActions.setTourUntold(true));
+    const seen = { shouldShowConversationOnboardingButton: false };
+    const isTold = yield* acknowledgeSaga('acknowledgeConversationOnboarding', seen);
+    if (isTold) yield* put(MemoryStateActions.setTourUntold(false));
+  });
 }
 
 function* acknowledgePoolOnboardingSaga() {

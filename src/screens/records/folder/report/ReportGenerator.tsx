@@ -1,12 +1,14 @@
-import { useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { KeyboardAwareScrollView } from 'shared/components/keyboardAwareScrollView';
 import { DetailsSection, SectionHeader, SectionSpacer } from 'shared/components/modular/details';
 import { useReportTemplateSelection } from 'shared/components/modular/reports';
+import { useNotPersistedModularFolderWarning } from 'shared/components/modular/synchronisation';
 import { Toggle } from 'shared/components/toggle';
 import { ZInputEmail } from 'shared/components/zInputEmail';
+import type { ModularFolder } from 'shared/core/domain/record';
 import type { Room } from 'shared/core/domain/room';
 import { dateFormatter } from 'shared/core/localisation/dateFormatter';
 import { selectSavedExportEmail } from 'shared/core/modules/app';
@@ -74,6 +76,17 @@ function useExplanation({ scope, dates }: ReportChoices): string {
   });
 }
 
+/** Records of the export that the back end, which writes it, doesn't know yet as they are on this phone. */
+function findUnsent(records: readonly ModularFolder[], { scope, chosen }: ReportChoices): readonly string[] {
+  const chosenIds = new Set(Object.values(chosen).flat());
+  return records
+    .filter(({ id, pendingOptimisticOperations }) => {
+      const isExported = scope !== 'elements' || chosenIds.has(id);
+      return isExported && pendingOptimisticOperations;
+    })
+    .map(({ id }) => id);
+}
+
 type ReportGeneratorProps = { close: () => void; portalHostname?: string };
 
 function ConnectedReportGenerator({ room, close, portalHostname }: ReportGeneratorProps & { room: Room }) {
@@ -106,6 +119,8 @@ function ConnectedReportGenerator({ room, close, portalHostname }: ReportGenerat
     callback: (template) =>
       output === 'email' ? report.sendRoomReport(email, template) : report.downloadRoomReport(template),
   });
+  const unsentIds = useMemo(() => findUnsent(Object.values(folders).flat(), choices), [folders, choices]);
+  const { guard, element: warning } = useNotPersistedModularFolderWarning(unsentIds, openReportTemplateSelection);
   const button =
     output === 'email'
       ? { text: t('generateReportSend'), icon: 'share-02', disabled: !email, loading: report.isSendingRoomReport }
@@ -173,11 +188,10 @@ function ConnectedReportGenerator({ room, close, portalHostname }: ReportGenerat
         </DetailsSection>
       </KeyboardAwareScrollView>
       <View ref={anchorRef} style={styleObject.borderTop}>
-        <ActionFooter
-          actions={[{ ...button, accessibilityLabel: button.text, onPress: openReportTemplateSelection }]}
-        />
+        <ActionFooter actions={[{ ...button, accessibilityLabel: button.text, onPress: () => guard() }]} />
       </View>
       {ReportTemplateSelection}
+      {warning}
     </View>
   );
 }

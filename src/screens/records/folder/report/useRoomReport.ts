@@ -5,6 +5,7 @@ import { getReportTemplateName } from 'shared/components/modular/reports';
 import { Api } from 'shared/core/backend/api';
 import type { ReportTemplate } from 'shared/core/domain/schema/reportTemplate';
 import { showError, showInfo, showSuccess } from 'shared/core/modules/alert';
+import { describeFailure } from 'shared/core/modules/apiCalls';
 import { updateExtractEmail } from 'shared/core/modules/app';
 import { LoaderStatus, selectLoading, setLoader } from 'shared/core/modules/loader';
 import { useEnsureOnline } from 'shared/core/modules/networkGate';
@@ -13,6 +14,7 @@ import type { UserSlice } from 'shared/core/modules/user';
 import { offlineReduxBundle } from 'shared/core/offline/offlineReduxBundle';
 import type { OfflineSlice } from 'shared/core/offline/offlineState';
 import { trackEvent } from 'shared/core/runtime/analytics';
+import { isEmailValid } from 'shared/core/runtime/helpers';
 import type { RoomReportFilters } from './filters';
 
 /** A report that takes longer says that it's being made. */
@@ -67,7 +69,10 @@ export function useRoomReport(roomId: string, filters: RoomReportFilters, onDone
       await Api.sendRoomReport({ ...request, email });
     } catch (error) {
       console.error('Send room report', error);
-      dispatch(showError({ title: t('generateReportInvalidEmail') }));
+      const failure = isEmailValid(email)
+        ? { title: t('errorServer'), message: describeFailure(t, error) }
+        : { title: t('generateReportInvalidEmail') };
+      dispatch(showError(failure));
       return;
     }
     dispatch(showSuccess({ title: t('generateReportSendSuccessTitle'), message: t('generateReportSendSuccess') }));
@@ -82,7 +87,7 @@ export function useRoomReport(roomId: string, filters: RoomReportFilters, onDone
     );
     try {
       const { downloadUrl } = await Api.generateRoomReport(request);
-      await links.open(downloadUrl);
+      await links.download(downloadUrl);
     } catch (error) {
       console.error('Download room report', error);
       dispatch(showError({ title: t('downloadReportErrorTitle'), message: t('downloadReportError') }));

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useReportTemplateSelection } from 'shared/components/modular/reports';
 import { MODULAR_FOLDERS_SELECTION_PORTAL, useModularFoldersSelection } from 'shared/components/modular/selection';
+import { useNotPersistedModularFolderWarning } from 'shared/components/modular/synchronisation';
 import { ModularFolderSelectors, type ModularFolderSlice } from 'shared/core/modules/modularFolder';
 import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { Button, ColorStyle, Spacing, styleObject } from 'shared/uiKit';
@@ -32,7 +33,9 @@ export function ModularFolderListSelectionFooter({ roomId, schemaId }: ModularFo
     callback: (reportTemplate, format) => exportSheet.open({ reportTemplate, format }),
     anchorRef: button,
   });
-  const chooseReport = useEnsureOnline(() => openReportTemplateSelection(), []);
+  // The back end writes the reports, and would leave out what is still on this phone alone.
+  const { guard, element } = useNotPersistedModularFolderWarning([...selectedIds], openReportTemplateSelection);
+  const chooseReport = useEnsureOnline(() => guard(), []);
   return (
     <View style={[styles.bar, { paddingBottom: bottom + Spacing.S16 }]}>
       <Button
@@ -44,6 +47,7 @@ export function ModularFolderListSelectionFooter({ roomId, schemaId }: ModularFo
       />
       {ReportTemplateSelection}
       {exportSheet.element}
+      {element}
     </View>
   );
 }

@@ -9,6 +9,7 @@ import { showError, showInfo, showSuccess } from '../../../alert/actions';
 import { selectDirectory } from '../../../directory/selectors';
 import { setLoader } from '../../../loader/actions';
 import { LoaderStatus } from '../../../loader/types';
+import { toChunks } from '../../../messageData/fetchAnsweredMessages';
 import {
   type attachInDirectoryFromSelection,
   attachInDirectoryFromSelectionFailure,
@@ -18,8 +19,8 @@ import {
   removeMessagesFromDirectoryFailure,
   removeMessagesFromDirectorySuccess,
 } from '../../actions';
-import { selectMessageSelectionAsArray } from '../../selectors';
 import { resetSelection } from '../resetSelection';
+import { finishSelection, readSelection } from './selection';
 import { nameSelectionSource } from './sources';
 import { tellSuccess } from './tellSuccess';
 
@@ -40,7 +41,9 @@ export function* trackFiling({ roomId, directoryId, count, from, extension = 'un
 
 const areThereAlready = (error: unknown) => HttpError.isHttpErrorWithCode(error, 'AllFilesAlreadyExist');
 
-function fileMessages(filing: Filing): Promise<void> {
+const areUnsupported = (error: unknown) => HttpError.isHttpErrorWithCode(error, 'NoSupportedFiles');
+
+function fileAtOnce(filing: Filing): Promise<void> {
   let tries = 0;
   return untilAnswered(async () => {
     tries += 1;
@@ -53,33 +56,44 @@ function fileMessages(filing: Filing): Promise<void> {
   });
 }
 
+/** As many as the back end takes at once. */
+const LARGEST_PART = 1000;
+
+/** A part that brings nothing new is no failure where another one does. */
+async function fileMessages({ messageIds, ...directory }: Filing): Promise<void> {
+  const parts = toChunks(messageIds, LARGEST_PART);
+  const refusals: unknown[] = [];
+  for (const part of parts) {
+    try {
+      await fileAtOnce({ ...directory, messageIds: part });
+    } catch (error) {
+      if (!areThereAlready(error) && !areUnsupported(error)) throw error;
+      refusals.push(error);
+    }
+  }
+  if (refusals.length === parts.length) throw refusals[0];
+}
+
 /** Without a count, it speaks of one message. */
 function describeRefusal(error: unknown, count?: number) {
-  if (areThereAlready(error))
+  if (areThereAlready(error)) {
     return showInfo({ title: i18n.t('attachInDirectoryAlert.allFilesAlreadyExist', { count }) });
-  const isUnsupported = HttpError.isHttpErrorWithCode(error, 'NoSupportedFiles');
-  const title = isUnsupported
-    ? i18n.t('attachInDirectoryAlert.noSupportedFiles', { count })
-    : i18n.t('attachInDirectoryAlert.error');
-  return showError({ title });
+  }
+  if (areUnsupported(error)) return showError({ title: i18n.t('attachInDirectoryAlert.noSupportedFiles', { count }) });
+  const isFull = HttpError.isHttpErrorWithCode(error, 'TooManyFiles');
+  return showError({ title: i18n.t(isFull ? 'attachInDirectoryAlert.tooManyFiles' : 'attachInDirectoryAlert.error') });
 }
 
 const DIRECTORY_SCREEN = 'RoomDirectory';
 
-/** Not for those who went elsewhere meanwhile, nor for those who fill a directory on its own screen. */
-function openDirectory(roomId: string, directoryId: string, location: string): void {
-  if (location === DIRECTORY_SCREEN || navigationService.getLocation() !== location) return;
-  navigationService.afterAttachInDirectory(roomId, directoryId);
-}
-
 export function* attachInDirectorySaga({ payload, meta }: ReturnType<typeof attachInDirectoryFromSelection>) {
   const { roomId, directoryId, loaderId } = payload;
-  const messageIds = yield* select(selectMessageSelectionAsArray(roomId));
+  const selection = yield* readSelection(roomId);
+  const { messageIds, location } = selection;
   if (messageIds.length === 0) {
     yield* put(setLoader({ id: loaderId, status: LoaderStatus.SUCCESS }));
     return;
   }
-  const location = navigationService.getLocation();
   yield* trackFiling({ roomId, directoryId, count: messageIds.length, from: yield* nameSelectionSource(roomId) });
   try {
     yield* call(fileMessages, { roomId, directoryId, messageIds });
@@ -89,9 +103,12 @@ export function* attachInDirectorySaga({ payload, meta }: ReturnType<typeof atta
     console.error('Cannot put messages into a directory', error);
     yield* put(describeRefusal(error, messageIds.length));
     yield* put(attachInDirectoryFromSelectionFailure(error, meta));
+    // Asked again, it may well succeed, and nobody wants to select all of it once more.
+    if (HttpError.isWorthRepeating(error)) return;
   }
-  yield* resetSelection(roomId, 'attach');
-  openDirectory(roomId, directoryId, location);
+  const isWaiting = yield* finishSelection(selection);
+  // Who fills a directory on its own screen sees it already.
+  if (isWaiting && location !== DIRECTORY_SCREEN) navigationService.afterAttachInDirectory(roomId, directoryId);
 }
 
 export function* takeOutOfDirectorySaga({ payload, meta }: ReturnType<typeof removeMessagesFromDirectory>) {

@@ -1,5 +1,6 @@
 import { call, delay, put, race, select } from 'typed-redux-saga';
 import { Api } from '../../../../backend/api';
+import { Firestore } from '../../../../backend/documents';
 import { HttpError } from '../../../../backend/errors';
 import { untilAnswered } from '../../../../backend/untilAnswered';
 import { i18n } from '../../../../localisation';
@@ -10,8 +11,13 @@ import { waitFor } from '../../../../runtime/sagaHelpers';
 import { showError } from '../../../alert/actions';
 import { setLoader } from '../../../loader/actions';
 import { LoaderStatus } from '../../../loader/types';
+import { toChunks } from '../../../messageData/fetchAnsweredMessages';
 import { ModularFolderActions } from '../../../modularFolder/actions';
-import { selectModularFolderExists } from '../../../modularFolder/selectors';
+import {
+  selectModularFolderExists,
+  selectModularFolderRoomLoadStatus,
+  selectModularFolders,
+} from '../../../modularFolder/selectors';
 import { selectSchemaName } from '../../../schema/selectors';
 import {
   type attachToFolderFromSelection,
@@ -22,8 +28,7 @@ import {
   createFolderFromSelectionSuccess,
   type unflagMessage,
 } from '../../actions';
-import { selectMessageSelectionAsArray } from '../../selectors';
-import { resetSelection } from '../resetSelection';
+import { finishSelection, readSelection, type Selection } from './selection';
 import { nameSelectionSource } from './sources';
 import { tellSuccess } from './tellSuccess';
 
@@ -34,10 +39,13 @@ type Place = { roomId: string; folderId: string; schemaId: string };
 
 const RECORD_SCREEN = 'ModularFolderDetails';
 
-/** Not for those who went elsewhere meanwhile, nor for those who fill a column of the record on its own screen. */
-function openRecord(place: Place, location: string): void {
-  if (location === RECORD_SCREEN || navigationService.getLocation() !== location) return;
-  navigationService.navigate(RECORD_SCREEN, { ...place, animateBack: false });
+/** Lets go of what is in the record now, and shows it to those who wait for it. */
+function* showRecord(place: Place, selection: Selection) {
+  const isWaiting = yield* finishSelection(selection);
+  // Who fills a column of the record on its own screen sees it already.
+  if (isWaiting && selection.location !== RECORD_SCREEN) {
+    navigationService.navigate(RECORD_SCREEN, { ...place, animateBack: false });
+  }
 }
 
 /** Not every screen that messages are selected on follows the room's records. */
@@ -47,41 +55,68 @@ function* waitForRecord({ roomId, folderId }: Place) {
   yield* put(ModularFolderActions.unsubscribeForRoom({ roomId }));
 }
 
+type Created = Awaited<ReturnType<typeof Api.addModularFolder>>;
+type Creation = { roomId: string; schemaId: string; messageIds: readonly string[] };
+
+/** The record that was made although its answer was lost: its messages tell where they are filed. */
+async function findCreated(creation: Creation, known: ReadonlySet<string>): Promise<Created | undefined> {
+  const { roomId, schemaId, messageIds } = creation;
+  const pages = toChunks(messageIds).map((ids) => Firestore.fetchRecordIds(ids, roomId, schemaId));
+  const filed = (await Promise.all(pages)).flat();
+  const folderId = filed.flat().find((id) => !known.has(id));
+  if (folderId === undefined) return undefined;
+  const count = filed.filter((recordIds) => recordIds.includes(folderId)).length;
+  return { folderId, successRate: count < messageIds.length ? 'partial' : 'total' };
+}
+
+function* createRecord(creation: Creation) {
+  const create = () => Api.addModularFolder(creation);
+  // A new record is told from those that held the messages before, which the phone has to know for that.
+  const areKnown = (yield* select(selectModularFolderRoomLoadStatus(creation.roomId))) === 'network';
+  if (!areKnown) return yield* call(create);
+  const known = new Set(Object.keys(yield* select(selectModularFolders)));
+  return yield* call(() => untilAnswered(create, () => findCreated(creation, known)));
+}
+
+function describeRefusal(error: unknown, destination: 'newFolder' | 'existingFolder') {
+  if (!HttpError.isHttpErrorWithCode(error, 'AttachmentCountExceededError')) {
+    return showError({ title: i18n.t(`attachToModularFolderAlert.${destination}.error`) });
+  }
+  const message = i18n.t('modular_default.attachmentCountExceededError');
+  return showError({ title: i18n.t('modular_default.uploadError'), message });
+}
+
 export function* createRecordSaga({ payload, meta }: ReturnType<typeof createFolderFromSelection>) {
   const { roomId, schemaId, loaderId } = payload;
-  const messageIds = yield* select(selectMessageSelectionAsArray(roomId));
+  const selection = yield* readSelection(roomId);
+  const { messageIds } = selection;
   if (messageIds.length === 0) {
     yield* put(setLoader({ id: loaderId, status: LoaderStatus.SUCCESS }));
     return;
   }
-  const location = navigationService.getLocation();
-  let created: Awaited<ReturnType<typeof Api.addModularFolder>>;
+  let created: Created;
   try {
-    created = yield* call(Api.addModularFolder, { roomId, schemaId, messageIds });
+    created = yield* createRecord({ roomId, schemaId, messageIds });
   } catch (error) {
     console.error('Cannot make a record of messages', error);
-    yield* put(showError({ title: i18n.t('attachToModularFolderAlert.newFolder.error') }));
+    yield* put(describeRefusal(error, 'newFolder'));
     yield* put(createFolderFromSelectionFailure(error, meta));
-    yield* resetSelection(roomId, 'attach');
+    // Asked again, it may well succeed, and nobody wants to select all of it once more.
+    if (!HttpError.isWorthRepeating(error)) yield* finishSelection(selection);
     return;
   }
   const place = { roomId, schemaId, folderId: created.folderId };
   yield* waitForRecord(place);
   yield* tellSuccess('attachToModularFolderAlert.newFolder', created.successRate);
   yield* put(createFolderFromSelectionSuccess(meta));
-  yield* resetSelection(roomId, 'attach');
-  openRecord(place, location);
+  yield* showRecord(place, selection);
 }
-
-const describeRefusal = (error: unknown) =>
-  HttpError.isHttpErrorWithCode(error, 'AttachmentCountExceededError')
-    ? { title: i18n.t('modular_default.uploadError'), message: i18n.t('modular_default.attachmentCountExceededError') }
-    : { title: i18n.t('attachToModularFolderAlert.existingFolder.error') };
 
 export function* attachToRecordSaga({ payload, meta }: ReturnType<typeof attachToFolderFromSelection>) {
   const { roomId, schemaId, folderTitle, isRoomExternal, columnKey, loaderId } = payload;
   const folderId = yield* select(offlineReduxBundle.selectCorrespondingId(payload.folderId));
-  const messageIds = yield* select(selectMessageSelectionAsArray(roomId));
+  const selection = yield* readSelection(roomId);
+  const { messageIds } = selection;
   if (messageIds.length === 0) {
     yield* put(setLoader({ id: loaderId, status: LoaderStatus.SUCCESS }));
     return;
@@ -97,7 +132,6 @@ export function* attachToRecordSaga({ payload, meta }: ReturnType<typeof attachT
     media_extension: 'unknown',
     is_shared: isRoomExternal,
   });
-  const location = navigationService.getLocation();
   const attachment = { roomId, folderId, messageIds, columnKey };
   try {
     const { successRate } = yield* call(() =>
@@ -107,11 +141,11 @@ export function* attachToRecordSaga({ payload, meta }: ReturnType<typeof attachT
     yield* put(attachToFolderFromSelectionSuccess(meta));
   } catch (error) {
     console.error('Cannot put messages into a record', error);
-    yield* put(showError(describeRefusal(error)));
+    yield* put(describeRefusal(error, 'existingFolder'));
     yield* put(attachToFolderFromSelectionFailure(error, meta));
+    if (HttpError.isWorthRepeating(error)) return;
   }
-  yield* resetSelection(roomId, 'attach');
-  openRecord({ roomId, folderId, schemaId }, location);
+  yield* showRecord({ roomId, folderId, schemaId }, selection);
 }
 
 /** The message comes back without its marks. */
@@ -120,5 +154,6 @@ export function* detachFromRecordsSaga({ payload }: ReturnType<typeof unflagMess
     yield* call(() => untilAnswered(() => Api.unflagModularFoldersMessage(payload)));
   } catch (error) {
     console.error('Cannot take a message out of its records', error);
+    yield* put(showError({ title: i18n.t('errorServer') }));
   }
 }
