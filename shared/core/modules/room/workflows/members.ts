@@ -1,7 +1,8 @@
-import { call, put, select } from 'typed-redux-saga';
+import { call, put, race, select, take } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { toRawProperties } from '../../../backend/normalisers/records';
 import { untilAnswered } from '../../../backend/untilAnswered';
+import type { Room } from '../../../domain/room';
 import { i18n } from '../../../localisation';
 import { showError, showSuccess } from '../../alert/actions';
 import { setLoader } from '../../loader/actions';
@@ -12,24 +13,38 @@ import {
   type changeRoomUsersRequest,
   type importRooms as importRoomsAction,
   RoomStateActions,
+  setRoom,
 } from '../actions';
 import { selectRoom } from '../selectors';
+
+/** Others may change the members too, before the back end has answered. */
+function* noteMembers(roomId: string, note: (members: Room['members']) => void) {
+  for (;;) {
+    const { payload }: ReturnType<typeof setRoom> = yield* take(setRoom);
+    if (payload.room.id === roomId) note(payload.room.members);
+  }
+}
 
 export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoomUsersRequest>) {
   const { roomId, addedUserIds = [], removedUserIds = [] } = payload;
   const userId = yield* select(selectCurrentUserId);
-  const before = (yield* select(selectRoom(roomId)))?.members ?? {};
+  let known = (yield* select(selectRoom(roomId)))?.members ?? {};
   try {
     if (!userId) throw new Error('no currentUserId');
     yield* put(RoomStateActions.updateRoomMembers(payload));
-    yield* call(untilAnswered, () => Api.changeRoomUsers(payload));
+    yield* race({
+      answer: call(untilAnswered, () => Api.changeRoomUsers(payload)),
+      news: call(noteMembers, roomId, (members: Room['members']) => {
+        known = members;
+      }),
+    });
   } catch (error) {
     console.error('changeRoomUsers', error);
     // Whoever was there already stays, and whoever was not doesn't come back.
     const undo = {
       roomId,
-      addedUserIds: removedUserIds.filter((id) => id in before),
-      removedUserIds: addedUserIds.filter((id) => !(id in before)),
+      addedUserIds: removedUserIds.filter((id) => id in known),
+      removedUserIds: addedUserIds.filter((id) => !(id in known)),
     };
     yield* put(RoomStateActions.updateRoomMembers(undo));
     const text = 'Error adding users to the room';
