@@ -154,5 +154,6 @@ export function* detachFromRecordsSaga({ payload }: ReturnType<typeof unflagMess
     yield* call(() => untilAnswered(() => Api.unflagModularFoldersMessage(payload)));
   } catch (error) {
     console.error('Cannot take a message out of its records', error);
+    yield* put(showError({ title: i18n.t('errorServer') }));
   }
 }
