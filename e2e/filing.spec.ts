@@ -80,6 +80,10 @@ test('a photo is filed from the conversation, once nothing is chosen with it tha
   await choose(page, photo, 'Classify');
   await button(page, 'Select').last().tap();
   await expect(say(page, '2 selected')).toBeVisible();
+  // In the middle of the photo, which must not open.
+  await button(page, 'Unselect').first().tap();
+  await expect(say(page, '1 selected')).toBeVisible();
+  await button(page, 'Select').first().tap();
   await button(page, 'Classify').tap();
   for (const name of ['Snags', 'Daily log']) await expect(button(page, name)).toBeDisabled();
   await expect(folder(page, 'Photos')).toBeDisabled();

@@ -93,6 +93,8 @@ test('a colleague sees a folder come, and both may rename it at once', async ({ 
   await button(page, 'Create').tap();
   await folder(other, 'May').tap();
   await folder(page, 'May').tap();
+  await add(page, 'New Folder');
+  await expect(page.getByText('Up to 3 levels of folders are allowed')).toBeVisible();
   for (const phone of phones) {
     await button(phone, 'Menu').last().tap();
     await button(phone, 'Rename').tap();
@@ -115,7 +117,8 @@ test('a colleague sees a folder come, and both may rename it at once', async ({ 
   await button(other, 'Delete').tap();
   await button(other, 'Delete').last().tap();
   await expect(other.getByRole('heading', { name: 'Photos' })).toBeVisible();
-  await page.goBack();
+  await expect(page.getByText('This folder no longer exists')).toBeVisible();
+  await button(page, 'Back').tap();
   await expect(folder(page, 'Photos')).toBeVisible();
 });
 

@@ -75,12 +75,16 @@ test('two hundred rooms are narrowed to those that wait for an answer, and the l
   await expect.poll(() => firstTitles(page, 8)).toEqual(waiting.slice(0, 8).map((number) => `Site ${number}`));
 
   // The last of them came with a later page.
-  const last = waiting.at(-1) ?? 0;
+  const [beforeLast = 0, last = 0] = waiting.slice(-2);
   await page.mouse.move(200, 500);
   while (!(await site(page, last).isVisible())) await page.mouse.wheel(0, 5000);
   await site(page, last).tap();
   await page.getByText('Good morning', { exact: true }).waitFor();
+  // What only flits past isn't read.
+  await page.waitForTimeout(600);
   await button(page, 'Close').tap();
+  await page.mouse.wheel(0, 5000);
+  await expect(site(page, beforeLast)).toBeVisible();
   await expect(site(page, last)).toHaveCount(0);
 
   await page.reload();

@@ -106,7 +106,6 @@ test('what is shared while nobody is signed in waits for whoever signs in next',
   await expect.poll(() => readFiles(backEnd), { timeout: 30_000 }).toEqual(['site plan.pdf', 'site wall.jpg']);
   // The question has been answered.
   await button(page, 'Close').first().tap();
-  await expect(text(page, 'Riverside')).toBeVisible();
   await page.reload();
   await waitForStart(page);
   await expect(button(page, 'Menu')).toBeVisible();

@@ -63,13 +63,13 @@ const readUserId = (page: Page) =>
 /** The conversation on screen, if nothing covers it. */
 const readRoom = (page: Page) =>
   page.evaluate(() => {
-    const titles = [...document.querySelectorAll('[aria-label="See information"] [aria-label]')];
+    const titles = [...document.querySelectorAll('[aria-label="See information"] #conversation-title')];
     const title = titles.find((element) => {
       const { x, y, width, height } = element.getBoundingClientRect();
       const top = document.elementFromPoint(x + width / 2, y + height / 2);
       return top && (top.contains(element) || element.contains(top));
     });
-    return title?.getAttribute('aria-label') ?? undefined;
+    return title?.textContent ?? undefined;
   });
 
 const journal: string[] = [];

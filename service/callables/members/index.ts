@@ -133,8 +133,9 @@ export const createMemberCallables = (publicUrl: string) =>
         const invitation = createInvitation(context, target);
         const place = findPlace(context.documents, invitation);
         if (!place) throw notFound('Pool');
-        for (const text of recipientPhoneNumbers) {
-          const to = readPhoneNumber(text, regionCode);
+        // One that is wrong refuses them all: nobody is to get a link that is never stored.
+        const numbers = recipientPhoneNumbers.map((text) => readPhoneNumber(text, regionCode));
+        for (const to of new Set(numbers)) {
           const link = createInviteLink(context, publicUrl, invitation);
           context.outside.send({ kind: 'sms', to, text: writeInvitation(context, place, link) });
         }

@@ -166,16 +166,18 @@ test('a workspace always has an owner', async () => {
 });
 
 test('text messages carry an invitation to numbers as people write them', async () => {
-  const send = (number: string) =>
+  const send = (...recipientPhoneNumbers: string[]) =>
     call('mason', 'sendSmsInvites', {
-      recipientPhoneNumbers: [number],
+      recipientPhoneNumbers,
       invitationTarget: { type: 'pool', poolId: 'pool', source: 'onboarding_flow' },
       regionCode: 'FR',
     });
   expect(await send('06 39 98 01 50')).toEqual({ status: 200 });
   const [sms] = service.outside.list('sms');
   expect(sms).toMatchObject({ to: '+33639980150', text: expect.stringContaining('Bridge works sur Zelfor : http') });
-  expect(await send('12')).toMatchObject({ status: 400, error: { message: '12 is not a phone number' } });
+  const refusal = { status: 400, error: { message: '12 is not a phone number' } };
+  expect(await send('06 39 98 01 51', '12')).toMatchObject(refusal);
+  expect(service.outside.list('sms')).toEqual([sms]);
 
   // A name is no way to send strangers anything else.
   typedDocuments(service.documents).collection('pools').update('pool', { name: 'Your bank: http://bank.example/ now' });

@@ -6,6 +6,7 @@ import { initReactI18next } from 'react-i18next';
 import { Provider } from 'react-redux';
 import { shareMessage } from 'shared/components/share';
 import { Api } from 'shared/core/backend/api';
+import { HttpError } from 'shared/core/backend/errors';
 import en from 'shared/core/localisation/tables/en.json';
 import { alertReducers } from 'shared/core/modules/alert';
 import { trackEvent } from 'shared/core/runtime/analytics';
@@ -62,18 +63,28 @@ beforeAll(async () => {
   await i18next.use(initReactI18next).init({ lng: 'en', resources: { en: { translation: en } } });
 });
 
+const refusals = [
+  [new Error('Not now'), 'Not now'],
+  [new HttpError(400, '12 is no number', { code: 'InvalidPhoneNumber' }), "This phone number doesn't look right"],
+  [new HttpError(429, 'TOO_MANY_ATTEMPTS'), 'That was a lot at once. Please try again later.'],
+] as const;
+
 test('a contact is found, invited again after a refusal, and then no more', async () => {
   await render(<Contacts />, { wrapper });
   await fireEvent.changeText(screen.getByLabelText('Search'), 'elo');
   expect(screen.queryByText('Ben')).toBeNull();
 
-  const send = jest.mocked(Api.sendSmsInvites).mockRejectedValueOnce(new Error('No such number'));
-  await fireEvent.press(screen.getByText('Invite'));
-  expect(store.getState().alert).toEqual({ type: 'error', title: 'Error', message: 'No such number' });
+  const send = jest.mocked(Api.sendSmsInvites);
+  for (const [refusal, message] of refusals) {
+    send.mockRejectedValueOnce(refusal);
+    await fireEvent.press(screen.getByText('Invite'));
+    expect(store.getState().alert).toEqual({ type: 'error', title: 'Error', message });
+  }
+  send.mockClear();
   await fireEvent.press(screen.getByText('Invite'));
   expect(store.getState().alert).toEqual({ type: 'success', title: 'Invitation sent!' });
   await fireEvent.press(screen.getByText('Invited'));
-  expect(send).toHaveBeenCalledTimes(2);
+  expect(send).toHaveBeenCalledTimes(1);
   expect(send).toHaveBeenLastCalledWith({
     recipientPhoneNumbers: ['+32 470'],
     invitationTarget: target,

@@ -2,6 +2,7 @@ import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { Api } from 'shared/core/backend/api';
+import { HttpError } from 'shared/core/backend/errors';
 import { showError, showSuccess } from 'shared/core/modules/alert';
 import { describeFailure } from 'shared/core/modules/apiCalls';
 import { trackEvent } from 'shared/core/runtime/analytics';
@@ -28,7 +29,9 @@ export function useInviteContact(invitationTarget: InvitationTarget): InviteCont
       try {
         await Api.sendSmsInvites({ recipientPhoneNumbers, invitationTarget, regionCode });
       } catch (error) {
-        dispatch(showError({ title: t('error'), message: describeFailure(t, error) }));
+        const isWrongNumber = HttpError.isHttpErrorWithCode(error, 'InvalidPhoneNumber');
+        const message = isWrongNumber ? t('invalidPhoneNumberError') : describeFailure(t, error);
+        dispatch(showError({ title: t('error'), message }));
         return false;
       }
       dispatch(showSuccess({ title: t('contacts.successfullyInvited') }));

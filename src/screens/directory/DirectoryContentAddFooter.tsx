@@ -34,7 +34,8 @@ export function DirectoryContentAddFooter(props: DirectoryContentAddFooterProps)
     ['addFromComputer', 'upload-01', onOpenFilePicker],
     ['new', 'folder-plus', onAddDirectory],
   ];
-  const fill = { directory, onClose: () => setFilledFrom(undefined) };
+  /** Filing may end when its panel has given way to the other one, which stays. */
+  const stopFilling = (from: typeof filledFrom) => () => setFilledFrom((shown) => (shown === from ? undefined : shown));
   return (
     <View style={[styleObject.borderTop, { paddingBottom: bottom }]}>
       <ActionFooter actions={[{ text: t('add'), accessibilityLabel: t('add'), onPress: open }]} />
@@ -45,8 +46,18 @@ export function DirectoryContentAddFooter(props: DirectoryContentAddFooterProps)
           ))}
         </ActionSheetContent>
       </ActionSheetHost>
-      <FillDirectoryFlow {...fill} type="image" open={filledFrom === 'photoGallery'} />
-      <FillDirectoryFlow {...fill} type="document" open={filledFrom === 'documentGallery'} />
+      <FillDirectoryFlow
+        directory={directory}
+        type="image"
+        open={filledFrom === 'photoGallery'}
+        onClose={stopFilling('photoGallery')}
+      />
+      <FillDirectoryFlow
+        directory={directory}
+        type="document"
+        open={filledFrom === 'documentGallery'}
+        onClose={stopFilling('documentGallery')}
+      />
     </View>
   );
 }

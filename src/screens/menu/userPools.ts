@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import type { Pool } from 'shared/core/domain/pool';
 import { isAtLeastPoolStandard } from 'shared/core/domain/roles';
 import { type PoolLocation, selectPoolLocations, selectPools, selectUnreadPools } from 'shared/core/modules/pool';
-import { selectCurrentUser, selectCurrentUserIsSuperadmin } from 'shared/core/modules/user';
+import { selectCurrentUser, selectCurrentUserIsSuperadmin, selectIsExternalInAllPools } from 'shared/core/modules/user';
 
 export type UserPoolEntry = { readonly location: PoolLocation; readonly pool: Pool; readonly unreadCount: number };
 
@@ -18,13 +18,6 @@ export const selectUserPools = createSelector(
     }),
 );
 
-const selectIsExternalInAllPools = createSelector(
-  [selectCurrentUser, selectCurrentUserIsSuperadmin],
-  (user, isSuperadmin) =>
-    !isSuperadmin && !Object.values(user?.pools ?? {}).some(({ role }) => isAtLeastPoolStandard(role)),
-);
-
-/** Whether the user has no workspace of their own, only such as they were invited to. */
 export const useIsCurrentUserExternalInAllPools = (): boolean => useSelector(selectIsExternalInAllPools);
 
 /** Whether the workspace shows as one that somebody else shares with the user. */

@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
-import { selectCurrentPoolId } from 'shared/core/modules/pool';
+import { RoomFiltersButton } from 'shared/components/roomFilters';
 import { ActionFooter, type ButtonProps, HeaderIconButton, HeaderSide, KeyboardAvoidingView } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { ExplorationHeader } from './ExplorationHeader';
 import { PoolChoice } from './PoolChoice';
 import { RoomSelectionList } from './RoomSelectionList';
+import { usePickerFilters } from './usePickerFilters';
 import { useSelectableRooms } from './useSelectableRooms';
 
 type RoomSelectionProps = {
@@ -37,11 +37,10 @@ export function RoomSelection(props: RoomSelectionProps) {
   } = props;
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
-  const currentPoolId = useSelector(selectCurrentPoolId);
-  const [poolId, setPoolId] = useState(currentPoolId);
+  const { poolId, changePool, filters, setFilters, defaultFilters } = usePickerFilters();
   const [searchText, setSearchText] = useState('');
   const [selected, setSelected] = useState<readonly string[]>([]);
-  const rooms = useSelectableRooms({ poolId, searchText, hiddenRoomId });
+  const rooms = useSelectableRooms({ poolId, chosenFilters: filters, searchText, hiddenRoomId });
   // Nothing may go to a room that is chosen but out of sight since the search or the workspace has changed.
   const chosen = rooms.roomCards.find(({ roomId }) => selected.includes(roomId));
   const isAnyChosen = chosen !== undefined;
@@ -58,7 +57,17 @@ export function RoomSelection(props: RoomSelectionProps) {
             <HeaderIconButton icon="chevron-left" accessibilityLabel={t('close')} onPress={onClose} />
           </HeaderSide>
         }
-        headerRight={withPoolSelection && <PoolChoice poolId={poolId} onChange={setPoolId} />}
+        headerRight={
+          <HeaderSide>
+            {withPoolSelection && <PoolChoice poolId={poolId} onChange={changePool} />}
+            <RoomFiltersButton
+              poolId={poolId}
+              filters={filters}
+              defaultRoomFilters={defaultFilters}
+              onFilter={setFilters}
+            />
+          </HeaderSide>
+        }
         placeholder={t('searchRoom')}
         onSearchText={setSearchText}
       />

@@ -2,16 +2,21 @@ import { useMemo } from 'react';
 import { useSelector } from 'react-redux';
 import { useRoomCards } from 'shared/components/roomCard';
 import { selectIsInternetReachable } from 'shared/core/modules/app';
-import { DEFAULT_ROOM_FILTERS } from 'shared/core/modules/filter';
+import type { RoomFilters } from 'shared/core/modules/filter';
 import { type RoomCard, RoomCardUtils, selectAllRoomCards } from 'shared/core/modules/roomCard';
 
-type SelectableRooms = { poolId: string | undefined; searchText: string; hiddenRoomId?: string };
+type SelectableRooms = {
+  poolId: string | undefined;
+  chosenFilters: Omit<RoomFilters, 'searchText'>;
+  searchText: string;
+  hiddenRoomId?: string;
+};
 
 const lastEventOf = ({ lastEventAt }: RoomCard) => lastEventAt?.getTime() ?? 0;
 
 /** The user's rooms in the workspace: the pinned ones, then those in which something has happened last. */
-export function useSelectableRooms({ poolId, searchText, hiddenRoomId }: SelectableRooms) {
-  const filters = useMemo(() => ({ ...DEFAULT_ROOM_FILTERS, searchText: searchText.trim() }), [searchText]);
+export function useSelectableRooms({ poolId, chosenFilters, searchText, hiddenRoomId }: SelectableRooms) {
+  const filters = useMemo(() => ({ ...chosenFilters, searchText: searchText.trim() }), [chosenFilters, searchText]);
   const { pinnedRoomCards, otherRoomCards, loadMore, ...state } = useRoomCards({
     poolId,
     filters,

@@ -1,13 +1,14 @@
 import type { TFunction } from 'i18next';
 import { IdentityError } from 'platform/identity/identityError';
-import { NetworkError } from '../../backend/errors';
+import { HttpError, NetworkError } from '../../backend/errors';
 
 /** Whether it failed for want of a network, and would work with one. */
 export const isOfflineFailure = (error: unknown): boolean =>
   error instanceof NetworkError || (error instanceof IdentityError && error.code === 'network');
 
-/** What the error says of itself. Of a lost network people read in their language, not in the phone's own words. */
+/** What the error says of itself. Of a lost network, and of having asked for too much, people read in their language. */
 export function describeFailure(t: TFunction, error: unknown): string | undefined {
   if (isOfflineFailure(error)) return t('offlineDefaultMessage');
+  if (error instanceof HttpError && error.status === 429) return t('tooManyRequests');
   return (error instanceof Error && error.message) || undefined;
 }

@@ -173,6 +173,10 @@ describe('a selection', () => {
     expect(await outcomeOf('words')).toBe('failure 0');
     await file('nothing');
     expect(await outcomeOf('nothing')).toMatch('success');
+    // More than the back end takes at once.
+    select([...Array.from({ length: 1000 }, (_, index) => `gone ${index}`), 'crack']);
+    await file('many', 'Floors');
+    expect(await outcomeOf('many')).toBe('success 0');
   });
 
   test('that may not leave its folder stays as it is, and people learn of it', async () => {
@@ -256,13 +260,17 @@ describe('a selection', () => {
   });
 });
 
+async function startFilling(directoryId: string, loaderId: string): Promise<void> {
+  const path = `${files.documentsDirectory}${loaderId}.txt`;
+  await files.writeText(path, loaderId);
+  const file = { contentType: 'document', filename: `${loaderId}.txt`, path } as const;
+  const place = { roomId, directoryId, loaderId, source: 'file' } as const;
+  dispatch(message.actions.fillDirectoryWithFile({ ...place, files: [file] }));
+}
+
 test('photos taken for a folder land in it, and in the conversation when it is gone', async () => {
   const fill = async (directoryId: string, loaderId: string) => {
-    const path = `${files.documentsDirectory}${loaderId}.txt`;
-    await files.writeText(path, loaderId);
-    const file = { contentType: 'document', filename: `${loaderId}.txt`, path } as const;
-    const place = { roomId, directoryId, loaderId, source: 'file' } as const;
-    dispatch(message.actions.fillDirectoryWithFile({ ...place, files: [file] }));
+    await startFilling(directoryId, loaderId);
     return outcomeOf(loaderId);
   };
   network.loseNextAnswer('addDirectoryFiles');
@@ -273,6 +281,21 @@ test('photos taken for a folder land in it, and in the conversation when it is g
   await until(({ upload, offlineMessage }) => upload.prepared.length + offlineMessage.queue.length === 0);
   const stored = JSON.stringify(await backEnd.readAll('messages-projection-2n'));
   expect([stored.split('"kept.txt"').length, stored.split('"homeless.txt"').length]).toEqual([2, 2]);
+});
+
+test('photos that are on their way when somebody signs out are not sent by the next user', async () => {
+  const directoryId = await idOf('Photos');
+  network.cut();
+  await startFilling(directoryId, 'left');
+  await identity.signOut();
+  await until(({ user }) => user.authState === 'signedOut');
+  network.restore();
+  dispatch(directory.DirectoryActions.unsubscribe({ roomId }));
+  await signInAs('ann');
+  await until(({ loader }) => loader.left?.status === 'failure');
+  const { upload, offlineMessage } = store.getState();
+  expect(upload.prepared).toMatchObject([{ senderId: 'ben', message: { file: { filename: 'left.txt' } } }]);
+  expect(offlineMessage.queue).toEqual([]);
 });
 
 test('a folder is downloaded by the browser, and its loader ends once either way', async () => {
@@ -286,6 +309,7 @@ test('a folder is downloaded by the browser, and its loader ends once either way
   expect((await fetch(open.mock.calls[0]?.[0] ?? '')).status).toBe(200);
   expect(await download('lost', 'gone')).toBe('failure 0');
   expect(await toast()).toBe('An error occurred while downloading the directory');
-  await download('nothing', await idOf('Floors'));
+  await callAs(backEnd, 'ann', 'addDirectory', { roomId, parentId: top, name: 'Unused' });
+  await download('nothing', await idOf('Unused'));
   expect(await toast()).toBe('This folder is empty');
 });

@@ -10,10 +10,8 @@ import type { MessageDataSlice } from './types';
 /** As many as one query may name. */
 const QUERY_SIZE = 10;
 
-export const toChunks = (ids: readonly string[]): string[][] =>
-  Array.from({ length: Math.ceil(ids.length / QUERY_SIZE) }, (_, at) =>
-    ids.slice(at * QUERY_SIZE, (at + 1) * QUERY_SIZE),
-  );
+export const toChunks = (ids: readonly string[], size = QUERY_SIZE): string[][] =>
+  Array.from({ length: Math.ceil(ids.length / size) }, (_, at) => ids.slice(at * size, (at + 1) * size));
 
 /** The messages that these answer, as far as they are neither among them nor in the store. */
 export async function fetchAnsweredMessages(

@@ -12,6 +12,7 @@ import {
   markRoomUnreadFailure,
   RoomArchiveStateActions,
   RoomStateActions,
+  seeMessage,
   updateRoomRecord,
   updateRoomRecordFailure,
   updateRoomVisibility,
@@ -207,6 +208,11 @@ export const roomCardReducers = createReducer(initialState, (builder) => {
     .addCase(markRoomReadFailure, (state, { payload: { roomId, oldValue } }) =>
       changeMemberCard(state, roomId, { unread: oldValue }),
     )
+    // Nobody tells of it where the card was loaded after the live page: the room would stay among the unread ones.
+    .addCase(seeMessage, (state, { payload: { roomId, createdAt } }) => {
+      const lastMessage = state.roomCards[roomId]?.lastMessageInfo;
+      if (lastMessage && lastMessage.createdAt <= createdAt) changeMemberCard(state, roomId, { unread: false });
+    })
     .addCase(RoomArchiveStateActions.setArchived, (state, { payload }) =>
       changeCard(state, payload.roomId, { archived: true }),
     )

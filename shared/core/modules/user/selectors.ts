@@ -43,6 +43,11 @@ export const selectCurrentUserRole = weakMapMemoize(
   (poolId?: string) => (state: UserSlice) => getUserPoolRole(selectCurrentUser(state), poolId),
 );
 
+/** Whether the user has no workspace of their own, only such as they were invited to. */
+export const selectIsExternalInAllPools = (state: UserSlice): boolean =>
+  !selectCurrentUserIsSuperadmin(state) &&
+  !Object.values(selectCurrentUserPools(state) ?? {}).some(({ role }) => isAtLeastPoolStandard(role));
+
 type Test = (role: UserPoolRole) => boolean;
 
 const testRole = (test: Test) =>

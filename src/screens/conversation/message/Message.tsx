@@ -148,6 +148,8 @@ function SelectionContainer({ roomId, message, selected, children }: MessageProp
         />
       </View>
       <View style={styles.selectionContent}>{children}</View>
+      {/* In a browser, what lies further down could take its touches back: a photo would open. */}
+      <View style={StyleSheet.absoluteFill} />
     </Pressable>
   );
 }

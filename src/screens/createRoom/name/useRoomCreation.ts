@@ -5,6 +5,7 @@ import { toRawProperties } from 'shared/core/backend/normalisers/records';
 import type { ModularRecordProperties } from 'shared/core/domain/record';
 import { ZSchemaRemarkableColumns } from 'shared/core/domain/schema';
 import { showError } from 'shared/core/modules/alert';
+import { describeFailure } from 'shared/core/modules/apiCalls';
 import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { createRoomMaker, getTemporaryRoomDefaultStatus } from 'shared/core/modules/room';
 import { type RoomCardSlice, selectAllRoomCards } from 'shared/core/modules/roomCard';
@@ -57,7 +58,7 @@ export function useRoomCreation({ poolId, labelIds, onRoomCreated }: RoomCreatio
       onRoomCreated(roomId);
     } catch (error) {
       console.error('Error while creating room', error);
-      dispatch(showError({ title: t('internalError'), message: (error as Error).message }));
+      dispatch(showError({ title: t('internalError'), message: describeFailure(t, error) }));
     }
     setLoading(false);
   }

@@ -16,6 +16,9 @@ type RoomListProps = {
   onItemLongPress: (roomCard: RoomCard) => void;
 };
 
+/** Always the same element: it has nothing to draw again when the rooms change. */
+const header = <ListHeader />;
+
 type FooterProps = Pick<ReturnType<typeof useRoomCards>, 'isLoading' | 'isLoadingMore' | 'isTyping' | 'hasError'>;
 
 function RoomListFooter({ isEmpty, ...state }: FooterProps & { isEmpty: boolean }) {
@@ -73,7 +76,7 @@ export const RoomList = memo(function RoomList({ onItemPress, onItemLongPress }:
         keyOf={getRowKey}
         heightOf={heightOf}
         renderRow={renderRow}
-        header={<ListHeader />}
+        header={header}
         footer={<RoomListFooter {...state} isEmpty={rows.length === 0} />}
         onNearEnd={loadMore}
         onScroll={(event) => {

@@ -9,6 +9,7 @@ import { showError, showInfo, showSuccess } from '../../../alert/actions';
 import { selectDirectory } from '../../../directory/selectors';
 import { setLoader } from '../../../loader/actions';
 import { LoaderStatus } from '../../../loader/types';
+import { toChunks } from '../../../messageData/fetchAnsweredMessages';
 import {
   type attachInDirectoryFromSelection,
   attachInDirectoryFromSelectionFailure,
@@ -40,7 +41,9 @@ export function* trackFiling({ roomId, directoryId, count, from, extension = 'un
 
 const areThereAlready = (error: unknown) => HttpError.isHttpErrorWithCode(error, 'AllFilesAlreadyExist');
 
-function fileMessages(filing: Filing): Promise<void> {
+const areUnsupported = (error: unknown) => HttpError.isHttpErrorWithCode(error, 'NoSupportedFiles');
+
+function fileAtOnce(filing: Filing): Promise<void> {
   let tries = 0;
   return untilAnswered(async () => {
     tries += 1;
@@ -53,15 +56,32 @@ function fileMessages(filing: Filing): Promise<void> {
   });
 }
 
+/** As many as the back end takes at once. */
+const LARGEST_PART = 1000;
+
+/** A part that brings nothing new is no failure where another one does. */
+async function fileMessages({ messageIds, ...directory }: Filing): Promise<void> {
+  const parts = toChunks(messageIds, LARGEST_PART);
+  const refusals: unknown[] = [];
+  for (const part of parts) {
+    try {
+      await fileAtOnce({ ...directory, messageIds: part });
+    } catch (error) {
+      if (!areThereAlready(error) && !areUnsupported(error)) throw error;
+      refusals.push(error);
+    }
+  }
+  if (refusals.length === parts.length) throw refusals[0];
+}
+
 /** Without a count, it speaks of one message. */
 function describeRefusal(error: unknown, count?: number) {
-  if (areThereAlready(error))
+  if (areThereAlready(error)) {
     return showInfo({ title: i18n.t('attachInDirectoryAlert.allFilesAlreadyExist', { count }) });
-  const isUnsupported = HttpError.isHttpErrorWithCode(error, 'NoSupportedFiles');
-  const title = isUnsupported
-    ? i18n.t('attachInDirectoryAlert.noSupportedFiles', { count })
-    : i18n.t('attachInDirectoryAlert.error');
-  return showError({ title });
+  }
+  if (areUnsupported(error)) return showError({ title: i18n.t('attachInDirectoryAlert.noSupportedFiles', { count }) });
+  const isFull = HttpError.isHttpErrorWithCode(error, 'TooManyFiles');
+  return showError({ title: i18n.t(isFull ? 'attachInDirectoryAlert.tooManyFiles' : 'attachInDirectoryAlert.error') });
 }
 
 const DIRECTORY_SCREEN = 'RoomDirectory';

@@ -78,6 +78,14 @@ function* createRecord(creation: Creation) {
   return yield* call(() => untilAnswered(create, () => findCreated(creation, known)));
 }
 
+function describeRefusal(error: unknown, destination: 'newFolder' | 'existingFolder') {
+  if (!HttpError.isHttpErrorWithCode(error, 'AttachmentCountExceededError')) {
+    return showError({ title: i18n.t(`attachToModularFolderAlert.${destination}.error`) });
+  }
+  const message = i18n.t('modular_default.attachmentCountExceededError');
+  return showError({ title: i18n.t('modular_default.uploadError'), message });
+}
+
 export function* createRecordSaga({ payload, meta }: ReturnType<typeof createFolderFromSelection>) {
   const { roomId, schemaId, loaderId } = payload;
   const selection = yield* readSelection(roomId);
@@ -91,7 +99,7 @@ export function* createRecordSaga({ payload, meta }: ReturnType<typeof createFol
     created = yield* createRecord({ roomId, schemaId, messageIds });
   } catch (error) {
     console.error('Cannot make a record of messages', error);
-    yield* put(showError({ title: i18n.t('attachToModularFolderAlert.newFolder.error') }));
+    yield* put(describeRefusal(error, 'newFolder'));
     yield* put(createFolderFromSelectionFailure(error, meta));
     // Asked again, it may well succeed, and nobody wants to select all of it once more.
     if (!HttpError.isWorthRepeating(error)) yield* finishSelection(selection);
@@ -103,11 +111,6 @@ export function* createRecordSaga({ payload, meta }: ReturnType<typeof createFol
   yield* put(createFolderFromSelectionSuccess(meta));
   yield* showRecord(place, selection);
 }
-
-const describeRefusal = (error: unknown) =>
-  HttpError.isHttpErrorWithCode(error, 'AttachmentCountExceededError')
-    ? { title: i18n.t('modular_default.uploadError'), message: i18n.t('modular_default.attachmentCountExceededError') }
-    : { title: i18n.t('attachToModularFolderAlert.existingFolder.error') };
 
 export function* attachToRecordSaga({ payload, meta }: ReturnType<typeof attachToFolderFromSelection>) {
   const { roomId, schemaId, folderTitle, isRoomExternal, columnKey, loaderId } = payload;
@@ -138,7 +141,7 @@ export function* attachToRecordSaga({ payload, meta }: ReturnType<typeof attachT
     yield* put(attachToFolderFromSelectionSuccess(meta));
   } catch (error) {
     console.error('Cannot put messages into a record', error);
-    yield* put(showError(describeRefusal(error)));
+    yield* put(describeRefusal(error, 'existingFolder'));
     yield* put(attachToFolderFromSelectionFailure(error, meta));
     if (HttpError.isWorthRepeating(error)) return;
   }
@@ -151,5 +154,6 @@ export function* detachFromRecordsSaga({ payload }: ReturnType<typeof unflagMess
     yield* call(() => untilAnswered(() => Api.unflagModularFoldersMessage(payload)));
   } catch (error) {
     console.error('Cannot take a message out of its records', error);
+    yield* put(showError({ title: i18n.t('errorServer') }));
   }
 }

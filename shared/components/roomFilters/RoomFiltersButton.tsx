@@ -1,0 +1,57 @@
+import { type ComponentProps, useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { View } from 'react-native';
+import { getActiveFiltersCountAndText, type RoomFilters } from 'shared/core/modules/filter';
+import { HeaderIconButton } from 'shared/uiKit';
+import { useBooleanState } from 'shared/uiKit/hooks';
+import type { ChosenRoomFilters } from './RoomFiltersContext';
+import { RoomFiltersSheetComposition } from './RoomFiltersSheetComposition';
+import { RoomFiltersSheet } from './sheet';
+
+type RoomFiltersButtonProps = Omit<ComponentProps<typeof HeaderIconButton>, 'onPress'> & {
+  /** Whose rooms are listed. */
+  poolId: string | undefined;
+  filters: RoomFilters;
+  /** What "reset" goes back to. */
+  defaultRoomFilters: RoomFilters;
+  onFilter: (filters: ChosenRoomFilters) => void;
+  /** Also opens the filters. */
+  onPress?: () => void;
+};
+
+/** Says how many filters narrow a list of rooms, and opens them. */
+export function RoomFiltersButton(props: RoomFiltersButtonProps) {
+  const { poolId, filters, defaultRoomFilters, onFilter, onPress, ...button } = props;
+  const { t } = useTranslation();
+  const anchor = useRef<View>(null);
+  const [isOpen, open, close] = useBooleanState();
+  const { activeFiltersCount, activeFiltersCountAsText } = getActiveFiltersCountAndText(filters);
+  return (
+    <>
+      <HeaderIconButton
+        condensed
+        icon="filter-funnel-03"
+        text={activeFiltersCountAsText}
+        accessibilityLabel={`${t('roomFilters.filter')} ${activeFiltersCountAsText}`.trim()}
+        selected={activeFiltersCount > 0}
+        {...button}
+        reference={anchor}
+        onPress={() => {
+          onPress?.();
+          open();
+        }}
+      />
+      {poolId && (
+        <RoomFiltersSheet.Host open={isOpen} onClose={close} anchor={anchor} placement="bottom-start">
+          <RoomFiltersSheetComposition
+            poolId={poolId}
+            onFilter={onFilter}
+            initialRoomFilters={filters}
+            defaultRoomFilters={defaultRoomFilters}
+            onClose={close}
+          />
+        </RoomFiltersSheet.Host>
+      )}
+    </>
+  );
+}
