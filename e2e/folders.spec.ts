@@ -93,6 +93,8 @@ test('a colleague sees a folder come, and both may rename it at once', async ({ 
   await button(page, 'Create').tap();
   await folder(other, 'May').tap();
   await folder(page, 'May').tap();
+  await add(page, 'New Folder');
+  await expect(page.getByText('Up to 3 levels of folders are allowed')).toBeVisible();
   for (const phone of phones) {
     await button(phone, 'Menu').last().tap();
     await button(phone, 'Rename').tap();

@@ -21,16 +21,20 @@ const person = (page: Page, name: string) => page.getByRole('checkbox', { name: 
 const confirm = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true }).tap();
 
-async function openInformation(page: Page): Promise<void> {
+async function openSite(page: Page): Promise<void> {
   await openRoom(page);
   await page.getByText('Good morning', { exact: true }).waitFor();
+}
+
+async function openInformation(page: Page): Promise<void> {
+  await openSite(page);
   await page.locator('#conversation-title').tap();
   await button(page, 'Generate export').waitFor();
 }
 
 async function openMemberEditor(page: Page): Promise<void> {
-  await openInformation(page);
-  await page.getByRole('button', { name: 'Members (' }).tap();
+  await openSite(page);
+  await button(page, 'Members').tap();
   await button(page, 'Edit').tap();
   await person(page, 'dan').waitFor();
 }

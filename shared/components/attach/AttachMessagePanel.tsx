@@ -84,16 +84,20 @@ export function AttachMessagePanel({ roomId, onSchemaPress, onDirectoryPress }: 
         </View>
       )}
       <KeyboardAwareScrollView contentContainerStyle={{ paddingBottom: bottom }}>
-        <DetailsSection>
-          <SectionHeader title={t('schemas')} />
-          <ModularSchemaListContent
-            roomId={roomId}
-            schemas={schemas}
-            isSchemaDisabled={isSchemaDisabled}
-            onPress={onSchemaPress}
-          />
-        </DetailsSection>
-        <SectionSpacer />
+        {schemas.length > 0 && (
+          <>
+            <DetailsSection>
+              <SectionHeader title={t('schemas')} />
+              <ModularSchemaListContent
+                roomId={roomId}
+                schemas={schemas}
+                isSchemaDisabled={isSchemaDisabled}
+                onPress={onSchemaPress}
+              />
+            </DetailsSection>
+            <SectionSpacer />
+          </>
+        )}
         <DirectorySection
           roomId={roomId}
           isCompatible={doAllMessageAttachmentTypesMatchDirectory(kinds)}

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { AddDirectoryFlow, DetailGroupSeparator, DirectoryList } from 'shared/components/directory';
+import { AddDirectoryFlow, DetailGroupSeparator, DirectoryList, useAddingDirectory } from 'shared/components/directory';
 import { FileCard } from 'shared/components/gallery/fileCard';
 import { useLoader } from 'shared/components/loader';
 import { ROOT_DIRECTORY_ID } from 'shared/core/domain/directory';
@@ -17,6 +17,7 @@ import {
   LegacyActionSheet,
   SlidePanel,
   Spacing,
+  Text,
 } from 'shared/uiKit';
 import { useBooleanState, useSafeAreaInsets } from 'shared/uiKit/hooks';
 
@@ -44,7 +45,7 @@ export function ChooseDirectoryPanel(props: ChooseDirectoryPanelProps) {
   const adding = useLoader({ prefix: 'addDirectoryFromAttachFlow' });
   const filing = useLoader({ prefix: `attachInDirectoryFrom-${source}` });
   const [areOptionsOpen, openOptions, closeOptions] = useBooleanState();
-  const [isNaming, name, stopNaming] = useBooleanState();
+  const [isAdding, add, stopAdding] = useAddingDirectory(directoryId);
 
   function goBack(): void {
     if (directory && directory.parentId !== ROOT_DIRECTORY_ID) handleDirectoryPress(directory.parentId);
@@ -78,8 +79,8 @@ export function ChooseDirectoryPanel(props: ChooseDirectoryPanelProps) {
             onPressDirectory={handleDirectoryPress}
             newDirectoryElement={
               <AddDirectoryFlow
-                open={isNaming}
-                onClose={stopNaming}
+                open={isAdding}
+                onClose={stopAdding}
                 roomId={roomId}
                 parentId={directoryId}
                 loaderId={adding.loaderId}
@@ -88,6 +89,8 @@ export function ChooseDirectoryPanel(props: ChooseDirectoryPanelProps) {
             }
           />
         }
+        // Somebody may delete it meanwhile.
+        ListEmptyComponent={directory ? null : <Text style={styles.gone}>{t('directory.noLongerExists')}</Text>}
         ItemSeparatorComponent={DetailGroupSeparator}
         renderItem={({ item }) => (
           <FileCard
@@ -115,7 +118,7 @@ export function ChooseDirectoryPanel(props: ChooseDirectoryPanelProps) {
       <LegacyActionSheet
         open={areOptionsOpen}
         onClose={closeOptions}
-        options={[{ label: t('directoryActions.new'), icon: 'plus', onPress: name }]}
+        options={[{ label: t('directoryActions.new'), icon: 'plus', onPress: add }]}
       />
     </SlidePanel>
   );
@@ -124,4 +127,5 @@ export function ChooseDirectoryPanel(props: ChooseDirectoryPanelProps) {
 const styles = StyleSheet.create({
   content: { padding: Spacing.S16 },
   directories: { paddingBottom: Spacing.S8 },
+  gone: { textAlign: 'center' },
 });

@@ -1,17 +1,14 @@
 import { useMemo } from 'react';
-import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
-import { AddDirectoryFlow } from 'shared/components/directory';
+import { useSelector } from 'react-redux';
+import { AddDirectoryFlow, useAddingDirectory } from 'shared/components/directory';
 import { useLoader } from 'shared/components/loader';
 import { useMedia } from 'shared/components/media';
 import type { Directory } from 'shared/core/domain/directory';
-import { showError } from 'shared/core/modules/alert';
 import { DirectorySelectors } from 'shared/core/modules/directory';
 import { selectors } from 'shared/core/modules/message';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { HideWhenKeyboard, Preloader } from 'shared/uiKit';
-import { useBooleanState } from 'shared/uiKit/hooks';
 import { useNavigationService } from 'src/navigation';
 import { DirectoryContentAddFooter } from './DirectoryContentAddFooter';
 import { DirectoryListSelectionFooter } from './DirectoryListSelectionFooter';
@@ -43,14 +40,11 @@ function useNewFiles({ roomId, id: directoryId }: Directory) {
 
 export function DirectoryContent({ directory, filter }: { directory: Directory; filter: string }) {
   const { id: directoryId, roomId } = directory;
-  const { t } = useTranslation();
-  const dispatch = useDispatch();
   const navigationService = useNavigationService();
   const items = useDirectoryItems(directory, filter);
   const { takePhoto, pickFiles, isUploading } = useNewFiles(directory);
   const isSelecting = useSelector(selectors.selectMessageSelectionCount(roomId, 'directoryList')) > 0;
-  const isMaxDepth = useSelector(DirectorySelectors.selectDirectoryIsMaxDepth(directoryId));
-  const [isNaming, openNaming, closeNaming] = useBooleanState();
+  const [isAdding, add, stopAdding] = useAddingDirectory(directoryId);
   const newDirectory = useLoader({ prefix: 'addDirectoryFromWorksiteFolder' });
 
   const openDirectory = (id: string) => {
@@ -60,10 +54,6 @@ export function DirectoryContent({ directory, filter }: { directory: Directory; 
     const { name: directory_name, depth: directory_level } = opened;
     const eventName = 'Click On Directory';
     trackEvent({ eventName, room_id: roomId, directory_id: id, directory_name, directory_level });
-  };
-  const addDirectory = () => {
-    if (isMaxDepth) dispatch(showError({ title: t('directory.errorDepthExceeded') }));
-    else openNaming();
   };
   return (
     <View style={styles.content}>
@@ -86,13 +76,13 @@ export function DirectoryContent({ directory, filter }: { directory: Directory; 
             directory={directory}
             onTakePhoto={takePhoto}
             onOpenFilePicker={pickFiles}
-            onAddDirectory={addDirectory}
+            onAddDirectory={add}
           />
         </HideWhenKeyboard>
       )}
       <AddDirectoryFlow
-        open={isNaming}
-        onClose={closeNaming}
+        open={isAdding}
+        onClose={stopAdding}
         roomId={roomId}
         parentId={directoryId}
         loaderId={newDirectory.loaderId}

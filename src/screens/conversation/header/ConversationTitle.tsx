@@ -14,7 +14,7 @@ export function ConversationTitle({ roomId }: { roomId: string }) {
   const known = room ?? roomCard;
   if (!known) return null;
   return (
-    <View style={styles.row}>
+    <View accessibilityLabel={title} style={styles.row}>
       {known.visibility === 'private' && <PrivateConversation iconSize="MEDIUM" />}
       <Text id="conversation-title" weight="medium" size="TITLE" numberOfLines={1} style={styles.title}>
         {title}
