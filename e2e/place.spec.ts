@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
 import { button, field, waitUntilKept } from './support/page';
@@ -89,6 +90,12 @@ test('a photo that knows no place is given one, which colleagues find on it', as
   await sendPhotos(backEnd, 'The crack');
   await button(page, 'Open map').tap();
   await expect(page.getByText('Paris, France')).toBeVisible();
+  // Whoever is choosing goes on, though somebody else was quicker.
+  const messages = (await backEnd.readAll('messages-projection-2n')) as { id: string; type?: string }[];
+  const messageId = messages.find(({ type }) => type === 'image')?.id;
+  const place = { roomId: 'site', messageId, geolocation: { coords: { latitude: 1, longitude: 2 } } };
+  expect(await callAs(backEnd, 'ben', 'updateMessageAttachmentGeolocation', place)).toMatchObject({ status: 200 });
+  await expect(button(page, 'Open map')).toHaveCount(1);
   await button(page, 'Confirm location').tap();
 
   await enterRoom(ben);

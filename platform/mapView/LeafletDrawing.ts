@@ -1,12 +1,12 @@
 import L from 'leaflet';
 import { useEffect } from 'react';
-import { readKml } from './readKml';
+import type { Drawing } from './contract';
 import { drawingColor } from './tiles';
 
-/** The areas, lines and points of a KML document, in its own colours. */
-export function LeafletDrawing({ map, text }: { map: L.Map; text: string }): null {
+/** The areas, lines and points of a drawing, in its own colours. */
+export function LeafletDrawing({ map, drawing }: { map: L.Map; drawing: Drawing }): null {
   useEffect(() => {
-    const layer = L.geoJSON(readKml(text), {
+    const layer = L.geoJSON(drawing, {
       style: (feature) => ({
         color: feature?.properties.stroke ?? drawingColor,
         weight: feature?.properties['stroke-width'] ?? 2,
@@ -19,6 +19,6 @@ export function LeafletDrawing({ map, text }: { map: L.Map; text: string }): nul
     });
     layer.addTo(map);
     return () => void layer.remove();
-  }, [map, text]);
+  }, [map, drawing]);
   return null;
 }

@@ -141,7 +141,7 @@ export default function LeafletMap(props: MapViewProps) {
       <div ref={container} style={{ position: 'absolute', inset: 0, zIndex: 0, background: ground, font: 'inherit' }}>
         {map &&
           // biome-ignore lint/suspicious/noArrayIndexKey: drawings have no other name.
-          overlays.map((text, at) => <LeafletDrawing key={at} map={map} text={text} />)}
+          overlays.map((drawing, at) => <LeafletDrawing key={at} map={map} drawing={drawing} />)}
         <MarkerLayerContext value={markerLayer}>
           {markerLayer && children}
           {markerLayer && userPosition && (

@@ -1,3 +1,4 @@
+import type { FeatureCollection, Geometry } from 'geojson';
 import type { ComponentType, ReactElement, ReactNode, Ref } from 'react';
 
 export type Coordinates = { latitude: number; longitude: number };
@@ -23,6 +24,16 @@ export type MapViewHandle = {
   getPosition(): Promise<MapPosition | undefined>;
 };
 
+/** How a shape is drawn. What its document doesn't say is the map's to choose. */
+export type DrawingLook = {
+  stroke?: string;
+  'stroke-width'?: number;
+  'stroke-opacity'?: number;
+  fill?: string;
+  'fill-opacity'?: number;
+};
+export type Drawing = FeatureCollection<Geometry, DrawingLook>;
+
 export type MapViewProps = {
   ref?: Ref<MapViewHandle>;
   initialRegion: Region;
@@ -33,8 +44,8 @@ export type MapViewProps = {
   /** As soon as the person has allowed it; a map never asks. */
   showsUserPosition?: boolean;
   onUserPosition?: (coordinates: Coordinates) => void;
-  /** KML documents, drawn over the map in this order. */
-  overlays?: readonly string[];
+  /** Drawn over the map in this order. */
+  overlays?: readonly Drawing[];
   /** The map can be moved and asked now. */
   onReady?: () => void;
   /** Called when the map rests after a move, the person's or the program's. */

@@ -11,7 +11,7 @@ import { useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Credits } from './Credits';
 import type { Coordinates, MapPosition, MapViewHandle, MapViewProps } from './contract';
-import { Drawing } from './Drawing';
+import { DrawingLayers } from './DrawingLayers';
 import { MarkerView } from './MarkerView';
 import { PositionDot } from './PositionDot';
 import { ground, tileAddress } from './tiles';
@@ -20,6 +20,7 @@ import { useUserPosition } from './useUserPosition';
 
 export type * from './contract';
 export { MarkerView } from './MarkerView';
+export { readKml } from './readKml';
 
 /** This library counts zooms on tiles of 512 pixels. */
 const zoomShift = 1;
@@ -92,9 +93,9 @@ export function MapView({ ref, type = 'standard', minZoom = 0, maxZoom = 22, ...
         <RasterSource key={type} id="tiles" tiles={[tileAddress(type)]} tileSize={256}>
           <Layer id="tiles-layer" type="raster" />
         </RasterSource>
-        {overlays.map((text, at) => (
+        {overlays.map((drawing, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: drawings have no other name.
-          <Drawing key={at} name={`overlay-${at}`} text={text} />
+          <DrawingLayers key={at} name={`overlay-${at}`} drawing={drawing} />
         ))}
         {userPosition && (
           <MarkerView coordinates={userPosition} centerOffset={{ x: 0, y: 0 }}>

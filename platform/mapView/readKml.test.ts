@@ -16,15 +16,16 @@ test.each([
     ),
     { 'stroke-width': 5, 'stroke-opacity': expect.closeTo(0.5, 1) },
   ],
-])('%s', (_case, text, properties) => {
-  expect(readKml(text).features).toEqual([{ type: 'Feature', geometry, properties }]);
+])('%s', async (_case, text, properties) => {
+  expect((await readKml(text)).features).toEqual([{ type: 'Feature', geometry, properties }]);
 });
 
 test.each([
   ['a file that breaks off', line().slice(0, 200)],
   ['something zipped', 'PK\u0003\u0004'],
   ['nothing', ''],
+  ['a place with half of its numbers', '<kml><Placemark><Track><coord>1</coord></Track></Placemark></kml>'],
   ['a page', '<html><body>Not found</body></html>'],
-])('%s draws nothing', (_case, text) => {
-  expect(readKml(text).features).toEqual([]);
+])('%s draws nothing', async (_case, text) => {
+  expect((await readKml(text)).features).toEqual([]);
 });

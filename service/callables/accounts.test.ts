@@ -98,7 +98,8 @@ test('whoever deletes their account is gone from every pool and room', async () 
   expect(await call(leaver, 'deleteMe')).toEqual({ status: 200 });
 
   const paths = ['users/leaver', 'onboarding/leaver', 'poolMemberPreview-1n/pool@leaver', 'userRooms/site@leaver'];
-  expect([...paths, 'roomCard-1n/site@leaver'].filter(read)).toEqual([]);
+  paths.push('roomCard-1n/site@leaver', 'planning-read-resource-1n/pool@leaver');
+  expect(paths.filter(read)).toEqual([]);
   expect(read('rooms/site')).toMatchObject({ members: { ann: {} }, visibleFor: ['ann', 'private'] });
   expect(await call(leaver, 'identifyUser')).toMatchObject({ status: 401 });
 });

@@ -3,7 +3,7 @@ import type { RawIdentityProvider } from 'shared/core/backend/raw';
 import type { AccountCalls } from 'shared/core/backend/raw/calls';
 import { markOwnWords, userJobs } from 'shared/core/domain/answers';
 import { z } from 'zod';
-import type { TypedDocuments } from '../documents/typedDocuments';
+import { idOf, type TypedDocuments } from '../documents/typedDocuments';
 import { forbidden, notFound } from '../http/refusal';
 import { leaveRoom, passOnOwnership } from './members/memberships';
 import { documentId, shortText } from './payloads';
@@ -54,6 +54,10 @@ export const accountCallables = serve<keyof AccountCalls>({
       const names = { firstName, lastName, username: `${firstName} ${lastName}` };
       if (collection('users').get(userId)) {
         collection('users').update(userId, names);
+        const lines = collection('planning-read-resource-1n').find({ equal: { userId } });
+        for (const line of lines) {
+          collection('planning-read-resource-1n').update(idOf(line), { name: names.username, updatedAt: now });
+        }
         return;
       }
       const usernameColor = usernameColors[randomInt(usernameColors.length)];
@@ -146,6 +150,12 @@ export const accountCallables = serve<keyof AccountCalls>({
         if (fields.roles?.includes('own')) passOnOwnership(context, fields.poolId, userId);
         collection('poolMemberPreview-1n').delete(fields.id);
         collection('userPoolsProjection').delete(fields.id);
+        // Their line in the planning bears their name.
+        collection('planning-read-resource-1n').delete(fields.id);
+        const assignations = collection('planning-assignation-details-1n');
+        for (const work of assignations.find({ equal: { poolId: fields.poolId, userId } })) {
+          assignations.delete(idOf(work));
+        }
       }
       for (const name of ['users', 'onboarding', 'userUnreadPools'] as const) collection(name).delete(userId);
       identity.deleteAccount(userId);

@@ -12,7 +12,7 @@ export const indexedFields: { readonly [collection: string]: readonly string[] }
   'modularFolderHistory-1n': ['modularFolderId'],
   'modularFolders-projection-2n': ['roomId', 'poolId userIds[]', 'poolId visibility'],
   'planning-assignation-details-1n': ['poolId userId', 'roomId timespan.end', 'activityId'],
-  'planning-read-resource-1n': ['poolId'],
+  'planning-read-resource-1n': ['poolId', 'userId'],
   'poolMemberPreview-1n': ['poolId', 'userId'],
   pools: ['name'],
   reportFiles: ['createdAt'],

@@ -23,6 +23,13 @@ export function describeRoomWork(documents: ReadableDocuments, room: Room, userI
   } satisfies Partial<Assignation>;
 }
 
+/** Another role may open rooms to somebody, or close them. */
+export function showRoleInPlanning(documents: TypedDocuments, poolId: string, userId: string, now: Date): void {
+  const assignations = documents.collection('planning-assignation-details-1n').find({ equal: { poolId, userId } });
+  const roomIds = new Set(assignations.flatMap(({ fields }) => fields.roomId ?? []));
+  for (const roomId of roomIds) showRoomInPlanning(documents, roomId, now);
+}
+
 /** Whoever is to work in a room learns of its new name, place or members. What is past stays as it was. */
 export function showRoomInPlanning(documents: TypedDocuments, roomId: string, now: Date): void {
   const room = documents.collection('rooms').get(roomId)?.fields;

@@ -2,7 +2,7 @@ import type { RawPoolRole, RawRoleId } from 'shared/core/backend/raw';
 import { exclusionId, idOf, roomMemberId } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
 import { addToPool, addToRoom } from '../../projections/memberships';
-import { showRoomInPlanning } from '../../projections/planning';
+import { showRoleInPlanning, showRoomInPlanning } from '../../projections/planning';
 import { hideRoomFromMember, showRoomToMembers } from '../../projections/roomCards';
 import type { CallContext } from '../types';
 
@@ -31,6 +31,7 @@ export function setPoolRoles({ documents, now }: Context, poolId: string, userId
   });
 
   addToPool(typed, poolId, userId, roles, now);
+  showRoleInPlanning(typed, poolId, userId, now);
 }
 
 /** Closes to a person what earlier invitations would open again. */

@@ -35,12 +35,13 @@ beforeAll(async () => {
   make.makePool({ id: 'elsewhere' });
   make.makeUser({ id: 'office', pools: { pool: 'administrator' } });
   make.makeUser({ id: 'mason', pools: { pool: 'standard' } });
+  make.makeUser({ id: 'guest', pools: { pool: 'external' } });
   make.makeUser({ id: 'rival', pools: { elsewhere: 'owner' } });
   for (const id of ['quay', 'yard']) {
     make.makeRoom({ id, poolId: 'pool', title: id, memberIds: ['office'], values: { geolocation: place } });
   }
   make.makeRoom({ id: 'secret', poolId: 'elsewhere', memberIds: ['office', 'rival'] });
-  for (const userId of ['office', 'mason', 'rival']) {
+  for (const userId of ['office', 'mason', 'guest', 'rival']) {
     service.identity.createAccount({ userId });
     callers[userId] = await signIn(service.url, service.identity.createCustomToken(userId));
   }
@@ -75,6 +76,16 @@ test('work in a room shows its name, its place and whether one may enter, as the
   await ask('deleteRoom', { roomId: 'yard' });
   expect(readAssignation(id)).toMatchObject({ activityName: 'yard' });
   expect(readAssignation(id)?.roomId).toBeUndefined();
+});
+
+test('a new role and a new name show in the planning', async () => {
+  await ask('toggleRoomVisibility', { roomId: 'quay', visibility: 'pool' });
+  const id = await plan('createAssignationFromRoom', { ...mason, resourceId: 'pool@guest', roomId: 'quay' });
+  expect(readAssignation(id)).toMatchObject({ userId: 'guest', hasAccessToRoom: false });
+  await ask('assignRole', { poolId: 'pool', memberId: 'guest', roleId: 'std' });
+  expect(readAssignation(id)).toMatchObject({ hasAccessToRoom: true });
+  await call('guest', 'createUser', { firstName: 'Gus', lastName: 'Moreau' });
+  expect(read('planning-read-resource-1n/pool@guest')).toMatchObject({ name: 'Gus Moreau' });
 });
 
 test('what has a name of its own is changed wherever it is planned, what belongs to a room or a member is not', async () => {

@@ -72,6 +72,7 @@ export const ActionCard = memo(function ActionCard({
       onLongPress={onLongPress && (() => onLongPress())}
       style={({ pressed }) => [
         styles.card,
+        backgroundColor !== 'WHITE' && styles.boxed,
         { backgroundColor: pressed ? Color.BLUE_LAVENDER : resolveColor(backgroundColor) },
       ]}
     >
@@ -91,6 +92,8 @@ export const ActionCard = memo(function ActionCard({
 
 const styles = StyleSheet.create({
   card: { width: '100%', minHeight: PixelSize.S40, borderRadius: Radius.SMALL, justifyContent: 'center' },
+  /** On a page of the same colour, the page's margin is enough. */
+  boxed: { paddingHorizontal: Spacing.S12 },
   body: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S8 },
   title: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: Spacing.S8 },
   text: { flexShrink: 1 },

@@ -36,13 +36,18 @@ export const GoogleGeocoding = {
   getAddressFromResponse: ({ results = [] }: Answer): RawGeocodingResult | undefined =>
     results.find(({ address_components: [first] = [] }) => !first || !SKIPPED_NAMES.includes(first.long_name)),
 
+  /** Fails where the other ways to ask find nothing. */
+  async findAddress(address: string): Promise<Geolocation | undefined> {
+    const answer = await GoogleGeocoding.from(address);
+    const result = answer.status === 'OK' ? GoogleGeocoding.getAddressFromResponse(answer) : undefined;
+    if (!result) return undefined;
+    const { lat: latitude, lng: longitude } = result.geometry.location;
+    return { coords: { latitude, longitude }, address: toAddress(result) };
+  },
+
   async getGeolocationFromAddress(address: string): Promise<Geolocation | undefined> {
     try {
-      const answer = await GoogleGeocoding.from(address);
-      const result = answer.status === 'OK' ? GoogleGeocoding.getAddressFromResponse(answer) : undefined;
-      if (!result) return undefined;
-      const { lat: latitude, lng: longitude } = result.geometry.location;
-      return { coords: { latitude, longitude }, address: toAddress(result) };
+      return await GoogleGeocoding.findAddress(address);
     } catch (error) {
       console.error('Error in getGeolocationFromAddress', error);
       return undefined;

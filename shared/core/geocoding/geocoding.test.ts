@@ -1,6 +1,12 @@
 import { HttpError } from '../backend/errors';
 import { formatAddress } from '../runtime/helpers';
-import { areGeoCoordinatesDifferent, Geocoding, GoogleGeocoding } from '.';
+import {
+  areGeoCoordinatesDifferent,
+  fetchPlaceSuggestions,
+  Geocoding,
+  GoogleGeocoding,
+  getDeviceTimeZoneGeoLocation,
+} from '.';
 
 let mockTimeZone = '';
 jest.mock('../runtime/device', () => ({
@@ -58,6 +64,21 @@ test.each<[string, string | undefined]>([
     await getDeviceTimeZoneGeoLocation();
   });
   expect(asked.map(({ searchParams }) => searchParams.get('address'))).toEqual(city ? [city] : []);
+});
+
+test('a phone that started without network looks for its city again', async () => {
+  mockTimeZone = 'Europe/Paris';
+  jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('no network'));
+  await expect(getDeviceTimeZoneGeoLocation()).rejects.toThrow();
+  answer({ status: 'OK', results: [result('Paris')] });
+  expect(await getDeviceTimeZoneGeoLocation()).toMatchObject({ coords: here });
+});
+
+test('a search that is refused is not a place that does not exist', async () => {
+  answer({ status: 'ZERO_RESULTS', predictions: [] });
+  expect(await fetchPlaceSuggestions('Quai X')).toEqual([]);
+  answer({ status: 'OVER_QUERY_LIMIT', predictions: [] });
+  await expect(fetchPlaceSuggestions('Quai X')).rejects.toThrow();
 });
 
 test('a place that nobody can name is still a place', async () => {

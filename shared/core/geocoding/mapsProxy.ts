@@ -4,6 +4,7 @@ import { getAppEngineApiBaseUrl, getGoogleGeocodeApiKey } from '../runtime/envir
 
 /** People who look for a place wait in front of an empty map or list. */
 const TIMEOUT_MS = 8000;
+const ANSWERED = ['OK', 'ZERO_RESULTS', 'NOT_FOUND'];
 
 /** The back end asks the service for places, so that the phone talks to nobody else. */
 export async function askMapsProxy<Path extends keyof RawPlaceAnswers>(
@@ -16,5 +17,8 @@ export async function askMapsProxy<Path extends keyof RawPlaceAnswers>(
     timeoutMs: TIMEOUT_MS,
   });
   if (!response.ok) throw new Error(`The search for places answers ${response.status}`);
-  return response.json();
+  const answer = await response.json();
+  // A refusal comes as an answer too, and would read as if there were no such place.
+  if (!ANSWERED.includes(answer.status)) throw new Error(`The search for places refuses: ${answer.status}`);
+  return answer;
 }

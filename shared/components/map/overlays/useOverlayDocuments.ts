@@ -1,17 +1,18 @@
+import { type Drawing, readKml } from 'platform/mapView';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { secondaryHttpClient } from 'shared/core/backend/secondaryHttpClient';
 import { i18n } from 'shared/core/localisation';
 import { showError } from 'shared/core/modules/alert';
 import { selectNetwork } from 'shared/core/modules/app';
+import { useSwitchOff } from './useSwitchOff';
 
 const TIMEOUT_MS = 30_000;
 /** A map can't draw more without keeping people waiting. In characters. */
 const MOST = 10_000_000;
 
 type Problem = 'invalidDocument' | 'networkError' | 'notFound' | 'tooLarge';
-/** Without a text, there is nothing to draw. */
-type Read = { url: string; text?: string; problem?: Problem };
+type Read = { url: string; drawing?: Drawing; problem?: Problem };
 
 async function readOverlay(url: string): Promise<Read> {
   let text: string;
@@ -25,7 +26,8 @@ async function readOverlay(url: string): Promise<Read> {
   }
   if (text.length > MOST) return { url, problem: 'tooLarge' };
   // Such files are often zipped, and a page that says "not found" comes as text too.
-  return /<(\w+:)?kml[\s>]/i.test(text.slice(0, 4096)) ? { url, text } : { url, problem: 'invalidDocument' };
+  const drawing = await readKml(text);
+  return drawing.features.length > 0 ? { url, drawing } : { url, problem: 'invalidDocument' };
 }
 
 /** Changes when the network comes back and `isWaiting` for it. */
@@ -38,10 +40,11 @@ function useAttempts(isWaiting: { readonly current: boolean }): number {
   return attempt;
 }
 
-/** The documents behind such addresses, as far as they can be drawn. Of the others people are told. */
-export function useOverlayDocuments(source: string | undefined): readonly string[] {
+/** What the documents behind such addresses draw. What can't be drawn is switched off again, and people are told. */
+export function useOverlayDocuments(source: string | undefined): readonly Drawing[] {
   const dispatch = useDispatch();
-  /** By address. Of what can't be drawn people are told once, so that's known too. */
+  const switchOff = useSwitchOff();
+  /** By address. */
   const known = useRef<ReadonlyMap<string, Read>>(new Map());
   const [overlays, setOverlays] = useState<readonly Read[]>([]);
   const isWaiting = useRef(false);
@@ -50,24 +53,24 @@ export function useOverlayDocuments(source: string | undefined): readonly string
   // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt reads the same addresses.
   useEffect(() => {
     let isOutdated = false;
-    const before = known.current;
-    const reading = (source?.split(',') ?? []).map((url) => before.get(url) ?? readOverlay(url));
+    const reading = (source?.split(',') ?? []).map((url) => known.current.get(url) ?? readOverlay(url));
     Promise.all(reading).then((read) => {
       if (isOutdated) return;
-      const settled = read.filter(({ problem }) => problem !== 'networkError');
-      isWaiting.current = settled.length < read.length;
-      known.current = new Map(settled.map((each) => [each.url, each]));
-      setOverlays(settled);
-      const failed = read.find(({ url, problem }) => problem && !before.has(url));
+      const drawn = read.filter(({ drawing }) => drawing);
+      known.current = new Map(drawn.map((each) => [each.url, each]));
+      setOverlays(drawn);
+      isWaiting.current = read.some(({ problem }) => problem === 'networkError');
+      const failed = read.find(({ problem }) => problem);
       if (!failed) return;
       const [title, message] = ['cannotSetOverlay', `errors.${failed.problem}`].map((key) =>
         i18n.t(`importMapOverlay.${key}`),
       );
       dispatch(showError({ title, message }));
+      switchOff(read.filter(({ problem }) => problem && problem !== 'networkError').map(({ url }) => url));
     });
     return () => {
       isOutdated = true;
     };
-  }, [source, attempt, dispatch]);
-  return useMemo(() => overlays.flatMap(({ text }) => text ?? []), [overlays]);
+  }, [source, attempt, dispatch, switchOff]);
+  return useMemo(() => overlays.flatMap(({ drawing }) => drawing ?? []), [overlays]);
 }

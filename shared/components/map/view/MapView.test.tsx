@@ -7,7 +7,7 @@ import { Text } from 'react-native';
 import { Provider } from 'react-redux';
 import type { MapOverlay, Pool } from 'shared/core/domain/pool';
 import { appReducers, updateNetworkState } from 'shared/core/modules/app';
-import { MapOverlayStateActions, mapOverlayReducers } from 'shared/core/modules/mapOverlay';
+import { MapOverlaySelectors, MapOverlayStateActions, mapOverlayReducers } from 'shared/core/modules/mapOverlay';
 import { PoolStateActions, poolReducers } from 'shared/core/modules/pool';
 import { geolocationContextActions, geolocationContextSelect, roomReducers } from 'shared/core/modules/room';
 import type { MapMarker } from '.';
@@ -25,6 +25,7 @@ jest.mock('platform/mapView', () => {
   const { useImperativeHandle } = jest.requireActual('react');
   return {
     MarkerView: ({ children }: { children: unknown }) => children,
+    readKml: async (text: string) => ({ features: text.startsWith('<kml>') ? [text] : [] }),
     MapView(props: DeviceMapProps) {
       mockMap = props;
       useImperativeHandle(props.ref, () => ({ fitToCoordinates: mockFit, getPosition: async () => position(7.4) }));
@@ -68,7 +69,7 @@ async function show(props: Partial<MapViewProps> = {}, markers = [makeMarker('a'
   });
   const list = () => shown.queryAllByText(/./).map(({ children }) => children.join(''));
   const dispatch = (action: Parameters<typeof store.dispatch>[0]) => act(async () => void store.dispatch(action));
-  return { ...shown, list, dispatch };
+  return { ...shown, list, dispatch, getState: store.getState };
 }
 
 beforeEach(() => mockFit.mockReset());
@@ -121,7 +122,8 @@ test('a map goes where a cluster leads, once, and nowhere when it opens or a mar
 });
 
 test('a map draws the overlays that are switched on, as soon as they can be read', async () => {
-  const { dispatch } = await show();
+  const { dispatch, getState } = await show();
+  const drawn = () => mockMap.overlays?.flatMap(({ features }) => features);
   const overlay = (id: string): MapOverlay => ({
     id,
     poolId: 'site',
@@ -135,13 +137,14 @@ test('a map draws the overlays that are switched on, as soon as they can be read
   await dispatch(
     MapOverlayStateActions.set({ data: [overlay('pipes'), overlay('zip'), overlay('edge'), overlay('late')] }),
   );
-  expect(mockMap.overlays).toEqual([]);
+  expect(drawn()).toEqual([]);
   const choose = (enabledOverlayIds: string[]) =>
     dispatch(MapOverlayStateActions.setEnabledMapOverlays({ poolId: 'site', enabledOverlayIds }));
   await choose(['edge', 'zip', 'pipes']);
-  expect(mockMap.overlays).toEqual(['<kml>https://files/pipes</kml>', '<kml>https://files/edge</kml>']);
+  expect(drawn()).toEqual(['<kml>https://files/pipes</kml>', '<kml>https://files/edge</kml>']);
+  expect(MapOverlaySelectors.selectEnabledMapOverlayIds('site')(getState())).toEqual(['pipes', 'edge']);
   await choose([]);
-  expect(mockMap.overlays).toEqual([]);
+  expect(drawn()).toEqual([]);
 
   const setNetwork = (isInternetReachable: boolean) =>
     dispatch(updateNetworkState({ isInternetReachable, networkType: '4g', hasImproved: isInternetReachable }));
@@ -150,8 +153,8 @@ test('a map draws the overlays that are switched on, as soon as they can be read
   mockRequest.mockRejectedValue(new Error('no network'));
   await setNetwork(false);
   await choose(['late']);
-  expect(mockMap.overlays).toEqual([]);
+  expect(drawn()).toEqual([]);
   mockRequest.mockImplementation(answer);
   await setNetwork(true);
-  expect(mockMap.overlays).toEqual(['<kml>https://files/late</kml>']);
+  expect(drawn()).toEqual(['<kml>https://files/late</kml>']);
 });

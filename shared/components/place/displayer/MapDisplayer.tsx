@@ -11,7 +11,7 @@ const PlaceMap = lazy(async () => ({ default: (await untilLoaded(() => import('.
 export type MapDisplayerHandle = {
   /** Moves the map to a place that the owner has already. */
   focusOnLocation(location: Geolocation): void;
-  /** Waits for the address of where the map was moved to, though not for long. */
+  /** Waits until the owner has the place where the map was moved to, with its address if that comes soon. */
   whenNamed(): Promise<unknown>;
 };
 

@@ -1,6 +1,7 @@
 import { MapView, type MapViewHandle, MarkerView, type Region } from 'platform/mapView';
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { wait } from 'shared/core/runtime/sagaHelpers';
 import { useLatest, useUpdate } from 'shared/uiKit/hooks';
 import { CENTER_HEADER_HEIGHT, CenterMarker } from './CenterMarker';
 import type { MapDisplayerProps } from './MapDisplayer';
@@ -20,9 +21,9 @@ export function PlaceMap({ ref, location, setLocation, isEditing, centerMarker, 
   const { follow, forget, whenNamed } = useMoves({ location, setLocation });
   const [initialRegion] = useState(() => (location ? closeRegion(location.coords) : startRegion));
 
+  const isElsewhere = (region: Region) => isEditing && !isCentredOn(location?.coords ?? initialRegion, region);
   const compare = useLatest(() => {
-    const region = shown.current;
-    if (isEditing && region && !isCentredOn(location?.coords ?? initialRegion, region)) follow(centreOf(region));
+    if (shown.current && isElsewhere(shown.current)) follow(centreOf(shown.current));
   });
   function note(region: Region): void {
     shown.current = region;
@@ -41,9 +42,19 @@ export function PlaceMap({ ref, location, setLocation, isEditing, centerMarker, 
   }
   useEffect(() => () => clearTimeout(ignoring.current), []);
 
+  /** Whoever confirms a place while the map still glides means what is in its middle: it stops there. */
+  async function settle(): Promise<void> {
+    const region = (await map.current?.getPosition())?.region;
+    if (!region || !isElsewhere(region)) return;
+    // The map may just be on its way to a place that was searched for.
+    if (ignoring.current !== undefined) return wait(IGNORE_MS);
+    map.current?.panTo(region, 0);
+    note(region);
+  }
+
   useImperativeHandle(ref, () => ({
     focusOnLocation: ({ coords }) => moveTo(closerRegion(coords, shown.current)),
-    whenNamed,
+    whenNamed: () => settle().then(whenNamed),
   }));
   useUpdate(() => {
     forget();

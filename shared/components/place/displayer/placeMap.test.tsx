@@ -9,6 +9,7 @@ import { closeRegion, wideRegion } from './regions';
 
 let mockMap: MapViewProps;
 const mockMoveTo = jest.fn();
+let mockRegion: Region | undefined;
 jest.mock('platform/mapView', () => ({
   MapView(props: MapViewProps) {
     mockMap = props;
@@ -16,7 +17,7 @@ jest.mock('platform/mapView', () => ({
       moveTo: mockMoveTo,
       fitToCoordinates() {},
       panTo() {},
-      getPosition: async () => undefined,
+      getPosition: async () => mockRegion && mockPosition(mockRegion),
     }));
     return null;
   },
@@ -49,14 +50,15 @@ function Picker({ start, isEditing }: { start?: Geolocation; isEditing: boolean 
   );
 }
 
-const show = (region: Region) =>
-  act(async () => mockMap.onRegionChange?.({ region, northEast: at(0), southWest: at(0), zoom: 1 }));
+const mockPosition = (region: Region) => ({ region, northEast: at(0), southWest: at(0), zoom: 1 });
+const show = (region: Region) => act(async () => mockMap.onRegionChange?.(mockPosition(region)));
 const moveTo = (latitude: number) => show(closeRegion(at(latitude)));
 const name = (latitude: number, description?: string) => act(async () => mockAddresses.get(latitude)?.(description));
 const pass = (milliseconds: number) => act(async () => jest.advanceTimersByTimeAsync(milliseconds));
 
 beforeEach(() => {
   jest.useFakeTimers();
+  mockRegion = undefined;
   mockAddresses.clear();
 });
 afterEach(() => jest.useRealTimers());
@@ -77,6 +79,16 @@ test('whoever waits for the address finds it with the place', async () => {
   const found = handle.current?.whenNamed().then(() => place);
   await name(49, 'Rue Y');
   expect(await found).toEqual({ coords: at(49), address: { description: 'Rue Y' } });
+});
+
+test('who confirms while the map still glides gets the place that they see', async () => {
+  await render(<Picker start={quay} isEditing />);
+  await moveTo(49);
+  mockRegion = closeRegion(at(50));
+  const found = handle.current?.whenNamed().then(() => place);
+  await pass(0);
+  await name(50);
+  expect(await found).toEqual({ coords: at(50) });
 });
 
 test('a place that was searched for stays, though the address of an earlier move comes and the map settles', async () => {

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import type { Geolocation } from 'shared/core/domain/geolocation';
 import { getAddressWithOptionalData } from 'shared/core/geocoding';
 import type { Coordinates } from 'shared/core/runtime/helpers';
 import { wait } from 'shared/core/runtime/sagaHelpers';
@@ -16,6 +17,11 @@ export function useMoves({ location, setLocation }: Pick<MapDisplayerProps, 'loc
   const reportDrawn = useRef<() => void>(undefined);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the owner has been drawn with the new place
   useEffect(() => reportDrawn.current?.(), [location]);
+  const tell = (place: Geolocation) =>
+    new Promise<void>((resolve) => {
+      reportDrawn.current = resolve;
+      latest.current(place);
+    });
   const forget = () => {
     lastMove.current += 1;
     naming.current = undefined;
@@ -25,15 +31,11 @@ export function useMoves({ location, setLocation }: Pick<MapDisplayerProps, 'loc
     forget();
     const move = lastMove.current;
     // At once: whoever confirms before the address has come means what the map shows.
-    latest.current({ coords });
+    const isTold = tell({ coords });
     const address = await getAddressWithOptionalData(coords);
-    if (!address || move !== lastMove.current) return;
-    // Whoever waits for the address wants to find it with the owner.
-    const isDrawn = new Promise<void>((resolve) => {
-      reportDrawn.current = resolve;
-    });
-    latest.current({ coords, address });
-    await isDrawn;
+    // Whoever waits for this wants to find it with the owner.
+    await isTold;
+    if (address && move === lastMove.current) await tell({ coords, address });
   }
   return {
     forget,

@@ -4,6 +4,7 @@ import { FRANCE_COORDINATES } from 'shared/core/domain/constants';
 import type { Geolocation } from 'shared/core/domain/geolocation';
 import { getDeviceTimeZoneGeoLocation } from 'shared/core/geocoding';
 import type { Coordinates } from 'shared/core/runtime/helpers';
+import { wait } from 'shared/core/runtime/sagaHelpers';
 import { useLatest } from 'shared/uiKit/hooks';
 import { closeRegion, wideRegion } from './regions';
 
@@ -16,11 +17,15 @@ type Start = {
   onGuess: () => void;
 };
 
+/** Nobody waits longer for a map that only starts nearer. */
+const GUESS_MS = 2000;
+
 async function guessRegion(): Promise<Region> {
-  const city = await getDeviceTimeZoneGeoLocation().catch((error) => {
+  const finding = getDeviceTimeZoneGeoLocation().catch((error) => {
     console.error('Cannot find the city of the time zone', error);
     return undefined;
   });
+  const city = await Promise.race([finding, wait(GUESS_MS).then(() => undefined)]);
   return wideRegion(city?.coords ?? FRANCE_COORDINATES);
 }
 

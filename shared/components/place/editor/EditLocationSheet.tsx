@@ -35,7 +35,7 @@ function EditLocation(props: EditLocationSheetProps & { onClose: () => void }) {
       <sheet.Header onClose={onClose}>{title}</sheet.Header>
       <sheet.Content noPadding>
         <View>
-          <PlaceSearchBar setLocation={place.search} />
+          <PlaceSearchBar setLocation={place.search} extraPadding={Spacing.S16} />
           <View style={styles.map}>
             <MapDisplayer
               ref={place.map}

@@ -77,13 +77,7 @@ export function PlaceSearchBar({
           style={StyleSheet.absoluteFill}
           onPress={dismissNativeKeyboard}
         />
-        <View
-          style={[
-            styles.bar,
-            { paddingLeft: Spacing.S8 + extraPadding, paddingRight: extraPadding },
-            isEmpty && styles.plainBar,
-          ]}
-        >
+        <View style={[styles.bar, { paddingHorizontal: extraPadding }, isEmpty && styles.plainBar]}>
           <View style={styles.field}>
             <Icon name="search-md" size="MEDIUM" color="FONT_LOW_EMPHASIS" style={styles.icon} />
             <Field

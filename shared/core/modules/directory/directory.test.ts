@@ -207,7 +207,7 @@ describe('a selection', () => {
     locate.mockRestore();
   });
 
-  test('stays when somebody has changed it meanwhile, or when asking again may help', async () => {
+  test('stays when somebody has changed it meanwhile, or when another folder may take it', async () => {
     network.delay(100);
     select(['wall']);
     await file('slow', 'Plans');
@@ -217,14 +217,10 @@ describe('a selection', () => {
     network.delay(0);
     expect(selection()?.selection).toEqual({ roof: true });
 
-    const { IdentityError } =
-      require('platform/identity/identityError') as typeof import('platform/identity/identityError');
-    const getToken = jest
-      .spyOn(identity, 'getToken')
-      .mockRejectedValue(new IdentityError('too-many-requests', 'Later'));
-    await file('refused', 'Plans');
+    // A colleague has deleted that one.
+    const elsewhere = { roomId, directoryId: 'removed', loaderId: 'refused' };
+    dispatch(message.actions.attachInDirectoryFromSelection(elsewhere));
     expect(await outcomeOf('refused')).toBe('failure 0');
-    getToken.mockRestore();
     await file('again with it', 'Plans');
     expect(await outcomeOf('again with it')).toBe('success 0');
     await until(() => filesIn('Plans').includes('roof'));
@@ -260,13 +256,17 @@ describe('a selection', () => {
   });
 });
 
+async function startFilling(directoryId: string, loaderId: string): Promise<void> {
+  const path = `${files.documentsDirectory}${loaderId}.txt`;
+  await files.writeText(path, loaderId);
+  const file = { contentType: 'document', filename: `${loaderId}.txt`, path } as const;
+  const place = { roomId, directoryId, loaderId, source: 'file' } as const;
+  dispatch(message.actions.fillDirectoryWithFile({ ...place, files: [file] }));
+}
+
 test('photos taken for a folder land in it, and in the conversation when it is gone', async () => {
   const fill = async (directoryId: string, loaderId: string) => {
-    const path = `${files.documentsDirectory}${loaderId}.txt`;
-    await files.writeText(path, loaderId);
-    const file = { contentType: 'document', filename: `${loaderId}.txt`, path } as const;
-    const place = { roomId, directoryId, loaderId, source: 'file' } as const;
-    dispatch(message.actions.fillDirectoryWithFile({ ...place, files: [file] }));
+    await startFilling(directoryId, loaderId);
     return outcomeOf(loaderId);
   };
   network.loseNextAnswer('addDirectoryFiles');
@@ -277,6 +277,21 @@ test('photos taken for a folder land in it, and in the conversation when it is g
   await until(({ upload, offlineMessage }) => upload.prepared.length + offlineMessage.queue.length === 0);
   const stored = JSON.stringify(await backEnd.readAll('messages-projection-2n'));
   expect([stored.split('"kept.txt"').length, stored.split('"homeless.txt"').length]).toEqual([2, 2]);
+});
+
+test('photos that are on their way when somebody signs out are not sent by the next user', async () => {
+  const directoryId = await idOf('Photos');
+  network.cut();
+  await startFilling(directoryId, 'left');
+  await identity.signOut();
+  await until(({ user }) => user.authState === 'signedOut');
+  network.restore();
+  dispatch(directory.DirectoryActions.unsubscribe({ roomId }));
+  await signInAs('ann');
+  await until(({ loader }) => loader.left?.status === 'failure');
+  const { upload, offlineMessage } = store.getState();
+  expect(upload.prepared).toMatchObject([{ senderId: 'ben', message: { file: { filename: 'left.txt' } } }]);
+  expect(offlineMessage.queue).toEqual([]);
 });
 
 test('a folder is downloaded by the browser, and its loader ends once either way', async () => {

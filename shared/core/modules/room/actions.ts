@@ -21,7 +21,7 @@ export const PERSIST_ROOM_LOADING_ID = 'persist-temporary-room';
 export const importRoomsLoaderId = 'importRooms';
 
 type RoomId = { roomId: string };
-type MemberChange = RoomId & { addedUserIds?: readonly string[]; removedUserIds?: readonly string[] };
+export type MemberChange = RoomId & { addedUserIds?: readonly string[]; removedUserIds?: readonly string[] };
 type ReadChange = RoomId & { currentValue: boolean };
 type ReadFailure = RoomId & { oldValue: boolean };
 type VisibilityChange = RoomId & { visibility: RoomVisibility };

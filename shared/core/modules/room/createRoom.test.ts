@@ -1,17 +1,22 @@
 import { createRoomMaker } from './createRoom';
 
 const mockCreate = jest.fn<Promise<string>, []>();
+const mockRename = jest.fn();
 const mockCards: { roomId: string; roomCreatedBy: string; title: string }[] = [];
 jest.mock('platform/identity', () => ({ identity: { currentIdentity: () => ({ uid: 'ann' }) } }));
 jest.mock('../../backend/untilAnswered', () => ({ untilAnswered: (ask: () => unknown) => ask() }));
 jest.mock('../../backend/api', () => ({
-  Api: { createRoomFromRecord: () => mockCreate(), getRoomCards: async () => ({ data: mockCards }) },
+  Api: {
+    createRoomFromRecord: () => mockCreate(),
+    getRoomCards: async () => ({ data: mockCards }),
+    editRoomRecord: async (change: object) => mockRename(change),
+  },
 }));
 
 test('whoever presses again after a silence gets the room that was made, and none of the same name', async () => {
-  const recordProperties = { title: { columnType: 'shortText', value: 'Pier' } } as const;
+  const named = (value: string) => ({ title: { columnType: 'shortText', value } }) as const;
   const make = createRoomMaker(new Set(['old']));
-  const press = () => make({ poolId: 'site', members: ['ann'], recordProperties });
+  const press = (name = 'Pier') => make({ poolId: 'site', members: ['ann'], recordProperties: named(name) });
   mockCards.push(
     { roomId: 'bens', roomCreatedBy: 'ben', title: 'Pier' },
     { roomId: 'old', roomCreatedBy: 'ann', title: 'Pier' },
@@ -23,5 +28,11 @@ test('whoever presses again after a silence gets the room that was made, and non
 
   mockCards.unshift({ roomId: 'new', roomCreatedBy: 'ann', title: 'Pier' });
   expect(await press()).toBe('new');
+  expect(mockCreate).toHaveBeenCalledTimes(2);
+  expect(mockRename).not.toHaveBeenCalled();
+
+  // Whoever takes the silence for a fault of the name has corrected it.
+  expect(await press('Pier 4')).toBe('new');
+  expect(mockRename.mock.calls).toEqual([[{ roomId: 'new', properties: named('Pier 4') }]]);
   expect(mockCreate).toHaveBeenCalledTimes(2);
 });

@@ -1,4 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
+import { reachability } from 'platform/network';
+import type { ReachabilityReport } from 'platform/network/contract';
+import { NetworkError } from '../../backend/errors';
 import type { UserRoom } from '../../domain/room';
 import { BatchActions } from '../../runtime/batching';
 import { nullId } from '../../runtime/helpers';
@@ -326,6 +329,16 @@ test.each([
   expect(mockCalls).toEqual([]);
 });
 
+test('a refused change of members takes back nothing that others have changed meanwhile', async () => {
+  let refuse = () => {};
+  mockAnswer.mockReturnValue(new Promise((_, reject) => (refuse = () => reject(new Error('refused')))));
+  store.dispatch(changeRoomUsersRequest({ roomId: 'pier', addedUserIds: ['cara', 'dan'], removedUserIds: ['bob'] }));
+  store.dispatch(setRoom({ room: makeRoom('pier', { members: { ann: {}, cara: {} } }), userHistory: ownView }));
+  refuse();
+  await settle();
+  expect(Object.keys(selectRoom('pier')(store.getState())?.members ?? {})).toEqual(['ann', 'cara']);
+});
+
 test('who comes and goes shows in the room, and the user by their own card', async () => {
   store.dispatch(setRoomMembers({ roomId: 'pier', members: [{ userId: 'ann', roomId: 'pier' }] }));
   store.dispatch(changeRoomUsersRequest({ roomId: 'pier', addedUserIds: ['cara'], removedUserIds: ['ann'] }));
@@ -338,6 +351,31 @@ test('who comes and goes shows in the room, and the user by their own card', asy
   store.dispatch(setRoom({ room: makeRoom('pier', { isArchivedForAll: true }) }));
   store.dispatch(RoomStateActions.roomJoined({ roomId: 'pier' }));
   expect(store.getState().room.data.roomUserHistoryEntities.entities.pier).toMatchObject({ isArchived: true });
+});
+
+test('a whole workspace joins a new room, though the network is lost right after the choice', async () => {
+  jest.useFakeTimers();
+  let reach = (_report: ReachabilityReport) => {};
+  jest.spyOn(reachability, 'read').mockResolvedValue({ isInternetReachable: false });
+  jest.spyOn(reachability, 'onReport').mockImplementation((listener) => {
+    reach = listener;
+    return () => {};
+  });
+  mockAnswer.mockRejectedValue(new NetworkError('lost', { path: '', elapsedDurationMs: 0, cause: undefined }));
+  const addedUserIds = Array.from({ length: 2500 }, (_, index) => `colleague-${index}`);
+  store.dispatch(changeRoomUsersRequest({ roomId: 'pier', addedUserIds }));
+  await jest.advanceTimersByTimeAsync(3_600_000);
+  mockCalls.length = 0;
+  mockAnswer.mockResolvedValue({});
+  reach({ isInternetReachable: true });
+  await jest.runAllTimersAsync();
+  jest.useRealTimers();
+  const sent = mockCalls.map((call) => (call as [string, { addedUserIds: string[] }])[1].addedUserIds);
+  expect(sent.map(({ length }) => length)).toEqual([1000, 1000, 500]);
+  expect(sent.flat()).toEqual(addedUserIds);
+  expect(Object.keys(selectRoom('pier')(store.getState())?.members ?? {})).toEqual(
+    expect.arrayContaining(addedUserIds),
+  );
 });
 
 test('an import counts in its loader, and says why it failed', async () => {

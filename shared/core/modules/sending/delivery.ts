@@ -21,7 +21,7 @@ const SOURCE_TRIES = 5;
 const SOURCE_PAUSE_MS = 1000;
 
 /** Somebody else may have signed in by now, in whose name the message would appear. */
-function requireSender({ senderId }: OfflineMessage): void {
+export function requireSender({ senderId }: { senderId?: string }): void {
   if (identity.currentIdentity()?.uid !== senderId) throw new HttpError(401, 'The sender has signed out');
 }
 

@@ -9,6 +9,7 @@ import { trackEvent } from 'shared/core/runtime/analytics';
 import { PortalHost } from 'shared/uiKit';
 import { useBooleanState } from 'shared/uiKit/hooks';
 import { conversationElements } from '../elements';
+import { AboveMessages } from '../message/AboveMessages';
 import { MessageList } from './MessageList';
 
 const { MessageActionSheet, PromotePhotoGallery } = conversationElements;
@@ -41,13 +42,15 @@ export function ConversationMessageArea({ roomId }: { roomId: string }) {
   return (
     <>
       <View style={styles.area}>
-        <MessageList
-          roomId={roomId}
-          selection={selection}
-          enableSelection={Object.keys(selection).length > 0}
-          openMessageActionSheet={MessageActionSheet && openMessageActionSheet}
-          onFastScrollDetected={onFastScrollDetected}
-        />
+        <AboveMessages>
+          <MessageList
+            roomId={roomId}
+            selection={selection}
+            enableSelection={Object.keys(selection).length > 0}
+            openMessageActionSheet={MessageActionSheet && openMessageActionSheet}
+            onFastScrollDetected={onFastScrollDetected}
+          />
+        </AboveMessages>
         {PromotePhotoGallery && (
           <PromotePhotoGallery
             roomId={roomId}

@@ -1,35 +1,73 @@
-import { call, put, select } from 'typed-redux-saga';
+import { call, put, race, select, take } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { toRawProperties } from '../../../backend/normalisers/records';
 import { untilAnswered } from '../../../backend/untilAnswered';
+import { untilReached } from '../../../backend/untilReached';
+import type { Room } from '../../../domain/room';
 import { i18n } from '../../../localisation';
 import { showError, showSuccess } from '../../alert/actions';
 import { setLoader } from '../../loader/actions';
 import { LoaderStatus } from '../../loader/types';
+import { UserActions } from '../../user/actions';
 import { selectCurrentUserId } from '../../user/selectors';
 import {
   changeRoomUsersFailure,
   type changeRoomUsersRequest,
   type importRooms as importRoomsAction,
+  type MemberChange,
   RoomStateActions,
+  setRoom,
 } from '../actions';
 import { selectRoom } from '../selectors';
+
+/** Others may change the members too, before the back end has answered. */
+function* noteMembers(roomId: string, note: (members: Room['members']) => void) {
+  for (;;) {
+    const { payload }: ReturnType<typeof setRoom> = yield* take(setRoom);
+    if (payload.room.id === roomId) note(payload.room.members);
+  }
+}
+
+/** Whole workspaces join at once, but no call may name more people than that. */
+const MOST_PER_CALL = 1_000;
+
+/**
+ * Whoever has chosen their colleagues for a new room has moved on when the network goes: they join once it's back. That
+ * somebody is still there, whom one has removed, one has to hear soon.
+ */
+async function sendMemberChange({ roomId, addedUserIds, removedUserIds }: MemberChange): Promise<void> {
+  const ask = removedUserIds?.length ? untilAnswered : untilReached;
+  const count = Math.max(addedUserIds?.length ?? 0, removedUserIds?.length ?? 0);
+  for (let from = 0; from === 0 || from < count; from += MOST_PER_CALL) {
+    const part = (userIds?: readonly string[]) => userIds?.slice(from, from + MOST_PER_CALL);
+    const change = { roomId, addedUserIds: part(addedUserIds), removedUserIds: part(removedUserIds) };
+    await ask(() => Api.changeRoomUsers(change));
+  }
+}
 
 export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoomUsersRequest>) {
   const { roomId, addedUserIds = [], removedUserIds = [] } = payload;
   const userId = yield* select(selectCurrentUserId);
-  const before = (yield* select(selectRoom(roomId)))?.members ?? {};
+  let known = (yield* select(selectRoom(roomId)))?.members ?? {};
   try {
     if (!userId) throw new Error('no currentUserId');
     yield* put(RoomStateActions.updateRoomMembers(payload));
-    yield* call(untilAnswered, () => Api.changeRoomUsers(payload));
+    const { isSignedOut } = yield* race({
+      isSent: call(sendMemberChange, payload),
+      // The next user has chosen nobody.
+      isSignedOut: take(UserActions.userDisconnectedFromFirebase),
+      news: call(noteMembers, roomId, (members: Room['members']) => {
+        known = members;
+      }),
+    });
+    if (isSignedOut) return;
   } catch (error) {
     console.error('changeRoomUsers', error);
     // Whoever was there already stays, and whoever was not doesn't come back.
     const undo = {
       roomId,
-      addedUserIds: removedUserIds.filter((id) => id in before),
-      removedUserIds: addedUserIds.filter((id) => !(id in before)),
+      addedUserIds: removedUserIds.filter((id) => id in known),
+      removedUserIds: addedUserIds.filter((id) => !(id in known)),
     };
     yield* put(RoomStateActions.updateRoomMembers(undo));
     const text = 'Error adding users to the room';

@@ -2,6 +2,7 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { toRawProperties } from '../../../backend/normalisers/records';
+import { untilReached } from '../../../backend/untilReached';
 import type { ModularRecordProperties } from '../../../domain/record/types';
 import type { RoomVisibility } from '../../../domain/room';
 import { ZSchemaUtils } from '../../../domain/schema';
@@ -78,6 +79,8 @@ export function* updateRoomSaga({ payload, meta }: ReturnType<typeof updateRoomR
     show: (rollback, error) => ifKnown(rollback && updateRoomRecordFailure(error, { roomId, rollback })),
     tellFailure: () => showError({ title: i18n.t('errorServer') }),
     isSame: haveSameValues,
+    // A whole form may depend on it, which has closed by then.
+    ask: untilReached,
   });
 }
 

@@ -5,7 +5,13 @@ import type { Geolocation } from 'shared/core/domain/geolocation';
 import { Pressable } from 'shared/uiKit';
 import { useBooleanState } from 'shared/uiKit/hooks';
 import { dimmedWhilePressed } from 'shared/uiKit/pressable';
+import { useShowAboveMessages } from '../AboveMessages';
 import { PlaceViewer } from './PlaceViewer';
+
+function OpenedPlace(place: Pick<GeolocationOpenerProps, 'geolocation' | 'context'>) {
+  const [isOpen, , close] = useBooleanState(true);
+  return <PlaceViewer {...place} isVisible={isOpen} onClose={close} />;
+}
 
 type GeolocationOpenerProps = {
   geolocation: Geolocation;
@@ -22,18 +28,15 @@ export const GeolocationOpener = memo(function GeolocationOpener({
   children,
 }: GeolocationOpenerProps) {
   const { t } = useTranslation();
-  const [isOpen, open, close] = useBooleanState();
+  const showAboveMessages = useShowAboveMessages();
   return (
-    <>
-      <Pressable
-        accessibilityLabel={t('openMap')}
-        style={dimmedWhilePressed(undefined)}
-        onPress={open}
-        onLongPress={onLongPress}
-      >
-        {children}
-      </Pressable>
-      <PlaceViewer geolocation={geolocation} context={context} isVisible={isOpen} onClose={close} />
-    </>
+    <Pressable
+      accessibilityLabel={t('openMap')}
+      style={dimmedWhilePressed(undefined)}
+      onPress={() => showAboveMessages(<OpenedPlace geolocation={geolocation} context={context} />)}
+      onLongPress={onLongPress}
+    >
+      {children}
+    </Pressable>
   );
 });

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { useLocationEditor } from 'shared/components/place';
@@ -9,6 +9,7 @@ import { actions, MessageHelper } from 'shared/core/modules/message';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { isNative } from 'shared/core/runtime/isNative';
 import { navigationService } from 'src/navigation';
+import { useShowAboveMessages } from '../AboveMessages';
 import { CornerWithIcon } from './CornerWithIcon';
 
 type MediaMessage = Extract<UserMessage, { type: 'image' | 'video' }>;
@@ -25,11 +26,8 @@ function QualityIcon({ message, children }: Omit<MessageIconProps, 'roomId'>) {
   );
 }
 
-/** Says that nobody knows where the photo was taken. Whoever may tell can do so here. */
-function UnknownPlaceIcon({ message, roomId, children }: MessageIconProps) {
-  const { t } = useTranslation();
+function PhotoPlaceEditor({ message, roomId }: Omit<MessageIconProps, 'children'>) {
   const dispatch = useDispatch();
-  const canEdit = Guard.use('Message.editGeolocation', message);
   const { id: messageId, attachment } = message;
   const { editLocation, LocationEditorPanel, LocationEditorSheet } = useLocationEditor({
     panelName: 'MediaLocationEditor',
@@ -38,17 +36,25 @@ function UnknownPlaceIcon({ message, roomId, children }: MessageIconProps) {
     onLocationChange: (geolocation) =>
       dispatch(actions.MessageActions.updateAttachmentGeolocation({ roomId, messageId, geolocation })),
   });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it's there to be open
+  useEffect(editLocation, []);
+  return isNative() ? LocationEditorPanel : LocationEditorSheet;
+}
+
+/** Says that nobody knows where the photo was taken. Whoever may tell can do so here. */
+function UnknownPlaceIcon({ message, roomId, children }: MessageIconProps) {
+  const { t } = useTranslation();
+  const canEdit = Guard.use('Message.editGeolocation', message);
+  const showAboveMessages = useShowAboveMessages();
+  const editLocation = () => showAboveMessages(<PhotoPlaceEditor message={message} roomId={roomId} />);
   return (
-    <>
-      <CornerWithIcon
-        icon="question-marker"
-        accessibilityLabel={t('openMap')}
-        onIconPress={canEdit ? editLocation : undefined}
-      >
-        {children}
-      </CornerWithIcon>
-      {isNative() ? LocationEditorPanel : LocationEditorSheet}
-    </>
+    <CornerWithIcon
+      icon="question-marker"
+      accessibilityLabel={t('openMap')}
+      onIconPress={canEdit ? editLocation : undefined}
+    >
+      {children}
+    </CornerWithIcon>
   );
 }
 

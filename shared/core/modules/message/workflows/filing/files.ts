@@ -10,6 +10,7 @@ import { showError, showSuccess } from '../../../alert/actions';
 import { setLoader } from '../../../loader/actions';
 import { LoaderStatus } from '../../../loader/types';
 import { sendFileMessage } from '../../../sending/actions';
+import { requireSender } from '../../../sending/delivery';
 import { UploadStateActions } from '../../../upload/actions';
 import { toFileMessage } from '../../../upload/preparation';
 import { selectCurrentUserId } from '../../../user/selectors';
@@ -23,12 +24,17 @@ const convertFilesToAttachments = (uploaded: readonly UploadedFile[]) =>
     ...(ModernFileHelper.isMedia(file) && { text: file.caption, coords: file.coordinates }),
   }));
 
-const uploadFiles = (roomId: string, directoryId: string, files: readonly ModernFile[]) =>
+type Filling = { senderId?: string; roomId: string; directoryId: string; files: readonly ModernFile[] };
+
+const uploadFiles = ({ senderId, roomId, directoryId, files }: Filling) =>
   FileUploadHelper.uploadThreeSteps(files, {
     createUploadPaths: () =>
       untilAnswered(() => Api.createFolderUploadPaths({ roomId, filenames: files.map(({ filename }) => filename) })),
-    onceUploaded: (uploaded) =>
-      untilAnswered(() => Api.addDirectoryFiles({ roomId, directoryId, files: convertFilesToAttachments(uploaded) })),
+    onceUploaded(uploaded) {
+      requireSender({ senderId });
+      const attachments = convertFilesToAttachments(uploaded);
+      return untilAnswered(() => Api.addDirectoryFiles({ roomId, directoryId, files: attachments }));
+    },
   });
 
 /**
@@ -43,13 +49,15 @@ function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile
   const messages = files.map((file) => toFileMessage({ roomId, optimisticId: uuid() }, file));
   if (senderId) yield* put(UploadStateActions.prepare(messages.map((message) => ({ senderId, message }))));
   try {
-    yield* call(uploadFiles, roomId, directoryId, files);
+    yield* call(uploadFiles, { senderId, roomId, directoryId, files });
   } catch (error) {
     console.error('Cannot put files into a directory', error);
+    yield* put(setLoader({ id: loaderId, status: LoaderStatus.FAILURE, error }));
+    // Whoever has signed in since didn't take them. They leave after a start at which their owner is back.
+    if ((yield* select(selectCurrentUserId)) !== senderId) return;
     for (const message of messages) yield* put(sendFileMessage(message));
     const message = i18n.t('attachInDirectoryAlert.keptInConversation');
     yield* put(showError({ title: i18n.t('attachInDirectoryAlert.error'), message }));
-    yield* put(setLoader({ id: loaderId, status: LoaderStatus.FAILURE, error }));
     return;
   }
   for (const { optimisticId } of messages) yield* put(UploadStateActions.forget(optimisticId));

@@ -1,13 +1,11 @@
 import { GeoJSONSource, Layer } from '@maplibre/maplibre-react-native';
-import { useMemo } from 'react';
-import { readKml } from './readKml';
+import type { Drawing } from './contract';
 import { drawingColor } from './tiles';
 
-/** The areas, lines and points of a KML document, in its own colours. */
-export function Drawing({ name, text }: { name: string; text: string }) {
-  const data = useMemo(() => readKml(text), [text]);
+/** The areas, lines and points of a drawing, in its own colours. */
+export function DrawingLayers({ name, drawing }: { name: string; drawing: Drawing }) {
   return (
-    <GeoJSONSource id={name} data={data}>
+    <GeoJSONSource id={name} data={drawing}>
       <Layer
         id={`${name}-areas`}
         type="fill"
