@@ -339,6 +339,34 @@ test('a refused change of members takes back nothing that others have changed me
   expect(Object.keys(selectRoom('pier')(store.getState())?.members ?? {})).toEqual(['ann', 'cara']);
 });
 
+test.each([
+  ['the first one is refused', [true, false], 'ann,dan'],
+  ['the second one is refused', [false, true], 'ann,bob,cara'],
+  ['both are refused', [true, true], 'ann,bob'],
+])('of two quick changes of members, what is left is right when %s', async (_, areRefused, expected) => {
+  const membersOf = () => Object.keys(selectRoom('pier')(store.getState())?.members ?? {}).sort();
+  const answers: (() => void)[] = [];
+  for (const isRefused of areRefused) {
+    const answer = new Promise((resolve, reject) =>
+      answers.push(isRefused ? () => reject(new Error('no')) : () => resolve({})),
+    );
+    mockAnswer.mockReturnValueOnce(answer);
+  }
+  store.dispatch(changeRoomUsersRequest({ roomId: 'pier', addedUserIds: ['cara'] }));
+  store.dispatch(changeRoomUsersRequest({ roomId: 'pier', addedUserIds: ['dan'], removedUserIds: ['bob', 'cara'] }));
+  // A new message brings the room as the back end still has it.
+  store.dispatch(setRoom({ room: makeRoom('pier', { members: { ann: {}, bob: {} } }), userHistory: ownView }));
+  expect(membersOf()).toEqual(['ann', 'dan']);
+  await settle();
+  // Asked for again after a lost answer, the first one would undo the second.
+  expect(mockCalls).toHaveLength(1);
+  for (const answer of answers) {
+    answer();
+    await settle();
+  }
+  expect(membersOf().join()).toBe(expected);
+});
+
 test('who comes and goes shows in the room, and the user by their own card', async () => {
   store.dispatch(setRoomMembers({ roomId: 'pier', members: [{ userId: 'ann', roomId: 'pier' }] }));
   store.dispatch(changeRoomUsersRequest({ roomId: 'pier', addedUserIds: ['cara'], removedUserIds: ['ann'] }));
