@@ -15,7 +15,7 @@ async function waitForNetwork(): Promise<boolean> {
 }
 
 /**
- * As `untilAnswered`, for what somebody has written: without any network it waits for one, for as long as the app runs.
+ * As `untilAnswered`, for what nobody would do again: without any network it waits for one, for as long as the app runs.
  * Whoever corrects a text in a basement and puts the phone away would never see that it had failed.
  */
 export async function untilReached<Result>(

@@ -241,6 +241,12 @@ export function createBidirectional<Item>(options: Options<Item>) {
       newestRequest = undefined;
     },
 
+    /** For a part of the list of which next to nothing is shown: there nobody can scroll towards an end. */
+    loadBoth(): void {
+      loadOnce('before');
+      loadOnce('after');
+    },
+
     /** Asks again for what didn't come when an end of the list was near. */
     resume(): void {
       const directions = [...failed];

@@ -329,6 +329,16 @@ test.each([
   expect(mockCalls).toEqual([]);
 });
 
+test('a refused change of members takes back nothing that others have changed meanwhile', async () => {
+  let refuse = () => {};
+  mockAnswer.mockReturnValue(new Promise((_, reject) => (refuse = () => reject(new Error('refused')))));
+  store.dispatch(changeRoomUsersRequest({ roomId: 'pier', addedUserIds: ['cara', 'dan'], removedUserIds: ['bob'] }));
+  store.dispatch(setRoom({ room: makeRoom('pier', { members: { ann: {}, cara: {} } }), userHistory: ownView }));
+  refuse();
+  await settle();
+  expect(Object.keys(selectRoom('pier')(store.getState())?.members ?? {})).toEqual(['ann', 'cara']);
+});
+
 test('who comes and goes shows in the room, and the user by their own card', async () => {
   store.dispatch(setRoomMembers({ roomId: 'pier', members: [{ userId: 'ann', roomId: 'pier' }] }));
   store.dispatch(changeRoomUsersRequest({ roomId: 'pier', addedUserIds: ['cara'], removedUserIds: ['ann'] }));

@@ -1,5 +1,6 @@
 import { put, select, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
+import { HttpError } from '../../backend/errors';
 import { untilReached } from '../../backend/untilReached';
 import type { Message } from '../../domain/message';
 import { i18n } from '../../localisation';
@@ -40,7 +41,13 @@ export function* editMessageText({ payload }: Edit) {
     ask: untilReached,
     readNews: fromMessage(roomId, messageId, readWords),
     show: (text) => MessageStateActions.editMessageText({ roomId, messageId, text }),
-    tellFailure: (error) => showError({ title: i18n.t('internalError'), message: getErrorMessage(error) }),
+    tellFailure: (error) =>
+      showError(
+        // Removed in the meantime: a later try would change nothing.
+        error instanceof HttpError && error.status === 404
+          ? { title: i18n.t('removedReplyMessage') }
+          : { title: i18n.t('internalError'), message: getErrorMessage(error) },
+      ),
   });
 }
 

@@ -13,7 +13,7 @@ jest.mock('platform/network', () => ({ reachability: { onReport: () => () => {} 
 jest.mock('platform/storage', () => ({ storage: { getItem: async () => null } }));
 jest.mock('shared/core/modules/messageWindow/messageSource', () => ({ createMessageSource: () => mockSource }));
 
-const given = { app: { network: { isInternetReachable: true } }, user: { blockedUserIds: {} } };
+const given = { app: { network: { isInternetReachable: true } }, user: { blockedUserIds: { eve: true } } };
 const store = configureStore({
   reducer: combineReducers({
     app: (state = given.app) => state,
@@ -28,12 +28,14 @@ type Source = ReturnType<typeof createMessageSource>;
 const fetchKept = jest.fn<ReturnType<Source['fetchKept']>, []>(async () => []);
 const fetchLast = jest.fn<ReturnType<Source['fetchLast']>, []>();
 const fetchAroundId = jest.fn<ReturnType<Source['fetchAroundId']>, [string]>();
+const fetchBeforeId = jest.fn<ReturnType<Source['fetchBeforeId']>, [string]>();
 const mockSource: Partial<Source> = {
   getIdFromItem: ({ id }) => id,
   getLinkedList: () => MessageDataSelectors.selectMessageLinkedList('site')(store.getState()),
   storeLinkedList: (linkedList) => void store.dispatch(MessageDataStateActions.addLinkedList({ ...room, linkedList })),
   fetchLast,
   fetchAroundId,
+  fetchBeforeId,
   fetchKept,
 };
 
@@ -98,4 +100,21 @@ test('a conversation that opens slowly is never empty again, whatever becomes of
     await act(() => jest.advanceTimersByTimeAsync(1000));
   }
   expect([await jump, result.current.isOpen]).toEqual(['failed', true]);
+});
+
+test('pages full of messages by somebody who is blocked hide nobody else', async () => {
+  const others = makeMessage({ ...room, id: '0' });
+  const hidden = ['1', '2', '3'].map((id) => makeMessage({ ...room, id, senderId: 'eve' }));
+  const page = { messages: byId(others, ...hidden), messageDocs: {}, shouldActAsNewMessage: false };
+  store.dispatch(MessageDataStateActions.addMessages({ ...room, ...page }));
+  store.dispatch(MessageDataStateActions.setLinkedList(room));
+  fetchLast.mockResolvedValue({ items: hidden.slice(2), end: false });
+  fetchBeforeId.mockImplementation(async (id) => ({
+    items: [others, ...hidden].slice(Number(id) - 1, Number(id)),
+    end: id === '1',
+  }));
+
+  const { result } = await renderHook(() => open(), { wrapper });
+  await act(() => jest.advanceTimersByTimeAsync(100));
+  expect(result.current.rows).toMatchObject({ messagesToDisplay: [others], firstChunkIsInView: true });
 });

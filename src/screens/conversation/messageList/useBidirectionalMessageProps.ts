@@ -25,6 +25,9 @@ export const READING_MS = 3000;
 /** What has to come on screen, however long the network takes. Without an id it's the newest message. */
 type Target = { readonly id?: string };
 
+/** Fewer may not fill the screen. */
+const FEW_ROWS = 10;
+
 /** Messages that the device has kept, in runs, oldest first. They stand in for a target that takes long. */
 type StandIn = { readonly runs: readonly (readonly string[])[]; readonly since: number; hasScrolled: boolean };
 
@@ -52,7 +55,7 @@ export function useBidirectionalMessageProps(
     if (!next) setStandIn(undefined);
   }, []);
 
-  const [{ cancel, fetchKept, onScroll, resume, startFromId }] = useState(() => {
+  const [{ cancel, fetchKept, loadBoth, onScroll, resume, startFromId }] = useState(() => {
     const { fetchKept, ...source } = createMessageSource(roomId);
     const list = createBidirectional({
       ...source,
@@ -160,6 +163,13 @@ export function useBidirectionalMessageProps(
       ? buildStandInRows({ ...stored, runs: standIn?.runs ?? [], writtenIds: writtenIds.current })
       : buildMessageRows({ ...stored, list, anchor: findAnchor(list, anchorId) });
   }, [target, standIn, list, anchorId, messages, optimisticMessages]);
+
+  const isWhole = rows.firstChunkIsInView && rows.lastChunkIsInView;
+  const isScanty = target === undefined && !isWhole && rows.messagesToDisplay.length < FEW_ROWS;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: somebody who is blocked may have written several pages in a row
+  useEffect(() => {
+    if (isScanty) loadBoth();
+  }, [isScanty, list, loadBoth]);
 
   return { rows, isOpen: target === undefined, onScroll, requestNewest, showMessage, cancel };
 }

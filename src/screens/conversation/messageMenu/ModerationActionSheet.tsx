@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { newConfirmationAlert } from 'shared/components/confirmationAlert';
 import { Api } from 'shared/core/backend/api';
+import { untilReached } from 'shared/core/backend/untilReached';
 import type { UserMessage } from 'shared/core/domain/message';
 import { showSuccess } from 'shared/core/modules/alert';
 import { UserActions } from 'shared/core/modules/user';
@@ -16,7 +17,7 @@ export function ModerationActionSheet({ roomId, message, open, onClose }: Modera
   const { id: messageId, senderId: userId } = message;
   const report = async () => {
     try {
-      await Api.reportViolatingMessage({ roomId, messageId });
+      await untilReached(() => Api.reportViolatingMessage({ roomId, messageId }));
       dispatch(showSuccess({ title: t('moderation.sent') }));
     } catch (error) {
       console.error('Cannot report a message', error);

@@ -4,7 +4,7 @@ import { ModularSchemaListContent } from 'shared/components/modular/schemaList';
 import { selectRoomPoolId } from 'shared/core/modules/room';
 import { selectPoolFolderSchemasEnabledForRoom } from 'shared/core/modules/roomSchemaVisibility';
 import { selectAreSchemasLoaded } from 'shared/core/modules/schema';
-import { Text } from 'shared/uiKit';
+import { Preloader, Text } from 'shared/uiKit';
 
 type ModularSchemaListProps = { roomId: string; onPress: (schemaId: string) => void };
 
@@ -14,7 +14,8 @@ export function ModularSchemaList({ roomId, onPress }: ModularSchemaListProps) {
   const poolId = useSelector(selectRoomPoolId(roomId)) ?? '';
   const schemas = useSelector(selectPoolFolderSchemasEnabledForRoom(poolId, roomId));
   const areSchemasLoaded = useSelector(selectAreSchemasLoaded(poolId));
-  if (schemas.length === 0 && areSchemasLoaded) {
+  if (schemas.length === 0) {
+    if (!areSchemasLoaded) return <Preloader transparent />;
     return <Text color="FONT_LOW_EMPHASIS">{t('schemasActionSheet.empty')}</Text>;
   }
   return <ModularSchemaListContent roomId={roomId} schemas={schemas} onPress={onPress} />;

@@ -3,6 +3,7 @@ import { Api } from '../../../backend/api';
 import { toRawProperties } from '../../../backend/normalisers/records';
 import { untilAnswered } from '../../../backend/untilAnswered';
 import { untilReached } from '../../../backend/untilReached';
+import type { Room } from '../../../domain/room';
 import { i18n } from '../../../localisation';
 import { showError, showSuccess } from '../../alert/actions';
 import { setLoader } from '../../loader/actions';
@@ -15,8 +16,17 @@ import {
   type importRooms as importRoomsAction,
   type MemberChange,
   RoomStateActions,
+  setRoom,
 } from '../actions';
 import { selectRoom } from '../selectors';
+
+/** Others may change the members too, before the back end has answered. */
+function* noteMembers(roomId: string, note: (members: Room['members']) => void) {
+  for (;;) {
+    const { payload }: ReturnType<typeof setRoom> = yield* take(setRoom);
+    if (payload.room.id === roomId) note(payload.room.members);
+  }
+}
 
 /** Whole workspaces join at once, but no call may name more people than that. */
 const MOST_PER_CALL = 1_000;
@@ -38,7 +48,7 @@ async function sendMemberChange({ roomId, addedUserIds, removedUserIds }: Member
 export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoomUsersRequest>) {
   const { roomId, addedUserIds = [], removedUserIds = [] } = payload;
   const userId = yield* select(selectCurrentUserId);
-  const before = (yield* select(selectRoom(roomId)))?.members ?? {};
+  let known = (yield* select(selectRoom(roomId)))?.members ?? {};
   try {
     if (!userId) throw new Error('no currentUserId');
     yield* put(RoomStateActions.updateRoomMembers(payload));
@@ -46,6 +56,9 @@ export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoom
       isSent: call(sendMemberChange, payload),
       // The next user has chosen nobody.
       isSignedOut: take(UserActions.userDisconnectedFromFirebase),
+      news: call(noteMembers, roomId, (members: Room['members']) => {
+        known = members;
+      }),
     });
     if (isSignedOut) return;
   } catch (error) {
@@ -53,8 +66,8 @@ export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoom
     // Whoever was there already stays, and whoever was not doesn't come back.
     const undo = {
       roomId,
-      addedUserIds: removedUserIds.filter((id) => id in before),
-      removedUserIds: addedUserIds.filter((id) => !(id in before)),
+      addedUserIds: removedUserIds.filter((id) => id in known),
+      removedUserIds: addedUserIds.filter((id) => !(id in known)),
     };
     yield* put(RoomStateActions.updateRoomMembers(undo));
     const text = 'Error adding users to the room';
