@@ -76,6 +76,28 @@ test('a room is found on the map, wherever it lies, and the way back leads to th
   await expect(page.getByRole('tab', { name: 'PhotoTab' })).toBeVisible();
 });
 
+test('a map of many rooms shows them all, also those that come late', async ({ context, make, page, signIn }) => {
+  await make((makers) => {
+    makeSite(makers);
+    const makeLocated = (title: string, place: Place, day: number) => {
+      const values = { geolocation: at(place) };
+      const createdAt = new Date(Date.UTC(2026, 0, day));
+      makers.makeRoom({ id: title, title, poolId: 'acme', memberIds: ['ann'], values, createdAt });
+      makers.makeMessage({ roomId: title, senderId: 'ben', createdAt });
+    };
+    makeLocated('Lighthouse', [43.2, 5.3], 1);
+    for (let number = 2; number <= 120; number += 1) makeLocated(`Flat ${number}`, lille, number);
+  });
+  await signIn('ann');
+  const session = await context.newCDPSession(page);
+  const network = { offline: false, latency: 400, downloadThroughput: -1, uploadThroughput: -1 };
+  await session.send('Network.emulateNetworkConditions', network);
+  await button(page, 'Open map').tap();
+  await expect(cluster(page, 50)).toBeVisible();
+  await expect(marker(page, 'Lighthouse')).toBeInViewport({ ratio: 1 });
+  await expect(cluster(page, 119)).toBeInViewport({ ratio: 1 });
+});
+
 const crane: Place = [50.6353, 3.0595];
 const spots: Readonly<Record<string, Place | undefined>> = {
   'West door': [50.6354, 3.0522],

@@ -240,3 +240,36 @@ test('the history tells who has changed what, also where the schema has no such 
   await expect(details.getByText('Clean', { exact: true })).toBeVisible();
   await expect(details.getByText('Blocked', { exact: true })).toBeVisible();
 });
+
+test('reports on the chosen records come by mail, also after a moment without network', async ({
+  backEnd,
+  context,
+  make,
+  signIn,
+  page,
+}) => {
+  await make((makers, documents) => {
+    site(makers, documents);
+    makers.makeReportTemplate({ poolId: 'acme', schemaId: 'rounds' });
+  });
+  await signIn('ann');
+  await openList(page);
+  await button(page, 'Options').tap();
+  await button(page, 'Bulk Download').tap();
+  await tick(page, 'North').tap();
+  await tick(page, 'East').tap();
+  await button(page, 'Download (2)').tap();
+  await page.getByText('PDF', { exact: true }).tap();
+  const address = field(page, 'Email address');
+  await expect(address).toHaveValue('ann@zelfor.example');
+  await address.fill('office@acme');
+  await expect(button(page, 'Validate')).toBeDisabled();
+  await address.fill('office@acme.example');
+  await context.setOffline(true);
+  await button(page, 'Validate').tap();
+  await expect(page.getByText('A server error happened, please try again later.')).toBeVisible();
+  await context.setOffline(false);
+  await button(page, 'Validate').tap();
+  await expect(titles(page)).toHaveCount(3);
+  await expect.poll(() => backEnd.sent('mail'), { timeout: 20_000 }).toMatchObject([{ to: 'office@acme.example' }]);
+});

@@ -86,6 +86,12 @@ test('two hundred rooms are narrowed to those that wait for an answer, and the l
   await page.mouse.wheel(0, 5000);
   await expect(site(page, beforeLast)).toBeVisible();
   await expect(site(page, last)).toHaveCount(0);
+  const finish = (number: number) => {
+    const properties = { status: { columnType: 'select', value: ['DONE'] } };
+    return callAs(backEnd, 'ben', 'editRoomRecord', { roomId: `site-${number}`, properties });
+  };
+  expect(await finish(beforeLast)).toMatchObject({ status: 200 });
+  await expect(site(page, beforeLast)).toHaveCount(0);
 
   await page.reload();
   await expect(filterButton(page)).toHaveAccessibleName('Filter (2)');
@@ -93,10 +99,7 @@ test('two hundred rooms are narrowed to those that wait for an answer, and the l
   await writeAs('ben', 'site-4', 'All is done here');
   await writeAs('ben', 'site-3', 'The crane is here');
   await expect.poll(() => firstTitles(page, 3)).toEqual(['Site 3', 'Site 1', 'Site 2']);
-  const properties = { status: { columnType: 'select', value: ['DONE'] } };
-  expect(await callAs(backEnd, 'ben', 'editRoomRecord', { roomId: 'site-1', properties })).toMatchObject({
-    status: 200,
-  });
+  expect(await finish(1)).toMatchObject({ status: 200 });
   await expect.poll(() => firstTitles(page, 2)).toEqual(['Site 3', 'Site 2']);
 
   await button(page, 'Reset filters (2)').tap();

@@ -8,6 +8,7 @@ export type { RoomCardHandlers } from './RoomCard';
 export { RoomCardConnector } from './RoomCardConnector';
 export { RoomCardContainer } from './RoomCardContainer';
 export { getRoomCardHeight } from './RoomCardDisplay';
+export { RoomCardFollower } from './RoomCardFollower';
 export { RoomNotificationPreferences } from './RoomNotificationPreferences';
 export { type RoomActionSource, useArchive } from './useArchive';
 export { useHomeDateFormat } from './useHomeDateFormat';

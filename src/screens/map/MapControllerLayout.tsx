@@ -1,10 +1,17 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewProps } from 'react-native';
 import { Preloader, Spacing } from 'shared/uiKit';
 
+type MapControllerLayoutProps = {
+  isLoading?: boolean;
+  /** Learns of every touch, and takes none. */
+  touches?: Pick<ViewProps, 'onStartShouldSetResponderCapture'>;
+  children: ReactNode;
+};
+
 /** A map over its whole area. What is still missing on it doesn't keep anybody from using it. */
-export const MapControllerLayout = ({ isLoading = false, children }: { isLoading?: boolean; children: ReactNode }) => (
-  <View style={styles.area}>
+export const MapControllerLayout = ({ isLoading = false, touches, children }: MapControllerLayoutProps) => (
+  <View style={styles.area} {...touches}>
     {children}
     {isLoading && (
       <View style={styles.loader}>

@@ -207,7 +207,7 @@ describe('a selection', () => {
     locate.mockRestore();
   });
 
-  test('stays when somebody has changed it meanwhile, or when asking again may help', async () => {
+  test('stays when somebody has changed it meanwhile, or when another folder may take it', async () => {
     network.delay(100);
     select(['wall']);
     await file('slow', 'Plans');
@@ -217,14 +217,10 @@ describe('a selection', () => {
     network.delay(0);
     expect(selection()?.selection).toEqual({ roof: true });
 
-    const { IdentityError } =
-      require('platform/identity/identityError') as typeof import('platform/identity/identityError');
-    const getToken = jest
-      .spyOn(identity, 'getToken')
-      .mockRejectedValue(new IdentityError('too-many-requests', 'Later'));
-    await file('refused', 'Plans');
+    // A colleague has deleted that one.
+    const elsewhere = { roomId, directoryId: 'removed', loaderId: 'refused' };
+    dispatch(message.actions.attachInDirectoryFromSelection(elsewhere));
     expect(await outcomeOf('refused')).toBe('failure 0');
-    getToken.mockRestore();
     await file('again with it', 'Plans');
     expect(await outcomeOf('again with it')).toBe('success 0');
     await until(() => filesIn('Plans').includes('roof'));

@@ -141,6 +141,7 @@ export const firestoreSubscribeToRoomMemberCard = (
   roomId: string,
   callback: (document: RawRoomCard | null) => void,
 ) =>
-  onSnapshotDoc('subscribeToRoomMemberCard', { collection: COLLECTION, id: `${roomId}@${userId}` }, (document) =>
-    callback(document.data() ?? null),
-  );
+  onSnapshotDoc('subscribeToRoomMemberCard', { collection: COLLECTION, id: `${roomId}@${userId}` }, (document) => {
+    // Without network, a page has kept few cards.
+    if (document.exists || !document.metadata.fromCache) callback(document.data() ?? null);
+  });

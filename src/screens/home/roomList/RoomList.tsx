@@ -1,6 +1,6 @@
 import { memo, useCallback, useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { getRoomCardHeight, RoomCardConnector, useRoomCards } from 'shared/components/roomCard';
+import { getRoomCardHeight, RoomCardConnector, RoomCardFollower, useRoomCards } from 'shared/components/roomCard';
 import { useAppRoomFilters } from 'shared/components/roomFilters';
 import { recenterOpenRow } from 'shared/components/swipeRow';
 import { useSteadyWhileTouched, WindowedList, type WindowedListHandle } from 'shared/components/windowedList';
@@ -61,6 +61,7 @@ export const RoomList = memo(function RoomList({ onItemPress, onItemLongPress }:
       return (
         <>
           <RoomCardConnector roomCard={row.roomCard} onPress={openRoom} onLongPress={onItemLongPress} />
+          {row.isFollowedAlone && <RoomCardFollower roomId={row.roomCard.roomId} />}
           {!row.isLastOfSection && <View style={styles.line} />}
         </>
       );

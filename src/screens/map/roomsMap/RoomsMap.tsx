@@ -34,14 +34,14 @@ export function RoomsMap({ mapNavigation: { geoDetail, onMarkerAction } }: { map
   const isSettled = !list.isTyping && !list.isLoading && (!list.isThereMore || list.hasError);
   const roomCards = useMemo(() => [...pinnedRoomCards, ...otherRoomCards], [pinnedRoomCards, otherRoomCards]);
   const markers = useRoomsMarkers(roomCards, onMarkerAction);
-  useFollowResults({ filters, markers, isSettled });
+  const touches = useFollowResults({ filters, markers, isSettled });
   const { clusterConfig: room, panel } = usePinClusters<RoomCard>();
   const clustersConfig = useMemo(() => ({ room }), [room]);
   // That nothing was found doesn't say that rooms have no places.
-  const notice = isSettled ? <MapNotice text={t('roomList.noResult')} /> : null;
+  const notice = isSettled ? <MapNotice text={t(list.hasError ? 'loadMoreError' : 'roomList.noResult')} /> : null;
   return (
     <>
-      <MapControllerLayout isLoading={list.isLoading}>
+      <MapControllerLayout isLoading={list.isLoading || (list.isThereMore && !list.hasError)} touches={touches}>
         <MapOrNoMarkers
           isLoading={false}
           markers={markers}

@@ -6,15 +6,27 @@ import { geolocationContextActions } from 'shared/core/modules/room';
 
 type Results = { filters: RoomFilters; markers: readonly MapMarker[]; isSettled: boolean };
 
-/** Whoever looks for a room sees where it is: with each search the map goes to what was found. */
-export function useFollowResults({ filters, markers, isSettled }: Results): void {
+/**
+ * Whoever looks for a room sees where it is: with each search the map goes to what was found. It opens on the rooms that
+ * are at hand, and shows the others too once all have come, unless somebody has touched it by then. Gives what the view
+ * around the map needs to notice that.
+ */
+export function useFollowResults({ filters, markers, isSettled }: Results) {
   const dispatch = useDispatch();
-  /** The map opens on what there is. */
-  const shown = useRef(markers.length > 0 ? filters : undefined);
+  const opened = useRef(filters);
+  const isTouched = useRef(false);
+  const shown = useRef(isSettled && markers.length > 0 ? filters : undefined);
   useEffect(() => {
     if (!isSettled || markers.length === 0 || shown.current === filters) return;
     shown.current = filters;
+    if (isTouched.current && filters === opened.current) return;
     const boundsList = markers.map(({ element }) => element.geolocation.coords);
     dispatch(geolocationContextActions({ actions: [{ type: 'zoomOnBounds', boundsList }] }));
   }, [dispatch, filters, markers, isSettled]);
+  return {
+    onStartShouldSetResponderCapture() {
+      isTouched.current = true;
+      return false;
+    },
+  };
 }

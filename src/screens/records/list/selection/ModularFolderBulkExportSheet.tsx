@@ -11,6 +11,7 @@ import { Api } from 'shared/core/backend/api';
 import type { ReportTemplate } from 'shared/core/domain/schema/reportTemplate';
 import { useAuth } from 'shared/core/modules/actor';
 import { showError, showSuccess } from 'shared/core/modules/alert';
+import { describeFailure } from 'shared/core/modules/apiCalls';
 import { selectSchemaName } from 'shared/core/modules/schema';
 import { offlineReduxBundle } from 'shared/core/offline/offlineReduxBundle';
 import type { OfflineSlice } from 'shared/core/offline/offlineState';
@@ -57,7 +58,7 @@ function useBulkExport({ roomId, schemaId, reportTemplate, format }: BulkExportP
       });
     } catch (error) {
       console.error('Export records', error);
-      dispatch(showError({ title: t('errorServer'), message: error instanceof Error ? error.message : '' }));
+      dispatch(showError({ title: t('errorServer'), message: describeFailure(t, error) ?? '' }));
       setBusy(false);
       return;
     }

@@ -42,6 +42,7 @@ export function* trackFiling({ roomId, directoryId, count, from, extension = 'un
 const areThereAlready = (error: unknown) => HttpError.isHttpErrorWithCode(error, 'AllFilesAlreadyExist');
 
 const areUnsupported = (error: unknown) => HttpError.isHttpErrorWithCode(error, 'NoSupportedFiles');
+const isAboutMessages = (error: unknown) => areThereAlready(error) || areUnsupported(error);
 
 function fileAtOnce(filing: Filing): Promise<void> {
   let tries = 0;
@@ -67,7 +68,7 @@ async function fileMessages({ messageIds, ...directory }: Filing): Promise<void>
     try {
       await fileAtOnce({ ...directory, messageIds: part });
     } catch (error) {
-      if (!areThereAlready(error) && !areUnsupported(error)) throw error;
+      if (!isAboutMessages(error)) throw error;
       refusals.push(error);
     }
   }
@@ -103,8 +104,8 @@ export function* attachInDirectorySaga({ payload, meta }: ReturnType<typeof atta
     console.error('Cannot put messages into a directory', error);
     yield* put(describeRefusal(error, messageIds.length));
     yield* put(attachInDirectoryFromSelectionFailure(error, meta));
-    // Asked again, it may well succeed, and nobody wants to select all of it once more.
-    if (HttpError.isWorthRepeating(error)) return;
+    // It may succeed later or with another directory, and nobody wants to select all of it once more.
+    if (!isAboutMessages(error)) return;
   }
   const isWaiting = yield* finishSelection(selection);
   // Who fills a directory on its own screen sees it already.

@@ -101,8 +101,7 @@ export function* createRecordSaga({ payload, meta }: ReturnType<typeof createFol
     console.error('Cannot make a record of messages', error);
     yield* put(describeRefusal(error, 'newFolder'));
     yield* put(createFolderFromSelectionFailure(error, meta));
-    // Asked again, it may well succeed, and nobody wants to select all of it once more.
-    if (!HttpError.isWorthRepeating(error)) yield* finishSelection(selection);
+    // The messages stay selected: nobody wants to find them all once more.
     return;
   }
   const place = { roomId, schemaId, folderId: created.folderId };
@@ -143,7 +142,7 @@ export function* attachToRecordSaga({ payload, meta }: ReturnType<typeof attachT
     console.error('Cannot put messages into a record', error);
     yield* put(describeRefusal(error, 'existingFolder'));
     yield* put(attachToFolderFromSelectionFailure(error, meta));
-    if (HttpError.isWorthRepeating(error)) return;
+    return;
   }
   yield* showRecord({ roomId, folderId, schemaId }, selection);
 }
