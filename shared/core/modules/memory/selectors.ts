@@ -21,6 +21,8 @@ export const selectHasDeniedSetRoomLocation = weakMapMemoize(
 
 export const selectIsTourUntold = ({ memory }: MemorySlice) => memory.shared.isTourUntold === true;
 
+export const selectUntoldRoomEdits = ({ memory }: MemorySlice) => memory.shared.untoldRoomEdits;
+
 export const selectNativeMemoryState = ({ memory }: MemorySlice) => memory.platform;
 
 export const selectPromotionCardDismissedStatus = weakMapMemoize(

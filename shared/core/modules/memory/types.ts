@@ -1,3 +1,4 @@
+import type { ModularRecordProperties } from '../../domain/record/types';
 import type { AspectRatioLabel, CameraPosition, FlashMode } from './cameraPreferences';
 
 export type PromotionCardVariant = 'web' | 'library' | 'reports';
@@ -11,6 +12,8 @@ export type SharedMemoryState = {
   deniedSetRoomLocation: Readonly<Record<string, true>>;
   /** The user has taken the tour of a conversation, and the back end may not have heard of it. */
   isTourUntold?: boolean;
+  /** By room: what the user has written into its record, and the back end may not have heard of. */
+  untoldRoomEdits?: Readonly<Record<string, ModularRecordProperties>>;
 };
 
 export type NativeMemoryState = {
