@@ -1,11 +1,12 @@
 import { put, select, spawn } from 'typed-redux-saga';
 import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
+import { MessageActions } from '../message/actions';
 import { startOnPool } from '../pool/actions';
 import { UserStateActions } from '../user/actions';
 import { selectAuthState } from '../user/selectors';
 import type { UserSlice } from '../user/types';
-import { selectMemoryBlockedUserIds, selectNativeMemoryState } from './selectors';
+import { selectMemoryBlockedUserIds, selectNativeMemoryState, selectUnsentCorrections } from './selectors';
 
 function* startOnRememberedPoolSaga() {
   yield* waitForRestored('memory');
@@ -21,7 +22,17 @@ function* blockRememberedUsersSaga() {
   if (userIds.length > 0) yield* put(UserStateActions.addBlockedUsers({ userIds }));
 }
 
+/** The phone may have ended the app before there was a network. */
+function* repeatCorrectionsSaga() {
+  yield* waitForRestored('sharedMemory');
+  yield* waitFor((state: UserSlice) => selectAuthState(state) === 'signedIn');
+  for (const correction of yield* select(selectUnsentCorrections)) {
+    yield* put(MessageActions.editMessageTextRequest(correction));
+  }
+}
+
 export function* memorySagas() {
   yield* spawn(startOnRememberedPoolSaga);
   yield* spawn(blockRememberedUsersSaga);
+  yield* spawn(repeatCorrectionsSaga);
 }
