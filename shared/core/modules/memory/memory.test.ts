@@ -107,6 +107,27 @@ test('who has signed out starts nowhere, and leaves nothing for the next user', 
   });
 });
 
+test('what was written about a room without network is sent after the next start, unless it has left by then', async () => {
+  const first = launch();
+  await settle();
+  first.signIn();
+  const { keepRoomEdit, forgetRoomEdit } = first.MemoryStateActions;
+  const title = { columnType: 'shortText', value: 'Pier 2' } as const;
+  const deadline = { columnType: 'date', value: new Date(0) } as const;
+  first.store.dispatch(keepRoomEdit({ roomId: 'pier', update: { title, deadline } }));
+  first.store.dispatch(keepRoomEdit({ roomId: 'shed', update: { title } }));
+  first.store.dispatch(forgetRoomEdit({ roomId: 'shed', update: { title } }));
+  await settle();
+
+  const next = launch();
+  await settle();
+  next.signIn();
+  expect(next.payloadsOf('@room/UPDATE_ROOM_RECORD_REQUEST')).toEqual([
+    { roomId: 'pier', update: { title } },
+    { roomId: 'pier', update: { deadline } },
+  ]);
+});
+
 test('skipping single sign-on counts for a day', () => {
   jest.useFakeTimers();
   const { store, MemoryStateActions, selectHasRecentlySkippedSSO } = launch();

@@ -24,6 +24,8 @@ export const selectUnsentCorrections = ({ memory }: MemorySlice): readonly Corre
 
 export const selectIsTourUntold = ({ memory }: MemorySlice) => memory.shared.isTourUntold === true;
 
+export const selectUntoldRoomEdits = ({ memory }: MemorySlice) => memory.shared.untoldRoomEdits;
+
 export const selectNativeMemoryState = ({ memory }: MemorySlice) => memory.platform;
 
 export const selectPromotionCardDismissedStatus = weakMapMemoize(

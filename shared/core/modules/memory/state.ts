@@ -1,4 +1,5 @@
 import { createReducer } from '@reduxjs/toolkit';
+import { applyRecordUpdate } from '../../domain/record/properties';
 import { createAsyncMigrate, getAsyncStorageMigration } from '../../runtime/migrations';
 import { combineSlices, persistReducer } from '../../runtime/persistence';
 import { PoolStateActions } from '../pool/actions';
@@ -40,6 +41,17 @@ const sharedReducer = createReducer(initialSharedState, (builder) => {
     })
     .addCase(MemoryStateActions.setTourUntold, (state, { payload }) => {
       state.isTourUntold = payload;
+    })
+    .addCase(MemoryStateActions.keepRoomEdit, (state, { payload: { roomId, update } }) => {
+      state.untoldRoomEdits ??= {};
+      state.untoldRoomEdits[roomId] ??= {};
+      applyRecordUpdate(state.untoldRoomEdits[roomId], update);
+    })
+    .addCase(MemoryStateActions.forgetRoomEdit, ({ untoldRoomEdits }, { payload: { roomId, update } }) => {
+      const edits = untoldRoomEdits?.[roomId];
+      if (!edits) return;
+      for (const key of Object.keys(update)) delete edits[key];
+      if (Object.keys(edits).length === 0) delete untoldRoomEdits[roomId];
     })
     .addCase(UserActions.userDisconnectedFromFirebase, (state) => ({
       ...initialSharedState,

@@ -1,3 +1,4 @@
+import type { ModularRecordProperties } from '../../domain/record/types';
 import type { MessageActions } from '../message/actions';
 import type { AspectRatioLabel, CameraPosition, FlashMode } from './cameraPreferences';
 
@@ -17,6 +18,8 @@ export type SharedMemoryState = {
   isTourUntold?: boolean;
   /** By message id, until the back end has answered. */
   unsentCorrections?: Readonly<Record<string, Correction>>;
+  /** By room: what the user has written into its record, and the back end may not have heard of. */
+  untoldRoomEdits?: Readonly<Record<string, ModularRecordProperties>>;
 };
 
 export type NativeMemoryState = {
