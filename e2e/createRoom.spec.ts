@@ -75,7 +75,7 @@ test('a site gets its name, its place, its people and its checklists, and a gues
 
   await newRoom(page).tap();
   await button(page, 'Edit emoji').tap();
-  await page.getByPlaceholder('Search').filter({ visible: true }).fill('construction');
+  await page.getByRole('dialog').getByTestId('searchbar').fill('construction');
   await page.getByRole('button', { name: '🚧' }).first().tap();
   await nameField(page).fill('12 Station Road');
   await button(page, 'Next').tap();

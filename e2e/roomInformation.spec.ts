@@ -107,6 +107,27 @@ test('the last administrator who leaves comes back once a colleague opens the co
   await expect(button(cleo, 'Members (2)')).toBeVisible();
 });
 
+test('a conversation opened by a link is pinned, however far down the list it stands', async ({
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers, documents) => {
+    makePier(makers, documents);
+    const { makeRoom } = makers;
+    for (let number = 0; number < 60; number += 1) makeRoom({ poolId: 'acme', memberIds: ['ann'] });
+    makeRoom({ id: 'shed', poolId: 'acme', memberIds: ['ann'], title: 'Old shed', createdAt: new Date(0) });
+  });
+  await signIn('ann');
+  await openRoom(page, 'shed');
+  await page.locator('#conversation-title').tap();
+  await button(page, 'Pin').tap();
+  await expect(button(page, 'Unpin')).toBeVisible();
+  await button(page, 'Back').tap();
+  await button(page, 'Close').tap();
+  await expect(roomCard(page).first()).toHaveText('Old shed');
+});
+
 test('a conversation is deleted once its name is typed, and everybody is led out of it', async ({
   page,
   signIn,
