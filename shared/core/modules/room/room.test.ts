@@ -189,6 +189,30 @@ test('a refused edit of the record takes back its own values, also first ones, a
   expect(roomCard.roomCards.pier).toMatchObject({ title: 'Pier 2', statusId: nullId });
 });
 
+test.each([
+  ['the room comes as it was', true],
+  ['nobody knows the room yet', false],
+])('a new name stays on the screen while %s, and a refusal is told', async (_, isKnown) => {
+  let refuse = () => {};
+  mockAnswer.mockReturnValue(
+    new Promise((_resolve, reject) => {
+      refuse = () => reject(new Error('refused'));
+    }),
+  );
+  const nameOf = () => selectRoomTitle('shed')(store.getState());
+  const comeAsItWas = () => store.dispatch(setRoom({ room: makeRoom('shed') }));
+  if (isKnown) comeAsItWas();
+  store.dispatch(updateRoomRecord({ roomId: 'shed', update: title('Store') }));
+  await settle();
+  if (isKnown) comeAsItWas();
+  expect(nameOf()).toBe(isKnown ? 'Store' : undefined);
+  const toldBefore = store.getState().alert;
+  refuse();
+  await settle();
+  expect(nameOf()).toBe(isKnown ? 'shed' : undefined);
+  expect(store.getState().alert).not.toBe(toldBefore);
+});
+
 test('a change that comes back with the home list was made, whatever becomes of the answer', async () => {
   let loseAnswer = () => {};
   mockAnswer.mockReturnValue(new Promise((_, reject) => (loseAnswer = () => reject(new Error('lost')))));
