@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { createRandom } from '../service/random';
 import { callAs } from '../testing/caller';
 import { createStepPicker } from '../testing/chaos/steps';
+import type { Make } from '../testing/makeDocuments';
 import { type Network, startNetwork } from '../testing/network';
 import { test as base, expect } from './support/app';
 import { button, field, waitForSignIn } from './support/page';
@@ -56,7 +57,43 @@ const forbidden =
   /disconnect|delet|remove|leave|archive|account|workspace|company|call us|what.s new|support|chat with|privacy|terms|^Sam |^Name$/i;
 
 const place = { coords: { latitude: 50.63, longitude: 3.05 }, address: { description: 'Quay 3, Lille' } };
-const today = { start: new Date(), end: new Date(Date.now() + 3_600_000) };
+const timespan = { start: new Date(), end: new Date(Date.now() + 3_600_000) };
+
+/** In every conversation there is something of all that can be in one. */
+const makeSites: Make = (makers) => {
+  for (const poolId of ['houses', 'cranes']) {
+    const { roomSchemaId } = makers.makePool({ id: poolId });
+    makers.makeReportTemplate({ poolId, schemaId: roomSchemaId });
+    makers.makeSchema({ id: `reports on ${poolId}`, poolId, name: 'Reports' });
+    makers.makeSchema({ id: `rounds of ${poolId}`, poolId, name: 'Rounds', type: 'checkbox' });
+  }
+  makers.makeUser({ id: 'owner', pools: { houses: 'owner', cranes: 'owner' } });
+  for (const id of userIds) {
+    makers.makeUser({ id, pools: Object.fromEntries(roomsOf[id].map((roomId) => [getPoolId(roomId), 'standard'])) });
+  }
+  for (const roomId of new Set(userIds.flatMap((id) => roomsOf[id]))) {
+    const poolId = getPoolId(roomId);
+    const members = userIds.filter((id) => roomsOf[id].some((ownId) => ownId === roomId));
+    const common = { roomId, senderId: 'owner' };
+    makers.makeRoom({ id: roomId, poolId, memberIds: ['owner', ...members], title: roomId });
+    makers.makeMessage({ ...common, type: 'geolocation', geolocation: place });
+    const { id: messageId } = makers.makeMessage({ ...common, type: 'document' });
+    makers.makeMessage({ ...common, text: `In the ${roomId}` });
+    makers.makeDirectory({ roomId, name: 'Plans', messageIds: [messageId] });
+    makers.makeRecord({ roomId, schemaId: `reports on ${poolId}`, values: { title: 'Wet wall', place } });
+    makers.makeRecord({ roomId, schemaId: `rounds of ${poolId}`, values: { title: 'Stairs' } });
+    for (const userId of members) {
+      makers.makeAssignation({
+        poolId,
+        roomId,
+        userId,
+        resourceId: `${poolId}@${userId}`,
+        timespan,
+        geolocation: place,
+      });
+    }
+  }
+};
 
 const test = base.extend<{ network: Network }>({
   network: async ({ backEnd }, use) => {
@@ -83,12 +120,31 @@ const readRoom = (page: Page) =>
     return title?.textContent ?? undefined;
   });
 
-/** Everything that is there to be read, also below what covers it. */
+/** What can be tapped, by name and place among all pressables: neither what is covered nor what is forbidden. */
+async function readOpenPressables(page: Page) {
+  const names = await page.locator(pressable).evaluateAll((elements) =>
+    elements.map((element) => {
+      const { x, y, width, height } = element.getBoundingClientRect();
+      const isOnTop = element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+      return isOnTop ? element.ariaLabel || element.textContent || 'something without a name' : '';
+    }),
+  );
+  return names.flatMap((name, index) => (name && !forbidden.test(name) ? [{ name, index }] : []));
+}
+
 const readLines = async (page: Page) =>
   (await page.locator('body').innerText()).split('\n').filter((line) => line.trim());
 
-/** What somebody who only hears the page is told. */
-const describe = (page: Page) => page.locator('body').ariaSnapshot();
+/** What nobody should see for long: an empty page, one that goes on waiting, the key of a text in its place. */
+async function readTroubles(page: Page): Promise<string[]> {
+  const lines = await readLines(page);
+  const waiting = page.locator('[role=progressbar]:not([aria-valuenow], [aria-hidden=true] *)');
+  return [
+    ...lines.filter((line) => /^[a-z]+[.A-Z][\w.]+$|{{|undefined|NaN|\[object/.test(line) && line !== 'plan.pdf'),
+    ...(lines.length === 0 ? ['nothing on the page'] : []),
+    ...((await waiting.count()) > 0 ? ['something is awaited'] : []),
+  ];
+}
 
 const journal: string[] = [];
 test.afterEach(async ({ page }, { status, expectedStatus }) => {
@@ -110,52 +166,7 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
   const pickStep = createStepPicker(random, frequencies);
   const endsAt = Date.now() + LONGEST_RUN_MS;
 
-  const plan = { filename: 'plan.html', downloadUrl: `${network.url}/help.html` };
-  await make(
-    ({
-      makePool,
-      makeUser,
-      makeRoom,
-      makeMessage,
-      makeSchema,
-      makeRecord,
-      makeDirectory,
-      makeAssignation,
-      makeReportTemplate,
-    }) => {
-      for (const poolId of ['houses', 'cranes']) {
-        const { roomSchemaId } = makePool({ id: poolId });
-        makeSchema({ id: `reports on ${poolId}`, poolId, name: 'Reports' });
-        makeSchema({ id: `rounds of ${poolId}`, poolId, name: 'Rounds', type: 'checkbox' });
-        makeReportTemplate({ poolId, schemaId: roomSchemaId });
-      }
-      makeUser({ id: 'owner', pools: { houses: 'owner', cranes: 'owner' } });
-      for (const id of userIds) {
-        makeUser({ id, pools: Object.fromEntries(roomsOf[id].map((roomId) => [getPoolId(roomId), 'standard'])) });
-      }
-      for (const roomId of new Set(userIds.flatMap((id) => roomsOf[id]))) {
-        const members = userIds.filter((id) => roomsOf[id].some((ownId) => ownId === roomId));
-        const poolId = getPoolId(roomId);
-        const values = { geolocation: place };
-        makeRoom({ id: roomId, poolId, memberIds: ['owner', ...members], title: roomId, values });
-        makeMessage({ roomId, senderId: 'owner', type: 'geolocation', geolocation: place });
-        const { id: messageId } = makeMessage({
-          roomId,
-          senderId: 'owner',
-          type: 'document',
-          attachment: { original: plan },
-        });
-        makeMessage({ roomId, senderId: 'owner', text: `In the ${roomId}` });
-        makeDirectory({ roomId, name: 'Plans', messageIds: [messageId] });
-        makeRecord({ roomId, schemaId: `reports on ${poolId}`, values: { title: 'Wet wall', place } });
-        makeRecord({ roomId, schemaId: `rounds of ${poolId}`, values: { title: 'Stairs' } });
-        for (const userId of members) {
-          const work = { roomId, activityName: roomId, geolocation: place, timespan: today };
-          makeAssignation({ ...work, poolId, userId, resourceId: `${poolId}@${userId}` });
-        }
-      }
-    },
-  );
+  await make(makeSites);
   await backEnd.createAccount({ userId: 'owner' });
   for (const userId of userIds) {
     await backEnd.createAccount({ userId, email: `${userId}@zelfor.example`, password: 'secret1' });
@@ -220,28 +231,18 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
   }
 
   const take: Record<Step, () => Promise<void>> = {
-    /** Whoever is curious takes what they know least. */
+    /** Half the time what was tapped least so far: it leads to screens that chance alone would hardly find. */
     async tap() {
-      const names = await page.locator(pressable).evaluateAll((elements) =>
-        elements.map((element) => {
-          const { x, y, width, height } = element.getBoundingClientRect();
-          const isFree = element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
-          return isFree ? element.ariaLabel || element.textContent || 'something without a name' : '';
-        }),
-      );
-      const open = names.flatMap((name, index) => (name && !forbidden.test(name) ? [{ name, index }] : []));
+      const all = await readOpenPressables(page);
       const countOf = ({ name }: { name: string }) => tapCounts.get(name) ?? 0;
-      const least = Math.min(...open.map(countOf));
-      const chosen = random.pick(random.chance(0.5) ? open.filter((one) => countOf(one) === least) : open);
+      const least = Math.min(...all.map(countOf));
+      const chosen = random.pick(random.chance(0.5) ? all.filter((one) => countOf(one) === least) : all);
       if (!chosen) return;
       tapCounts.set(chosen.name, countOf(chosen) + 1);
       note(`  "${chosen.name}"`);
+      const element = page.locator(pressable).nth(chosen.index);
       // It may have gone, or lie behind something else.
-      await page
-        .locator(pressable)
-        .nth(chosen.index)
-        .tap({ timeout: 500 })
-        .catch(() => {});
+      await element.tap({ timeout: 500 }).catch(() => {});
     },
     async type() {
       const chosen = random.pick(await page.locator(editable).all());
@@ -347,14 +348,17 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       if (!userId) return;
       const roomId = random.pick(roomsOf[userId]);
       note(`  and looks at ${roomId}`);
-      const other = await (await browser.newContext({ hasTouch: true, permissions: ['notifications'] })).newPage();
+      const other = await (await browser.newContext()).newPage();
       await other.goto(`${backEnd.url}/auth?token=${await backEnd.customToken(userId)}`);
       await waitForSignIn(other, userId);
       const path = `/conversations/${encodeURIComponent(roomId)}`;
       await Promise.all([page.goto(path), other.goto(`${backEnd.url}${path}`)]);
       for (const part of ['[aria-label=ConversationFolder]', '[aria-label="See information"]']) {
         for (const phone of [page, other]) await phone.locator(part).tap();
-        await expect(async () => expect(await describe(page)).toBe(await describe(other))).toPass(patience);
+        await expect(async () => {
+          const [shown, stored] = [page, other].map((phone) => phone.locator('body').ariaSnapshot());
+          expect(await shown).toBe(await stored);
+        }).toPass(patience);
       }
       await other.context().close();
     },
@@ -367,26 +371,10 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
     },
   };
 
-  /** What nobody should see for long: an empty page, one that waits for ever, a text without words, somebody else's diary. */
-  const readTroubles = async () => {
-    const lines = await readLines(page);
-    const others = userIds.filter((id) => id !== userId).map((id) => `diary of ${id}`);
-    return [
-      ...errors.map(String),
-      ...lines.filter((line) => /^[a-z]+([A-Z][a-z]*)+$|{{|undefined|NaN|\[object/.test(line)),
-      ...others.filter((title) => lines.some((line) => line.includes(title))),
-      ...(lines.length > 0 ? [] : ['nothing on the page']),
-      ...((await page.getByRole('progressbar').and(page.locator(':not([aria-valuenow])')).count()) > 0
-        ? ['something is awaited']
-        : []),
-    ];
-  };
-
   page.on('popup', (popup) => popup.close());
-  page.on(
-    'console',
-    (message) => message.type() === 'error' && note(`    ${message.text().slice(0, 300)} ${message.location().url}`),
-  );
+  page.on('console', (message) => {
+    if (message.type() === 'error') note(`    ${message.text()} ${message.location().url}`.slice(0, 300));
+  });
   await start();
   for (let count = 0; count < stepCount && Date.now() < endsAt; count += 1) {
     if (!userId && random.chance(0.6)) await signIn();
@@ -394,6 +382,9 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
     note(`${count} ${userId ?? 'nobody'}: ${step}`);
     await take[step]();
     setUser(await readUserId(page));
-    await expect.poll(readTroubles, patience).toEqual([]);
+    expect(errors).toEqual([]);
+    await expect.poll(() => readTroubles(page), patience).toEqual([]);
+    const others = userIds.filter((id) => id !== userId).map((id) => `diary of ${id}`);
+    await expect(page.locator('body')).not.toContainText(new RegExp(others.join('|')), patience);
   }
 });
