@@ -1,7 +1,7 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { ModularRecordProperties } from '../../domain/record/types';
 import type { AspectRatioLabel, CameraPosition, FlashMode } from './cameraPreferences';
-import type { PromotionCardVariant } from './types';
+import type { Correction, PromotionCardVariant } from './types';
 
 export { allStoresRehydrated } from '../../runtime/persistence';
 
@@ -15,6 +15,9 @@ export const MemoryStateActions = {
   })),
   resetSSOElevationSkipped: createAction('@memory/RESET_SSO_ELEVATION_SKIPPED'),
   deniedSetRoomLocation: createAction<{ roomId: string }>('@memory/DENIED_SET_ROOM_LOCATION'),
+  keepCorrection: createAction<Correction>('@memory/KEEP_CORRECTION'),
+  /** Unless there is a newer one of the same message. */
+  forgetCorrection: createAction<Correction>('@memory/FORGET_CORRECTION'),
   setTourUntold: createAction<boolean>('@memory/SET_TOUR_UNTOLD'),
   keepRoomEdit: createAction<RoomEdit>('@memory/KEEP_ROOM_EDIT'),
   forgetRoomEdit: createAction<RoomEdit>('@memory/FORGET_ROOM_EDIT'),

@@ -66,6 +66,28 @@ test('the next start begins on the last pool, with the same users blocked', asyn
   expect(app.payloadsOf('@pool/START_ON_POOL')).toEqual([{ poolId: 'bridge' }]);
 });
 
+test('a message that was corrected without network is corrected at the next start, by its newest words', async () => {
+  const correct = (content: string) =>
+    ({ roomId: 'site', messageId: 'a', messageType: 'text', text: [{ type: 'text', content }] }) as const;
+  const [older, newer] = [correct('Dri'), correct('Dry')];
+  const { store, MemoryStateActions } = launch();
+  await settle();
+  for (const correction of [older, newer]) store.dispatch(MemoryStateActions.keepCorrection(correction));
+  store.dispatch(MemoryStateActions.forgetCorrection(older));
+  await settle();
+
+  const app = launch();
+  await settle();
+  app.signIn();
+  expect(app.payloadsOf('@message/EDIT_MESSAGE_TEXT_REQUEST')).toEqual([newer]);
+  app.store.dispatch(app.MemoryStateActions.forgetCorrection(newer));
+  await settle();
+  const next = launch();
+  await settle();
+  next.signIn();
+  expect(next.payloadsOf('@message/EDIT_MESSAGE_TEXT_REQUEST')).toEqual([]);
+});
+
 test('who has signed out starts nowhere, and leaves nothing for the next user', async () => {
   const app = launch();
   await settle();

@@ -31,6 +31,14 @@ const sharedReducer = createReducer(initialSharedState, (builder) => {
     .addCase(MemoryStateActions.deniedSetRoomLocation, (state, { payload }) => {
       state.deniedSetRoomLocation[payload.roomId] = true;
     })
+    .addCase(MemoryStateActions.keepCorrection, (state, { payload }) => ({
+      ...state,
+      unsentCorrections: { ...state.unsentCorrections, [payload.messageId]: payload },
+    }))
+    .addCase(MemoryStateActions.forgetCorrection, (state, { payload }) => {
+      const { [payload.messageId]: kept, ...others } = state.unsentCorrections ?? {};
+      if (JSON.stringify(kept?.text) === JSON.stringify(payload.text)) state.unsentCorrections = others;
+    })
     .addCase(MemoryStateActions.setTourUntold, (state, { payload }) => {
       state.isTourUntold = payload;
     })

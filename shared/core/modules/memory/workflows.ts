@@ -3,12 +3,18 @@ import type { ModularRecordProperties } from '../../domain/record/types';
 import { parseDate } from '../../runtime/helpers';
 import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
+import { MessageActions } from '../message/actions';
 import { startOnPool } from '../pool/actions';
 import { updateRoomRecord } from '../room/actions';
 import { UserStateActions } from '../user/actions';
 import { selectAuthState } from '../user/selectors';
 import type { UserSlice } from '../user/types';
-import { selectMemoryBlockedUserIds, selectNativeMemoryState, selectUntoldRoomEdits } from './selectors';
+import {
+  selectMemoryBlockedUserIds,
+  selectNativeMemoryState,
+  selectUnsentCorrections,
+  selectUntoldRoomEdits,
+} from './selectors';
 
 function* startOnRememberedPoolSaga() {
   yield* waitForRestored('memory');
@@ -22,6 +28,15 @@ function* blockRememberedUsersSaga() {
   yield* waitForRestored('sharedMemory');
   const userIds = Object.keys(yield* select(selectMemoryBlockedUserIds));
   if (userIds.length > 0) yield* put(UserStateActions.addBlockedUsers({ userIds }));
+}
+
+/** The phone may have ended the app before there was a network. */
+function* repeatCorrectionsSaga() {
+  yield* waitForRestored('sharedMemory');
+  yield* waitFor((state: UserSlice) => selectAuthState(state) === 'signedIn');
+  for (const correction of yield* select(selectUnsentCorrections)) {
+    yield* put(MessageActions.editMessageTextRequest(correction));
+  }
 }
 
 /** Texts alone are kept, also of dates. */
@@ -49,5 +64,6 @@ function* repeatRoomEditsSaga() {
 export function* memorySagas() {
   yield* spawn(startOnRememberedPoolSaga);
   yield* spawn(blockRememberedUsersSaga);
+  yield* spawn(repeatCorrectionsSaga);
   yield* spawn(repeatRoomEditsSaga);
 }
