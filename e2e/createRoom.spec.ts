@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { roomColumns } from '../service/makers/roomColumns';
 import { column, rootSection } from '../service/makers/schemaElements';
 import type { BackEnd } from '../testing/backEnd';
+import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
 import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
@@ -74,6 +75,7 @@ test('a site gets its name, its place, its people and its checklists, and a gues
 
   await newRoom(page).tap();
   await button(page, 'Edit emoji').tap();
+  await page.getByRole('dialog').getByTestId('searchbar').fill('construction');
   await page.getByRole('button', { name: '🚧' }).first().tap();
   await nameField(page).fill('12 Station Road');
   await button(page, 'Next').tap();
@@ -164,4 +166,18 @@ test('a lost network costs nobody the new room, and makes no second one', async 
     await expect(page.getByRole('tab', { name: 'ConversationFolder' })).toBeVisible({ timeout: 1000 });
   }).toPass();
   await network.stop();
+});
+
+test('nobody goes on with a site that is deleted meanwhile', async ({ backEnd, make, signIn, page }) => {
+  await make(acme);
+  await signIn('ann');
+  await newRoom(page).tap();
+  await nameField(page).fill('12 Station Road');
+  await button(page, 'Next').tap();
+  await button(page, 'Ignore').tap();
+  await expect(person(page, 'Ben')).toBeVisible();
+  const [room] = await readNewRooms(backEnd);
+  await callAs(backEnd, 'ann', 'deleteRoom', { roomId: room?.id });
+  await expect(newRoom(page)).toBeInViewport();
+  await expect(person(page, 'Ben')).toHaveCount(0);
 });

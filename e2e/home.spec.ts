@@ -190,6 +190,8 @@ test('a room gets another emoji, which is offered first the next time', async ({
   await avatar.tap();
   await expect(page.getByText('Recents')).toBeVisible();
   await expect(page.getByRole('button', { name: '🚜' }).first()).toBeInViewport();
+  // Of nearly two thousand, only those around the view are drawn.
+  expect(await page.getByRole('dialog').getByRole('button').count()).toBeLessThan(300);
 });
 
 test('without network the rooms are there, also after a restart', async ({ context, make, page, signIn }) => {

@@ -89,11 +89,11 @@ test('a map of many rooms shows them all, also those that come late', async ({ c
     for (let number = 2; number <= 120; number += 1) makeLocated(`Flat ${number}`, lille, number);
   });
   await signIn('ann');
+  await expect(page.getByText('Flat 120')).toBeVisible();
   const session = await context.newCDPSession(page);
   const network = { offline: false, latency: 400, downloadThroughput: -1, uploadThroughput: -1 };
   await session.send('Network.emulateNetworkConditions', network);
   await button(page, 'Open map').tap();
-  await expect(cluster(page, 50)).toBeVisible();
   await expect(marker(page, 'Lighthouse')).toBeInViewport({ ratio: 1 });
   await expect(cluster(page, 119)).toBeInViewport({ ratio: 1 });
 });

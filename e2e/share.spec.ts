@@ -25,6 +25,20 @@ async function shareFromOutside(page: Page, appUrl: string, { text = '', url = '
   await waitForStart(page);
 }
 
+/** The same while the app is open: whoever shares something comes back to it from another one. */
+async function shareWithOpenApp(page: Page, name: string): Promise<void> {
+  const bytes = [...(await drawPhoto())];
+  await page.evaluate(
+    async ({ name, bytes }) => {
+      const form = new FormData();
+      form.append('files', new File([new Uint8Array(bytes)], name, { type: 'image/jpeg' }));
+      await (await caches.open('received')).put('/shared', new Response(form));
+      document.dispatchEvent(new Event('visibilitychange'));
+    },
+    { name, bytes },
+  );
+}
+
 /** Which files each room has got, oldest first. */
 async function readFiles(backEnd: BackEnd): Promise<string[]> {
   type Sent = { roomId: string; createdAt: Date; attachment?: { original: { filename: string } } };
@@ -110,4 +124,39 @@ test('what is shared while nobody is signed in waits for whoever signs in next',
   await waitForStart(page);
   await expect(button(page, 'Menu')).toBeVisible();
   await expect(button(page, 'Validate')).toHaveCount(0);
+});
+
+test('photos that somebody still looks at wait for the end of another share', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeRoom({ id: 'yard', poolId: 'acme', title: 'Yard', memberIds: ['ann'] });
+  });
+  await signIn('ann');
+  await shareWithOpenApp(page, 'first.jpg');
+  await room(page, 'Riverside').tap();
+  await button(page, 'Validate').tap();
+  await page.getByPlaceholder('Add a comment…').fill('The left wall');
+
+  await shareWithOpenApp(page, 'second.jpg');
+  await room(page, 'Yard').tap();
+  await button(page, 'Validate').tap();
+  await button(page, 'Send').last().tap();
+  await expect(page.locator('#conversation-title')).toHaveText('Yard');
+  await page.goBack();
+  await expect(page.getByPlaceholder('Add a comment…')).toHaveValue('The left wall');
+
+  // Whoever shares something by mistake is back there, too.
+  await shareWithOpenApp(page, 'third.jpg');
+  await expect(room(page, 'Yard')).toBeInViewport();
+  await button(page, 'Close').last().tap();
+  await button(page, 'Send').last().tap();
+  await expect(text(page, 'The left wall')).toBeInViewport();
+  await expect.poll(() => readFiles(backEnd)).toEqual(['yard second.jpg', 'site first.jpg']);
+  await page.goBack();
+  await expect(button(page, 'Menu')).toBeInViewport();
 });

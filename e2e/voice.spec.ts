@@ -1,29 +1,13 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './support/app';
-import { Finger } from './support/finger';
-import { button, waitForStart } from './support/page';
-
-/** The last one is beside the field, those before it play what was recorded. */
-const microphones = (page: Page) => button(page, 'Audio recording');
-
-/** Holds the microphone for as long as the step lasts. */
-async function hold(page: Page, during: () => Promise<unknown>): Promise<void> {
-  const finger = await Finger.of(page);
-  const box = await microphones(page).last().boundingBox();
-  if (!box) throw new Error('There is no microphone to hold');
-  await finger.down({ x: box.x + box.width / 2, y: box.y + box.height / 2 });
-  await during();
-  await finger.up();
-}
+import { microphones, speak, stopwatch } from './support/microphone';
+import { waitForStart } from './support/page';
 
 async function openRoom(page: Page): Promise<void> {
   await page.goto('/conversations/site');
   await waitForStart(page);
   await expect(microphones(page)).not.toHaveCount(0);
 }
-
-/** What the stopwatch over the conversation shows. */
-const stopwatch = (page: Page) => page.locator('input[aria-hidden]');
 
 /** Resolves to the length, in seconds, of what is played next, once it has been played to its end. */
 const listen = (page: Page) =>
@@ -50,7 +34,7 @@ test.beforeEach(async ({ make, signIn, page }) => {
 
 test('a voice message waits in a basement, and is heard by a colleague', async ({ page, context, openAs }) => {
   await context.setOffline(true);
-  await hold(page, () => expect(stopwatch(page)).toHaveValue(/^[1-9]\./));
+  await speak(page, () => expect(stopwatch(page)).toHaveValue(/^[1-9]\./));
   await expect(microphones(page)).toHaveCount(2);
   await context.setOffline(false);
 
@@ -63,7 +47,7 @@ test('a voice message waits in a basement, and is heard by a colleague', async (
 });
 
 test('what was too short is not sent, and says why', async ({ page }) => {
-  await hold(page, () => page.waitForTimeout(200));
+  await speak(page, () => page.waitForTimeout(200));
   await expect(page.getByText('Press and hold to speak')).toBeVisible();
   await expect(microphones(page)).toHaveCount(1);
 });
@@ -71,7 +55,7 @@ test('what was too short is not sent, and says why', async ({ page }) => {
 test('without its permission the microphone says what it needs', async ({ page, context }) => {
   await context.clearPermissions();
   await context.grantPermissions(['notifications']);
-  await hold(page, () => page.waitForTimeout(100));
+  await speak(page, () => page.waitForTimeout(100));
   await expect(page.getByRole('dialog')).toBeVisible();
   await expect(stopwatch(page)).toHaveCount(0);
 });

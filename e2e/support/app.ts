@@ -7,6 +7,8 @@ import { Finger } from './finger';
 import { waitForSignIn } from './page';
 
 type Fixtures = {
+  /** What no phone of the journey caught. There is to be none. */
+  errors: Error[];
   backEnd: BackEnd;
   /** Writes people, workspaces and what else the journey needs. Call it before anybody signs in. */
   make(write: Make): Promise<void>;
@@ -39,17 +41,21 @@ export const test = base.extend<Fixtures>({
   },
   baseURL: ({ backEnd }, use) => use(backEnd.url),
   make: ({ backEnd }, use) => use((write) => makeDocuments(backEnd, write)),
-  page: async ({ page }, use) => {
+  errors: async ({ browserName: _ }, use) => {
     const errors: Error[] = [];
-    page.on('pageerror', (error) => errors.push(error));
-    await use(page);
+    await use(errors);
     if (errors.length > 0) throw errors[0];
   },
+  page: async ({ errors, page }, use) => {
+    page.on('pageerror', (error) => errors.push(error));
+    await use(page);
+  },
   signIn: ({ backEnd, page }, use) => use((userId) => enter(page, backEnd, userId)),
-  openAs: ({ backEnd, browser, permissions }, use) =>
+  openAs: ({ backEnd, browser, errors, permissions }, use) =>
     use(async (userId) => {
       const context = await browser.newContext({ baseURL: backEnd.url, hasTouch: true, permissions });
       const page = await context.newPage();
+      page.on('pageerror', (error) => errors.push(error));
       await enter(page, backEnd, userId);
       return page;
     }),

@@ -1,9 +1,13 @@
 import { GeoJSONSource, Layer } from '@maplibre/maplibre-react-native';
+import { memo } from 'react';
 import type { Drawing } from './contract';
 import { drawingColor } from './tiles';
 
-/** The areas, lines and points of a drawing, in its own colours. */
-export function DrawingLayers({ name, drawing }: { name: string; drawing: Drawing }) {
+/**
+ * The areas, lines and points of a drawing, in its own colours. The library writes the whole drawing out for the phone's
+ * own view whenever this is drawn, which the map does after each move.
+ */
+export const DrawingLayers = memo(function DrawingLayers({ name, drawing }: { name: string; drawing: Drawing }) {
   return (
     <GeoJSONSource id={name} data={drawing}>
       <Layer
@@ -32,4 +36,4 @@ export function DrawingLayers({ name, drawing }: { name: string; drawing: Drawin
       />
     </GeoJSONSource>
   );
-}
+});

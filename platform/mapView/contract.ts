@@ -20,7 +20,7 @@ export type MapViewHandle = {
   moveTo(region: Region, milliseconds: number): void;
   /** Brings this place to the middle, and comes no closer. */
   panTo(coordinates: Coordinates, milliseconds: number): void;
-  /** Nothing once the map has gone. */
+  /** Nothing before the map is ready, and once it has gone. */
   getPosition(): Promise<MapPosition | undefined>;
 };
 

@@ -65,7 +65,14 @@ export function MapView({ ref, type = 'standard', minZoom = 0, maxZoom = 22, ...
       },
       moveTo: (region, duration) => camera.current?.fitBounds(toBox(region), { duration }),
       panTo: ({ latitude, longitude }, duration) => camera.current?.easeTo({ center: [longitude, latitude], duration }),
-      getPosition: async () => (map.current ? readPosition(await map.current.getViewState()) : undefined),
+      async getPosition() {
+        try {
+          return map.current ? readPosition(await map.current.getViewState()) : undefined;
+        } catch {
+          // The phone's own view comes later than this one, and may be gone before it.
+          return undefined;
+        }
+      },
     }),
   );
 

@@ -22,4 +22,6 @@ export type ReceivedItem =
 export interface ReceivedShares {
   /** Each share is handed out once. */
   take(): Promise<readonly ReceivedItem[]>;
+  /** Remembers that people have said what becomes of the latest share: the next start doesn't bring it again. */
+  settle(): Promise<void>;
 }

@@ -29,4 +29,6 @@ export const receivedShares: ReceivedShares = {
     const text = [...read<string>('text'), ...read<string>('url')].filter(Boolean).join('\n');
     return text ? [{ text }] : [];
   },
+  /** A browser hands each form over once. */
+  async settle() {},
 };

@@ -20,8 +20,8 @@ export const limits = {
   'report events': { amount: 30_000, within: 10 * minute },
   /** Only squares that nobody has looked at lately: some twenty for each move. */
   'draw maps': { amount: 20_000, within: 10 * minute },
-  /** One for each letter. */
-  'look for places': { amount: 10_000, within: 10 * minute },
+  /** Some four for each search, one for each move of a map. A real service wants money for every one. */
+  'look for places': { amount: 3000, within: 10 * minute },
 
   // By network address and the person whom it is about: a stranger elsewhere uses up nothing of the owner's.
   'try a password of one person': { amount: 10, within: 10 * minute },

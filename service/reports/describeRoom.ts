@@ -18,13 +18,19 @@ const MESSAGES: Record<Language, string> = {
   es: 'Mensajes',
 };
 
+/** Does a small part of the work, between which others are served. */
+type DoInTurn = <Result>(work: () => Result) => Promise<Result>;
+
+const MESSAGES_AT_ONCE = 500;
+
 /** What is known of a room: its own answers, its records and what was said, as far as the filters let it through. */
-export function describeRoom(
+export async function describeRoom(
   documents: ReadableDocuments,
   files: Pick<FileStore, 'findByDownloadUrl' | 'localPath'>,
   roomId: string,
   { dateRange, folderIds, includeDocuments, includeMessages }: RoomReportFilters,
-): Report {
+  doInTurn: DoInTurn,
+): Promise<Report> {
   const { collection } = documents;
   const room = collection('rooms').get(roomId)?.fields;
   const schema = room && collection('schemas-projection-48').get(room.record.schemaId)?.fields;
@@ -34,18 +40,24 @@ export function describeRoom(
   const chosenIds = folderIds && new Set(folderIds);
   const isInRange = (at: Date) => (!from || at >= from) && (!until || at <= until);
 
-  const records = collection('modularFolders-projection-2n')
+  const found = collection('modularFolders-projection-2n')
     .find({ equal: { roomId } })
-    .filter(({ fields }) => collection('schemas-projection-48').get(fields.schemaId) && isInRange(fields.updatedAt))
+    .filter(({ fields }) => isInRange(fields.updatedAt))
     .filter((record) => !chosenIds || chosenIds.has(idOf(record)))
     .sort(
       (a, b) =>
         a.fields.schemaId.localeCompare(b.fields.schemaId) || a.fields.roomSchemaOrder - b.fields.roomSchemaOrder,
-    )
-    .flatMap((record): ReportPart[] => {
-      const { title, subtitle, parts } = describeRecord(documents, files, idOf(record));
-      return [{ title, note: subtitle, answers: [] }, ...parts];
+    );
+  const records: ReportPart[] = [];
+  for (const id of found.map(idOf)) {
+    await doInTurn(() => {
+      // Somebody may delete it, or all of its kind, before its turn comes.
+      const schemaId = collection('modularFolders-projection-2n').get(id)?.fields.schemaId;
+      if (!schemaId || !collection('schemas-projection-48').get(schemaId)) return;
+      const { title, subtitle, parts } = describeRecord(documents, files, id);
+      records.push({ title, note: subtitle, answers: [] }, ...parts);
     });
+  }
 
   function toAnswer(message: FieldsOf<'messages-projection-2n'>): Answer[] {
     const isFile = 'attachment' in message;
@@ -60,18 +72,33 @@ export function describeRoom(
       },
     ];
   }
-  const messages = collection('messages-projection-2n')
-    .find({ equal: { roomId }, orderBy: [{ field: ['createdAt'], descending: false }] })
-    .filter(({ fields }) => isInRange(fields.createdAt))
-    .flatMap(({ fields }) => toAnswer(fields));
+  const messages: Answer[] = [];
+  let startAt: { values: readonly [Date, string]; before: false } | undefined;
+  for (let isOver = !includeDocuments && !includeMessages; !isOver; ) {
+    await doInTurn(() => {
+      const some = collection('messages-projection-2n').find({
+        equal: { roomId },
+        orderBy: [
+          { field: ['createdAt'], descending: false },
+          { field: 'id', descending: false },
+        ],
+        startAt,
+        limit: MESSAGES_AT_ONCE,
+      });
+      messages.push(...some.flatMap(({ fields }) => (isInRange(fields.createdAt) ? toAnswer(fields) : [])));
+      const last = some.at(-1);
+      if (last) startAt = { values: [last.fields.createdAt, idOf(last)], before: false };
+      isOver = some.length < MESSAGES_AT_ONCE;
+    });
+  }
 
   const { properties } = room.record;
   const form = describeForm(writer, files, { rootSection: schema.rootSection, properties, room });
-  const said = { title: MESSAGES[readLanguage(writer.locale)], answers: messages };
+  const conversation = { title: MESSAGES[readLanguage(writer.locale)], answers: messages };
   return {
     title: toPrintable(String(properties.title?.value ?? '')),
     subtitle: toPrintable(collection('pools').get(room.poolId)?.fields.name ?? ''),
-    parts: [...form.parts, ...records, ...(messages.length > 0 ? [said] : [])],
+    parts: [...form.parts, ...records, ...(messages.length > 0 ? [conversation] : [])],
     fields: form.fields,
   };
 }

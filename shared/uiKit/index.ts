@@ -139,7 +139,14 @@ export {
 } from './portal';
 export { Preloader } from './preloader';
 export { Pressable } from './pressable';
-export { AnimatedGrowingBox, ContainedSearchBar, PlainSearchBar, SearchBar, searchInputStyleObject } from './searchBar';
+export {
+  AnimatedGrowingBox,
+  ContainedSearchBar,
+  ListSearchBar,
+  PlainSearchBar,
+  SearchBar,
+  searchInputStyleObject,
+} from './searchBar';
 export {
   type CheckerProps,
   generateAvatarProps,

@@ -11,4 +11,5 @@ export {
 } from './hooks';
 export { keepCovered } from './keepCovered';
 export { RouteService } from './routeService';
+export { ScreenHeader } from './ScreenHeader';
 export type { ScreenRecord, ScreenRecords } from './types';

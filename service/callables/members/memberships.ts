@@ -3,7 +3,8 @@ import { exclusionId, idOf, roomMemberId } from '../../documents/typedDocuments'
 import { notFound } from '../../http/refusal';
 import { addToPool, addToRoom } from '../../projections/memberships';
 import { showRoleInPlanning, showRoomInPlanning } from '../../projections/planning';
-import { hideRoomFromMember, showRoomToMembers } from '../../projections/roomCards';
+import { hideRoomFromMember, showRoom, showRoomToMembers } from '../../projections/roomCards';
+import { findPoolMember } from '../rights';
 import type { CallContext } from '../types';
 
 type Context = Pick<CallContext, 'documents' | 'now'>;
@@ -65,12 +66,19 @@ export function passOnOwnership(context: Context, poolId: string, userId: string
 
 type MemberChange = { added?: readonly string[]; removed?: readonly string[] };
 
-/** Members come and go with their own views of the room, and among the readers of the room and of its records. */
-export function changeRoomMembers(
-  { documents, now }: Context,
-  roomId: string,
-  { added = [], removed = [] }: MemberChange,
-): void {
+/** Whether guests stay behind without any colleague. */
+function areGuestsAlone(context: Context, poolId: string, leaving: readonly string[], staying: readonly string[]) {
+  const isColleagueHere = (userId: string) => isColleague(findPoolMember(context, poolId, userId)?.roles ?? []);
+  return staying.length > 0 && leaving.some(isColleagueHere) && !staying.some(isColleagueHere);
+}
+
+/**
+ * Members come and go with their own views of the room, and among the readers of the room and of its records. The last
+ * colleague who leaves a private room to guests leaves it to the administrators, too: else nobody in the workspace could
+ * look after it.
+ */
+export function changeRoomMembers(context: Context, roomId: string, { added = [], removed = [] }: MemberChange): void {
+  const { documents, now } = context;
   const room = documents.collection('rooms').get(roomId)?.fields;
   if (!room) throw notFound('Room');
   const before = Object.keys(room.members);
@@ -85,15 +93,19 @@ export function changeRoomMembers(
     documents.collection('visitors').set(roomMemberId(roomId, userId), { roomId, userId });
     hideRoomFromMember(documents, roomId, userId, now);
   }
+  const isOpened = room.visibility === 'private' && areGuestsAlone(context, room.poolId, leaving, userIds);
+  const visibility = isOpened ? 'administrator' : room.visibility;
   documents.collection('rooms').update(roomId, {
     members: Object.fromEntries(userIds.map((userId) => [userId, {}])),
-    visibleFor: [...userIds, room.visibility],
+    visibility,
+    visibleFor: [...userIds, visibility],
     updatedAt: now,
   });
   const records = documents.collection('modularFolders-projection-2n');
-  for (const record of records.find({ equal: { roomId } })) records.update(idOf(record), { userIds });
+  for (const record of records.find({ equal: { roomId } })) records.update(idOf(record), { userIds, visibility });
   // The cards of those who stay say nothing of who comes and goes.
-  showRoomToMembers(documents, roomId, joining);
+  if (isOpened) showRoom(documents, roomId);
+  else showRoomToMembers(documents, roomId, joining);
   showRoomInPlanning(documents, roomId, now);
 }
 

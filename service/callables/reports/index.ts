@@ -43,28 +43,33 @@ function reportOnRecord(context: PreparationContext, { folderId, templateId }: z
 
 type RoomReport = { roomId: string; filters: RoomReportFilters; templateId: string };
 
-function reportOnRoom(context: PreparationContext, { roomId, filters, templateId }: RoomReport) {
+/** In parts, between which others are served. */
+async function doInTurn<Result>({ budgets, user }: PreparationContext, work: () => Result): Promise<Result> {
+  await takeTurn(budgets, user.userId);
+  const result = workFor(budgets, user.userId, work);
+  await setImmediate();
+  return result;
+}
+
+async function reportOnRoom(context: PreparationContext, { roomId, filters, templateId }: RoomReport) {
   const { schemaId } = requireRoom(context, roomId).record;
   const look = findLook(context, { schemaId, templateId });
-  const { budgets, documents, files, user } = context;
-  const report = workFor(budgets, user.userId, () => describeRoom(documents, files, roomId, filters));
+  const { documents, files } = context;
+  const report = await describeRoom(documents, files, roomId, filters, (work) => doInTurn(context, work));
   return writeReport(context, report, look);
 }
 
 type Wanted = { look: Look; poolId: string; reports: Report[] };
 
-/**
- * In parts, between which others are served. One that a colleague has deleted since it was chosen is left out: nobody
- * could take it off a list that no longer shows it.
- */
+/** One that a colleague has deleted since it was chosen is left out: nobody could take it off a list that hides it. */
 async function describeRecords(context: PreparationContext, roomId: string, ids: readonly string[]): Promise<Report[]> {
-  const { budgets, documents, files, user } = context;
+  const { documents, files } = context;
   const reports: Report[] = [];
   for (const id of ids) {
-    await takeTurn(budgets, user.userId);
-    if (documents.collection('modularFolders-projection-2n').get(id)?.fields.roomId !== roomId) continue;
-    reports.push(workFor(budgets, user.userId, () => describeRecord(documents, files, id)));
-    await setImmediate();
+    await doInTurn(context, () => {
+      if (documents.collection('modularFolders-projection-2n').get(id)?.fields.roomId !== roomId) return;
+      reports.push(describeRecord(documents, files, id));
+    });
   }
   if (reports.length === 0) throw notFound('Record');
   return reports;

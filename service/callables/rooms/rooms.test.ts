@@ -169,6 +169,15 @@ test('whoever leaves takes nothing of the room along, nor stays responsible for 
   expect(cardsOf(roomId).map(({ userId }) => userId)).not.toContain('guest');
 });
 
+test('a private room that the last colleague leaves to guests is there for the administrators', async () => {
+  const roomId = makeRoom();
+  const change = (who: string, users: object) => call(who, 'changeRoomUsers', { roomId, ...users });
+  expect(await change('owner', { addedUserIds: ['owner'] })).toMatchObject({ status: 404 });
+  expect(await change('mason', { removedUserIds: ['mason'] })).toEqual({ status: 200 });
+  expect(cardsOf(roomId)).toContainEqual(expect.objectContaining({ type: 'pool', isPoolCardForPrivateRoom: false }));
+  expect(await change('owner', { addedUserIds: ['owner'] })).toEqual({ status: 200 });
+});
+
 test('a deleted room leaves nothing behind, and the room of everybody stays', async () => {
   const roomId = makeRoom();
   make.makeMessage({ roomId, senderId: 'mason' });

@@ -37,7 +37,6 @@ const Photo = ({ x, y, sky }: { x: number; y: number; sky: string }) => (
 export const MapRooms = () => (
   <Streets>
     <Pin x={30} y={38} color={Color.ORANGE_BASIC} />
-    <Pin x={84} y={50} color={Color.BLUE_ZELFOR} />
     <Pin x={140} y={34} color={Color.GREEN_LAGOON} />
     <Pin x={196} y={46} color={Color.ORANGE_BASIC} />
   </Streets>

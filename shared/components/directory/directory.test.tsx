@@ -8,6 +8,7 @@ import { type Directory, ROOT_DIRECTORY_ID } from 'shared/core/domain/directory'
 import type { MiniMedia } from 'shared/core/domain/miniMedia';
 import type { Actor } from 'shared/core/domain/permissions';
 import { ActorContext } from 'shared/core/modules/actor';
+import { appReducers, updateNetworkState } from 'shared/core/modules/app';
 import { actions, DirectoryActions, directoryReducers } from 'shared/core/modules/directory';
 import { loaderReducers } from 'shared/core/modules/loader';
 import { actions as messageActions, messageReducers } from 'shared/core/modules/message';
@@ -47,6 +48,7 @@ async function show(content: ReactNode, directories: readonly Directory[], role 
   const store = configureStore({
     middleware: (getDefaults) => getDefaults({ serializableCheck: false }),
     reducer: combineReducers({
+      app: appReducers,
       directory: directoryReducers,
       loader: loaderReducers,
       message: messageReducers,
@@ -174,6 +176,21 @@ test.each([
   await fireEvent.press(screen.getByText('create'));
   expect(log.filter(DirectoryActions.add.match).map(({ payload }) => payload.name)).toEqual(isAccepted ? [name] : []);
   expect(Boolean(screen.queryByText('directory.alreadyExists'))).toBe(isTaken);
+});
+
+test('a name that was given without network is kept until it can be used', async () => {
+  const close = jest.fn();
+  const place = { roomId: 'site', parentId: ROOT_DIRECTORY_ID, loaderId: 'new', loading: false };
+  const { log, store } = await show(<AddDirectoryFlow open onClose={close} {...place} />, []);
+  const setOnline = (isInternetReachable: boolean) =>
+    act(() => store.dispatch(updateNetworkState({ isInternetReachable, networkType: 'non-cellular' })));
+  await setOnline(false);
+  await fireEvent.changeText(screen.getByLabelText('directoryActions.directoryTitle'), 'Walls');
+  await fireEvent.press(screen.getByText('create'));
+  expect(close).not.toHaveBeenCalled();
+  await setOnline(true);
+  await fireEvent.press(screen.getByText('create'));
+  expect(log.filter(DirectoryActions.add.match).map(({ payload }) => payload.name)).toEqual(['Walls']);
 });
 
 test('a tap opens a file of the folder until one is selected by a long press', async () => {

@@ -1,7 +1,7 @@
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { WindowedList } from 'shared/components/windowedList';
+import { WindowedList, type WindowedListHandle } from 'shared/components/windowedList';
 import { ScrollView, SearchBar, Spacing, Text } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { EmojiCell } from './EmojiCell';
@@ -32,6 +32,10 @@ export default function EmojiSelector({ width, poolLanguage, recentEmojis, onEmo
     () => buildEmojiRows({ searchText, language: poolLanguage, recent: recentEmojis, numColumns }),
     [searchText, poolLanguage, recentEmojis, numColumns],
   );
+
+  const list = useRef<WindowedListHandle<EmojiRow>>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what fits best comes first
+  useEffect(() => list.current?.scrollToTop(), [searchText]);
 
   const renderRow = useCallback(
     (row: EmojiRow) => {
@@ -66,6 +70,7 @@ export default function EmojiSelector({ width, poolLanguage, recentEmojis, onEmo
         <SkinToneSelector selected={skinTone} onSelect={setSkinTone} />
       </View>
       <WindowedList
+        ref={list}
         ScrollComponent={ScrollView}
         rows={rows}
         keyOf={getEmojiRowKey}

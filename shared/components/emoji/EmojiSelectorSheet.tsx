@@ -52,7 +52,7 @@ function EmojiSelectorPaper(props: EmojiSelectorSheetProps & { onClose: () => vo
   return (
     <sheet.Paper noSafeAreaBottom width={CONTENT_HEIGHT}>
       <sheet.Header onClose={onClose}>{t('pickAnEmoji')}</sheet.Header>
-      <sheet.Content noPadding height={CONTENT_HEIGHT}>
+      <sheet.GrowingContent noPadding height={CONTENT_HEIGHT}>
         {isMoving ? (
           <EmojiListSkeleton />
         ) : (
@@ -65,7 +65,7 @@ function EmojiSelectorPaper(props: EmojiSelectorSheetProps & { onClose: () => vo
             />
           </Suspense>
         )}
-      </sheet.Content>
+      </sheet.GrowingContent>
     </sheet.Paper>
   );
 }

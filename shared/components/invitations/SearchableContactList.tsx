@@ -1,9 +1,7 @@
 import { useMemo, useState } from 'react';
-import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { normalizeSoughtText, normalizeTextForSearch } from 'shared/core/domain/condition';
-import { ActionGroup, type ButtonProps, HideWhenKeyboard, NoResultFooter, SearchBar, Spacing } from 'shared/uiKit';
-import { useKeyboardState } from 'shared/uiKit/hooks';
+import { ActionGroup, type ButtonProps, HideWhenKeyboard, ListSearchBar, NoResultFooter, Spacing } from 'shared/uiKit';
 import { ContactList } from './ContactList';
 import type { Contact } from './contacts';
 import type { InviteContact } from './useInviteContact';
@@ -18,8 +16,6 @@ type SearchableContactListProps = {
 };
 
 export function SearchableContactList({ contacts, actions = [], onInviteContact }: SearchableContactListProps) {
-  const { t } = useTranslation();
-  const [isKeyboardShown] = useKeyboardState();
   const [search, setSearch] = useState('');
   const found = useMemo(() => {
     const wanted = normalizeSoughtText(search);
@@ -28,14 +24,7 @@ export function SearchableContactList({ contacts, actions = [], onInviteContact 
   return (
     <View style={styles.column}>
       <View style={styles.side}>
-        <SearchBar
-          isStatic
-          withPlaceholderIcon
-          withCancelButton={isKeyboardShown}
-          placeholder={t('search')}
-          value={search}
-          onChange={setSearch}
-        />
+        <ListSearchBar value={search} onChange={setSearch} />
       </View>
       {actions.length > 0 && (
         <HideWhenKeyboard>

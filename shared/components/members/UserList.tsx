@@ -1,8 +1,6 @@
 import type { ReactNode } from 'react';
-import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { ActionGroup, type ButtonProps, HideWhenKeyboard, SearchBar, Spacing, styleObject } from 'shared/uiKit';
-import { useKeyboardState } from 'shared/uiKit/hooks';
+import { ActionGroup, type ButtonProps, HideWhenKeyboard, ListSearchBar, Spacing, styleObject } from 'shared/uiKit';
 import { type AvatarEntry, AvatarList } from './AvatarList';
 
 type UserListProps = {
@@ -36,20 +34,11 @@ export function UserList({
   setFilter = ignore,
   actions = [],
 }: UserListProps) {
-  const { t } = useTranslation();
-  const [isKeyboardShown] = useKeyboardState();
   return (
     <View style={styles.fill}>
       {allowSearch && (
         <View style={styles.padded}>
-          <SearchBar
-            isStatic
-            withPlaceholderIcon
-            withCancelButton={isKeyboardShown}
-            placeholder={t('search')}
-            value={filter}
-            onChange={setFilter}
-          />
+          <ListSearchBar value={filter} onChange={setFilter} />
         </View>
       )}
       <HideWhenKeyboard>

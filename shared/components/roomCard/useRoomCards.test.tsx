@@ -9,12 +9,15 @@ import { type RoomCardsOptions, useRoomCards } from './useRoomCards';
 const query = { poolId: 'acme', userId: 'ann', filters: DEFAULT_ROOM_FILTERS };
 const filterId = RoomCardUtils.computeSubscriptionFilterId(query);
 
+type Circumstances = { hasError?: boolean; isOnline?: boolean; roomIds?: readonly string[] };
+
 /** A list of which there is more. */
-async function show(options: RoomCardsOptions, hasError = false) {
+async function show(options: RoomCardsOptions, circumstances: Circumstances = {}) {
+  const { hasError = false, isOnline = true, roomIds = [] } = circumstances;
   const page = {
     query,
     cursorContext: { hasMore: true, alreadyMoreLoaded: false, hasError },
-    idsFromSubscription: [],
+    idsFromSubscription: roomIds,
     idsFromLoaded: [],
     isLoading: false,
     isLoadingMore: false,
@@ -22,6 +25,7 @@ async function show(options: RoomCardsOptions, hasError = false) {
   const actions: UnknownAction[] = [];
   const state = {
     user: { userAuth: { uid: 'ann' } },
+    app: { network: { isInternetReachable: isOnline } },
     roomCard: { roomCards: {}, pages: { [filterId]: page }, pinnedRoomCardIds: {}, arePinnedRoomCardsLoading: false },
   };
   const store = configureStore({
@@ -64,7 +68,7 @@ test('the store hears of every letter, the back end only once nobody types', asy
 });
 
 test.each([false, true])('a list that has failed is tried again after a while (all of it: %s)', async (loadAll) => {
-  const { takeActions } = await show({ ...withFilters({}), loadAll }, true);
+  const { takeActions } = await show({ ...withFilters({}), loadAll }, { hasError: true });
   expect(takeActions('@roomCard/loadMore')).toHaveLength(1);
   await act(() => jest.advanceTimersByTimeAsync(5000));
   expect(takeActions()).toEqual([{ type: '@roomCard/loadMore', payload: { filterId } }]);
@@ -86,6 +90,16 @@ test('other filters are another list, which is closed as it was opened', async (
   expect(takeActions('@roomCard/unsubscribe')).toEqual([]);
   await rerender(withFilters({ searchText: 'ab', statusId: 'done' }));
   expect(takeActions('@roomCard/unsubscribe')).toEqual([{ ...opened, type: '@roomCard/unsubscribe' }]);
+});
+
+test.each([
+  { isOnline: true, roomIds: [], hasError: false },
+  { isOnline: false, roomIds: [], hasError: true },
+  // None that was looked for: the list itself is known.
+  { isOnline: false, roomIds: ['roof'], hasError: false },
+])('without network, an empty list is not taken for one without rooms: %j', async ({ hasError, ...circumstances }) => {
+  const { cards } = await show(withFilters({ searchText: 'cellar' }), circumstances);
+  expect(cards()).toMatchObject({ otherRoomCards: [], hasError });
 });
 
 test('nothing is asked for before there is a pool', async () => {

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useMemo } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
+import { selectIsInternetReachable } from 'shared/core/modules/app';
 import type { RoomFilters } from 'shared/core/modules/filter';
 import {
   RoomCardActions,
@@ -82,7 +83,9 @@ export function useRoomCards({ filters: given, ...options }: RoomCardsOptions) {
   const page = useSelector(selectRoomCardsPage(filterId));
   const isThereMore = page?.cursorContext.hasMore ?? false;
   const isLoadingMore = page?.isLoadingMore ?? false;
-  const hasError = page?.cursorContext.hasError ?? false;
+  // Without network, a list that the device hasn't kept looks like an empty one.
+  const isUnknown = !useSelector(selectIsInternetReachable) && page?.idsFromSubscription.length === 0;
+  const hasError = isUnknown || (page?.cursorContext.hasError ?? false);
 
   const appliedSearchText = useSelector(selectRoomCardSearchText(filterId));
   useEffect(() => {

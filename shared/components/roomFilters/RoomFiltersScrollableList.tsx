@@ -1,8 +1,6 @@
 import type { ComponentProps } from 'react';
-import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { SearchBar, Spacing, ZSelectionList } from 'shared/uiKit';
-import { useKeyboardState } from 'shared/uiKit/hooks';
+import { ListSearchBar, Spacing, ZSelectionList } from 'shared/uiKit';
 import { RoomFiltersFooter } from './RoomFiltersFooter';
 import { RoomFiltersSheet } from './sheet';
 
@@ -28,12 +26,11 @@ type RoomFiltersScrollableListProps = Pick<ComponentProps<typeof ZSelectionList>
 /** A page that offers a list to choose from. */
 export function RoomFiltersScrollableList(props: RoomFiltersScrollableListProps) {
   const { headerTitle, items, selected, setSelected, isMultiple, onBack, ...footer } = props;
-  const { t } = useTranslation();
-  const [isKeyboardShown] = useKeyboardState();
   const isScrolling = (props.withSearchBar ? props.totalItemCount : items.length) > MAX_ITEMS_AT_ONCE;
   const list = (
     <ZSelectionList
       items={items}
+      searchText={props.withSearchBar ? props.searchText : ''}
       selected={selected}
       setSelected={(next) => setSelected(next)}
       isMultiple={isMultiple}
@@ -48,14 +45,7 @@ export function RoomFiltersScrollableList(props: RoomFiltersScrollableListProps)
       </RoomFiltersSheet.Header>
       {props.withSearchBar && (
         <View style={styles.search}>
-          <SearchBar
-            isStatic
-            withPlaceholderIcon
-            withCancelButton={isKeyboardShown}
-            placeholder={t('search')}
-            value={props.searchText}
-            onChange={props.setSearchText}
-          />
+          <ListSearchBar value={props.searchText} onChange={props.setSearchText} />
         </View>
       )}
       {isScrolling ? (

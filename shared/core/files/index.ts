@@ -7,6 +7,7 @@ export { fileUpload } from './fileUpload';
 export { FileUploadHelper, type UploadedFile } from './fileUploadHelper';
 export { galleryAutoSave, galleryHandler } from './galleryHandler';
 export { imageHelper, imageQualityDimension, type UploadQuality } from './imageHelper';
+export { isPhoneFull } from './isPhoneFull';
 export * from './modernFile';
 export { permanentFileTrackerRegistry } from './permanentFileRegistry';
 export { temporaryFileRegistry } from './temporaryFileRegistry';

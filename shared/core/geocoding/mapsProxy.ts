@@ -4,7 +4,8 @@ import { getAppEngineApiBaseUrl, getGoogleGeocodeApiKey } from '../runtime/envir
 
 /** People who look for a place wait in front of an empty map or list. */
 const TIMEOUT_MS = 8000;
-const ANSWERED = ['OK', 'ZERO_RESULTS', 'NOT_FOUND'];
+/** These come as answers too, and would read as if there were no such place. */
+const REFUSALS = ['OVER_DAILY_LIMIT', 'OVER_QUERY_LIMIT', 'REQUEST_DENIED', 'INVALID_REQUEST', 'UNKNOWN_ERROR'];
 
 /** The back end asks the service for places, so that the phone talks to nobody else. */
 export async function askMapsProxy<Path extends keyof RawPlaceAnswers>(
@@ -18,7 +19,6 @@ export async function askMapsProxy<Path extends keyof RawPlaceAnswers>(
   });
   if (!response.ok) throw new Error(`The search for places answers ${response.status}`);
   const answer = await response.json();
-  // A refusal comes as an answer too, and would read as if there were no such place.
-  if (!ANSWERED.includes(answer.status)) throw new Error(`The search for places refuses: ${answer.status}`);
+  if (REFUSALS.includes(answer.status)) throw new Error(`The search for places refuses: ${answer.status}`);
   return answer;
 }

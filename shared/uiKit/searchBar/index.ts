@@ -1,4 +1,5 @@
 export { AnimatedGrowingBox, SimpleAnimatedGrowingBox } from './growingBoxes';
+export { ListSearchBar } from './ListSearchBar';
 export { ContainedSearchBar, PlainSearchBar } from './plainSearchBars';
 export { SearchBar } from './SearchBar';
 export { ClearButton } from './SearchField';

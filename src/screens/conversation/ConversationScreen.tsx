@@ -101,7 +101,7 @@ function Conversation() {
         {renderElements(panels, roomId)}
       </View>
       {renderElements(overlays, roomId)}
-      {Tutorial && <Tutorial roomId={roomId} />}
+      <Tutorial roomId={roomId} />
       <View style={[StyleSheet.absoluteFill, styles.host]}>
         <PortalHost hostname="CONVERSATION" />
       </View>

@@ -11,8 +11,8 @@ import { ConversationOnboarding } from './tour';
 type InRoom = { roomId: string };
 
 type ConversationElements = {
-  /** What can be done with the message that was held down. Without it, holding one down does nothing. */
-  readonly MessageActionSheet?: ComponentType<
+  /** What can be done with the message that was held down. */
+  readonly MessageActionSheet: ComponentType<
     InRoom & {
       open: boolean;
       onClose: () => void;
@@ -21,9 +21,9 @@ type ConversationElements = {
     }
   >;
   /** Invites whoever scrolls far back in a hurry to look among the photos. */
-  readonly PromotePhotoGallery?: ComponentType<InRoom & { isVisible: boolean; onClose: () => void }>;
-  /** Shows newcomers around, above all the others. Without it they aren't invited to it either. */
-  readonly Tutorial?: ComponentType<InRoom>;
+  readonly PromotePhotoGallery: ComponentType<InRoom & { isVisible: boolean; onClose: () => void }>;
+  /** Shows newcomers around, above all the others. */
+  readonly Tutorial: ComponentType<InRoom>;
   /** Sheets and panels that open by themselves when something in the store says so. */
   readonly panels: readonly ComponentType<InRoom>[];
   /** Cover the whole conversation, the later ones those before. */

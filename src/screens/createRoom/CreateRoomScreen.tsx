@@ -6,6 +6,7 @@ import { subscribeToRoom, unsubscribeFromRoom } from 'shared/core/modules/room';
 import { geolocationService } from 'shared/core/positionWatcher';
 import { PortalHost, SlidePanel } from 'shared/uiKit';
 import { type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
+import { useLeaveWhenLost } from 'src/screens/conversation/useLeaveWhenLost';
 import { RoomDetails } from './details/RoomDetails';
 import { RoomName } from './name/RoomName';
 import { RoomLocation } from './RoomLocation';
@@ -52,6 +53,8 @@ function CreateRoom() {
   const [step, setStep] = useState(CreateRoomPanelEnum.CREATE_ROOM);
   useWatchedPosition();
   useSubscribeToRoom(roomId);
+  // Somebody may delete it, and every further answer would be in vain.
+  useLeaveWhenLost(roomId ?? '');
   if (!poolId) return null;
 
   // There is no way back: the room is there from the first step on.

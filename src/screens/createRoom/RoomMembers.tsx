@@ -3,11 +3,10 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { InviteRoomMemberFlow } from 'shared/components/invitationDialog';
-import { SelectRoomMembers, useSelectableUsers } from 'shared/components/members';
+import { NoColleagues, SelectRoomMembers, useSelectableUsers } from 'shared/components/members';
 import { changeRoomUsersRequest } from 'shared/core/modules/room';
 import { selectAllPoolUsers, selectArePoolUsersComing, selectCurrentUserId } from 'shared/core/modules/user';
-import { ActionFooter, EmptyState, Preloader } from 'shared/uiKit';
-import { useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { Preloader } from 'shared/uiKit';
 import { StepLayout } from './StepLayout';
 import { CreateRoomPanelEnum } from './steps';
 
@@ -24,14 +23,9 @@ type AloneProps = {
 /** For somebody who has no colleagues yet. */
 function Alone({ roomId, isInviting, setInviting, onInvited, onLater }: AloneProps) {
   const { t } = useTranslation();
-  const { bottom } = useSafeAreaInsets();
   return (
-    <View style={[styles.fill, { paddingBottom: bottom }]}>
-      <View style={styles.picture}>
-        <EmptyState type="members" />
-      </View>
-      <ActionFooter
-        backgroundColor="WHITE"
+    <>
+      <NoColleagues
         actions={[
           { text: t('createRoom.roomMembers.invite'), onPress: () => setInviting(true) },
           { text: t('createRoom.roomMembers.later'), onPress: onLater },
@@ -47,7 +41,7 @@ function Alone({ roomId, isInviting, setInviting, onInvited, onLater }: AlonePro
           onInvited();
         }}
       />
-    </View>
+    </>
   );
 }
 
@@ -117,7 +111,4 @@ export function RoomMembers({ onClose, ...layout }: LayoutProps & { onClose: () 
   );
 }
 
-const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  picture: { flex: 1, justifyContent: 'center' },
-});
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -8,6 +8,7 @@ import { geolocationService } from 'shared/core/positionWatcher';
 import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/helpers';
 import { type ScreenNavigationService, useIsInFront, useNavigationService } from 'src/navigation';
 import { sendFiles } from './sendFiles';
+import { useFollowShare } from './useFollowShare';
 
 /** Once somebody puts the phone away it may end the app: photos then leave without what is still to come. */
 async function whileInHand<Answer>(answer: Promise<Answer>): Promise<Answer | undefined> {
@@ -37,12 +38,13 @@ async function locateAll(getFiles: () => readonly ModernFile[]): Promise<readonl
   }
 }
 
+type SharedFromOutside = { type: 'shareExtension' };
+
 /** Leads to the place where the files went. */
-function followFiles(navigation: ScreenNavigationService, context: MediaSenderContext) {
+function followFiles(navigation: ScreenNavigationService, context: Exclude<MediaSenderContext, SharedFromOutside>) {
   const { roomId } = context;
   switch (context.type) {
     case 'room':
-    case 'shareExtension':
       return navigation.navigate('Conversation', { roomId });
     case 'share':
       return navigation.replace('Conversation', { roomId });
@@ -63,6 +65,7 @@ export function usePublish(context: MediaSenderContext, mentionAwareText: Mentio
   const store = useStore<FileBucketSlice>();
   const navigation = useNavigationService();
   const isInFront = useIsInFront();
+  const { followShare } = useFollowShare();
   const [isPublishing, setIsPublishing] = useState(false);
   const hasBegun = useRef(false);
 
@@ -76,7 +79,9 @@ export function usePublish(context: MediaSenderContext, mentionAwareText: Mentio
     const files = located.map((file) => (file.contentType === 'image' ? { ...file, quality } : file));
     sendFiles(dispatch, context, files, caption);
     // A notification may have led elsewhere meanwhile.
-    if (isInFront()) followFiles(navigation, context);
+    if (!isInFront()) return;
+    if (context.type === 'shareExtension') followShare({ roomId: context.roomId });
+    else followFiles(navigation, context);
   };
   return { publish, isPublishing };
 }

@@ -2,10 +2,9 @@ import { useTranslation } from 'react-i18next';
 import { SectionList, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { RoomMember } from 'shared/core/domain/room';
-import { getUsername } from 'shared/core/domain/username';
 import { MessageDataSelectors } from 'shared/core/modules/messageData';
 import { selectRoomMembersAndReadStatus } from 'shared/core/modules/room';
-import { selectCurrentUserId, selectUser } from 'shared/core/modules/user';
+import { selectCurrentUserId, selectUsername } from 'shared/core/modules/user';
 import { Color, ColorStyle, Icon, Spacing, Text } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 
@@ -59,11 +58,11 @@ function SectionFooter({ title, data }: Section) {
 }
 
 function MemberRow({ userId }: RoomMember) {
-  const user = useSelector(selectUser(userId));
+  const username = useSelector(selectUsername(userId));
   return (
     <View style={styles.row}>
       <Icon name="user-01" size={24} />
-      <Text style={styles.name}>{getUsername(user)}</Text>
+      <Text style={styles.name}>{username}</Text>
     </View>
   );
 }

@@ -1,26 +1,7 @@
-import { useTranslation } from 'react-i18next';
-import { DefaultLayoutHeader, HeaderIconButton } from 'shared/uiKit';
-import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
+import { keepCovered, ScreenHeader, type ScreenRecord, useRouteService } from 'src/navigation';
 import { ReadAcknowledgement } from './ReadAcknowledgement';
 
 export type ReceiptAcknowledgementParams = { roomId: string; messageId: string };
-
-function ReceiptAcknowledgementHeader() {
-  const { t } = useTranslation();
-  const navigationService = useNavigationService();
-  return (
-    <DefaultLayoutHeader
-      headerTitle={t('messageInfo')}
-      headerLeft={
-        <HeaderIconButton
-          icon="chevron-left"
-          accessibilityLabel={t('close')}
-          onPress={() => navigationService.goBack()}
-        />
-      }
-    />
-  );
-}
 
 function ReceiptAcknowledgementPage() {
   const routeService = useRouteService<ReceiptAcknowledgementParams>();
@@ -34,5 +15,5 @@ function ReceiptAcknowledgementPage() {
 
 export const ReceiptAcknowledgementScreen: ScreenRecord = {
   Component: ReceiptAcknowledgementPage,
-  NavigationOptions: { ...keepCovered, header: () => <ReceiptAcknowledgementHeader /> },
+  NavigationOptions: { ...keepCovered, header: () => <ScreenHeader titleKey="messageInfo" /> },
 };

@@ -1,11 +1,10 @@
-import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { selectRoomPoolId } from 'shared/core/modules/room';
 import { selectRoomSchemaId } from 'shared/core/modules/schema';
-import { ColorStyle, DEFAULT_PORTAL_HOSTNAME, DefaultLayoutHeader, HeaderIconButton } from 'shared/uiKit';
+import { ColorStyle, DEFAULT_PORTAL_HOSTNAME } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
-import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
+import { keepCovered, ScreenHeader, type ScreenRecord, useRouteService } from 'src/navigation';
 import { useAndroidBackToMessenger } from 'src/screens/conversation/backBehaviour';
 import type { ConversationDetailsPanel } from 'src/screens/conversation/types';
 import { useLeaveWhenLost } from 'src/screens/conversation/useLeaveWhenLost';
@@ -21,24 +20,6 @@ export type ConversationInfoParams = {
   /** Where to go when the panel is closed, in place of this screen. */
   backOptions?: { routeName: string; params?: Record<string, unknown> };
 };
-
-function ConversationInfoHeader() {
-  const { t } = useTranslation();
-  const navigationService = useNavigationService();
-  return (
-    <DefaultLayoutHeader
-      headerTitle={t('conversationInformationScreen.headerTitle')}
-      headerLeft={
-        <HeaderIconButton
-          icon="chevron-left"
-          accessibilityLabel={t('back')}
-          contentColor="BLACK"
-          onPress={() => navigationService.goBack()}
-        />
-      }
-    />
-  );
-}
 
 function ConversationInfoScreenContent() {
   const routeService = useRouteService<ConversationInfoParams>();
@@ -67,7 +48,10 @@ function ConversationInfo() {
 
 export const ConversationInfoScreen: ScreenRecord = {
   Component: ConversationInfo,
-  NavigationOptions: { ...keepCovered, header: () => <ConversationInfoHeader /> },
+  NavigationOptions: {
+    ...keepCovered,
+    header: () => <ScreenHeader titleKey="conversationInformationScreen.headerTitle" backKey="back" />,
+  },
 };
 
 const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT } });

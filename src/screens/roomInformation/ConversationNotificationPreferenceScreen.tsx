@@ -1,27 +1,9 @@
-import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { RoomNotificationPreferences } from 'shared/components/roomCard';
-import { ColorStyle, DefaultLayoutHeader, HeaderIconButton } from 'shared/uiKit';
-import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
+import { ColorStyle } from 'shared/uiKit';
+import { keepCovered, ScreenHeader, type ScreenRecord, useRouteService } from 'src/navigation';
 
 export type ConversationNotificationPreferenceParams = { roomId: string; poolId: string };
-
-function NotificationPreferenceHeader() {
-  const { t } = useTranslation();
-  const navigationService = useNavigationService();
-  return (
-    <DefaultLayoutHeader
-      headerTitle={t('notifications.title')}
-      headerLeft={
-        <HeaderIconButton
-          icon="chevron-left"
-          accessibilityLabel={t('close')}
-          onPress={() => navigationService.goBack()}
-        />
-      }
-    />
-  );
-}
 
 function ConversationNotificationPreference() {
   const routeService = useRouteService<ConversationNotificationPreferenceParams>();
@@ -38,7 +20,7 @@ function ConversationNotificationPreference() {
 
 export const ConversationNotificationPreferenceScreen: ScreenRecord = {
   Component: ConversationNotificationPreference,
-  NavigationOptions: { ...keepCovered, header: () => <NotificationPreferenceHeader /> },
+  NavigationOptions: { ...keepCovered, header: () => <ScreenHeader titleKey="notifications.title" /> },
 };
 
 const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT } });

@@ -5,16 +5,16 @@ import { useDispatch } from 'react-redux';
 import { RoomSelection } from 'shared/components/forward';
 import { CarouselStateActions } from 'shared/core/modules/app';
 import { ColorStyle } from 'shared/uiKit';
-import { navigationService, type ScreenRecord, useRouteService } from 'src/navigation';
+import { type ScreenRecord, useRouteService } from 'src/navigation';
+import { useFollowShare } from 'src/screens/mediaSender/useFollowShare';
 import type { SharedDetails } from './externalElements';
 import { useSendShared } from './useSendShared';
-
-const leave = () => navigationService.navigate('Home');
 
 /** Asks for the room that gets what another app has shared. */
 function RoomSelectionForShares() {
   const { t } = useTranslation();
   const dispatch = useDispatch();
+  const { leaveShare } = useFollowShare();
   const { sendTo, isBusy } = useSendShared(useRouteService<SharedDetails>().getParams() as SharedDetails);
   // Photos that somebody was looking at would lie over the rooms.
   useEffect(() => void dispatch(CarouselStateActions.close()), [dispatch]);
@@ -22,7 +22,7 @@ function RoomSelectionForShares() {
     <View style={styles.screen}>
       <RoomSelection
         headerTitle={t('sendInRoom')}
-        onClose={leave}
+        onClose={leaveShare}
         withPoolSelection
         submitButtonProps={{ loading: isBusy }}
         handleSubmit={sendTo}

@@ -17,6 +17,7 @@ jest.mock('platform/files', () => ({
     documentsDirectory: 'file://documents/',
     cachesDirectory: 'file://caches/',
     async copy(from: string, to: string) {
+      if (from.endsWith('huge.mp4')) throw new Error('write failed: ENOSPC (No space left on device)');
       if (!mockFiles.has(from)) throw new Error('File does not exist');
       mockFiles.add(to);
     },
@@ -40,7 +41,7 @@ const mockRoom = ({ handleSubmit }: { handleSubmit: (roomId: string) => void }) 
 );
 jest.mock('shared/components/forward', () => ({ RoomSelection: (props: never) => mockRoom(props) }));
 jest.mock('src/navigation', () => ({
-  navigationService: { navigate: (...values: unknown[]) => mockNavigate(...values) },
+  navigationService: { getCurrentState: () => undefined, navigate: (...values: unknown[]) => mockNavigate(...values) },
   useIsInFront: () => () => true,
   useRouteService: () => ({ getParams: () => mockRoute.params }),
 }));
@@ -99,7 +100,7 @@ async function share(items: readonly ReceivedItem[], gone: readonly ReceivedItem
 
 test.each<[string, ReceivedItem[], ReceivedItem[], string[], string | undefined]>([
   ['photos are looked at first', [photo, large], [], ['photo.jpg', 'large.jpg'], 'ShareMediaSender'],
-  ['documents leave at once', [plan, photo], [], ['plan.pdf', 'photo.jpg'], 'Conversation'],
+  ['documents leave at once', [plan, photo], [], ['plan.pdf', 'photo.jpg'], 'ConversationMessenger'],
   ['a photo that is gone costs the others nothing', [photo, film], [photo], ['film.mp4'], 'ShareMediaSender'],
   ['without any file people stay where they are', [plan], [plan], [], undefined],
 ])('%s', async (_, items, gone, names, screenName) => {
@@ -108,6 +109,12 @@ test.each<[string, ReceivedItem[], ReceivedItem[], string[], string | undefined]
   for (const { path, size } of files) expect([path, size]).toEqual([expect.stringMatching(/^file:\/\/documents/), 7]);
   expect(new Set(missing)).toEqual(new Set(gone.map((item) => 'name' in item && item.name)));
   expect(mockNavigate.mock.calls.map(([name]) => name)).toEqual(screenName ? [screenName] : []);
+});
+
+test('a full phone is told from a file that is gone', async () => {
+  const { files, missing } = await share([photo, file('huge.mp4', 'video/mp4')]);
+  expect(files).toHaveLength(1);
+  expect(missing).toEqual(['noSpaceLeft']);
 });
 
 test('words begin a message, which waits for its author', async () => {

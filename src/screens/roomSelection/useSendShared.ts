@@ -3,13 +3,14 @@ import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { newConfirmationAlert } from 'shared/components/confirmationAlert';
 import { InputPartitionHelper } from 'shared/core/domain/inputPartition';
-import { fileAllocator, type ModernFile } from 'shared/core/files';
+import { fileAllocator, isPhoneFull, type ModernFile } from 'shared/core/files';
 import { showError } from 'shared/core/modules/alert';
 import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
 import { sendFileMessage } from 'shared/core/modules/sending';
 import { uuid } from 'shared/core/runtime/device';
 import { generateContextId, getExtension, type MediaSenderContext } from 'shared/core/runtime/helpers';
 import { navigationService, useIsInFront } from 'src/navigation';
+import { useFollowShare } from 'src/screens/mediaSender/useFollowShare';
 import { ExternalElementHelpers, type SharedDetails } from './externalElements';
 
 /** Whoever comes back chooses another room for the same files: each room gets copies of its own. */
@@ -18,21 +19,25 @@ async function copyFile(file: ModernFile): Promise<ModernFile> {
   return { ...file, path, size: await fileAllocator.size(path) };
 }
 
-/** Gives the files that are still there, and says which are not. */
+/** Gives the files that can be had, and says why there are no more. */
 function useCopyFiles() {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   return async (files: readonly ModernFile[]): Promise<readonly ModernFile[]> => {
+    let isFull = false;
     const copies = await Promise.all(
       files.map((file) =>
         copyFile(file).catch((error) => {
           console.error('Cannot copy a shared file', error);
+          isFull ||= isPhoneFull(error);
           return undefined;
         }),
       ),
     );
     const missing = files.filter((_, index) => !copies[index]).map(({ filename }) => filename);
-    if (missing.length > 0) {
+    if (isFull) {
+      dispatch(showError({ title: t('errorSending'), message: t('noSpaceLeft') }));
+    } else if (missing.length > 0) {
       dispatch(showError({ title: t('fileServiceUnreadableTitle'), message: missing.join(', ') }));
     }
     return copies.filter((copy) => copy !== undefined);
@@ -44,6 +49,7 @@ export function useSendShared({ flow, elements }: SharedDetails) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const copyFiles = useCopyFiles();
+  const { followShare } = useFollowShare();
   const isInFront = useIsInFront();
   const [isBusy, setBusy] = useState(false);
   const hasBegun = useRef(false);
@@ -69,6 +75,7 @@ export function useSendShared({ flow, elements }: SharedDetails) {
         allowAdd: false,
         shouldDeleteFilesOnBack: true,
         backButton: 'back',
+        push: true,
       });
     });
   }
@@ -76,7 +83,7 @@ export function useSendShared({ flow, elements }: SharedDetails) {
   function sendDocuments(roomId: string): void {
     const send = (copies: readonly ModernFile[]) => {
       for (const file of copies) dispatch(sendFileMessage({ roomId, optimisticId: uuid(), file }));
-      navigationService.navigate('Conversation', { roomId });
+      followShare({ roomId });
     };
     newConfirmationAlert({
       title: t('confirmSendDocumentTitle'),
@@ -90,7 +97,7 @@ export function useSendShared({ flow, elements }: SharedDetails) {
   function beginMessage(roomId: string): void {
     const text = elements.filter(ExternalElementHelpers.isTextExternalElement).map((element) => element.text);
     const defaultInput = [InputPartitionHelper.textToInputPartition(text.join('\n'))];
-    navigationService.navigate('ConversationMessenger', { roomId, defaultInput });
+    followShare({ roomId, defaultInput });
   }
 
   function sendTo(roomId: string): void {

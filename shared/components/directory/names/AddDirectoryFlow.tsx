@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { DirectoryActions } from 'shared/core/modules/directory';
+import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { DirectoryNameSheet } from './DirectoryNameSheet';
 
 type AddDirectoryFlowProps = {
@@ -17,10 +18,11 @@ type AddDirectoryFlowProps = {
 export function AddDirectoryFlow({ open, onClose, roomId, parentId, loaderId, loading }: AddDirectoryFlowProps) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const add = (name: string) => {
+  // Without a network the sheet stays, and with it the name.
+  const add = useEnsureOnline((name: string) => {
     dispatch(DirectoryActions.add({ name, roomId, parentId, loaderId }));
     onClose();
-  };
+  }, []);
   return (
     <DirectoryNameSheet
       open={open}

@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { device } from 'platform/device';
 import { MapView as DeviceMap, type MapViewHandle } from 'platform/mapView';
 import { useCallback, useEffect, useRef, useState } from 'react';
@@ -37,6 +38,7 @@ export function MapView(props: MapViewProps) {
   const { markers, initialCenter, enableClustering, clustersConfig, onVisibleMarkersChange, trackingInfo } = props;
   const map = useRef<MapViewHandle>(null);
   const dispatch = useDispatch();
+  const isFocused = useIsFocused();
   const [initialRegion] = useState(() => estimateInitialRegion(markers, initialCenter));
   const [userPosition, setUserPosition] = useState<Coordinates>();
   const { visible, read, onLayout } = useVisibleRegion(props.onMinZoomReached);
@@ -71,7 +73,8 @@ export function MapView(props: MapViewProps) {
         type="hybrid"
         minZoom={MIN_MAP_ZOOM}
         maxZoom={MAX_MAP_ZOOM}
-        showsUserPosition
+        // A conversation that was opened from the map may stay over it for hours.
+        showsUserPosition={isFocused}
         onUserPosition={setUserPosition}
         overlays={overlays}
         onReady={open}

@@ -4,7 +4,7 @@ import { useCallback, useRef, useState } from 'react';
 import type { LayoutChangeEvent } from 'react-native';
 import { useLatest } from 'shared/uiKit/hooks';
 import { type Bounds, expandBoundsByOffsetPixel, getMapZoomFromBounds, type MapSize } from './bounds';
-import { MIN_MAP_ZOOM } from './zoom';
+import { MAX_MAP_ZOOM, MIN_MAP_ZOOM } from './zoom';
 
 type VisibleRegion = { bounds: Bounds; zoom: number };
 
@@ -13,6 +13,17 @@ const markerReach = { left: 39, right: 39, bottom: 86 };
 
 const isSame = (one: VisibleRegion | undefined, other: VisibleRegion) =>
   one?.zoom === other.zoom && one.bounds.every((bound, at) => bound === other.bounds[at]);
+
+/** A phone reckons with heights above the ground, and misses its last zoom by as much. */
+const ZOOM_TOLERANCE = 0.001;
+
+/** A whole one, at which markers form clusters. */
+function readZoom(cameraZoom: number, bounds: Bounds, size?: MapSize): number {
+  const wholeZoom = Math.floor(cameraZoom + ZOOM_TOLERANCE);
+  // Where the map comes no closer, its clusters have to lead on in another way.
+  if (device.operatingSystem === 'android' || wholeZoom >= MAX_MAP_ZOOM) return wholeZoom;
+  return size ? Math.floor(getMapZoomFromBounds(bounds, size)) : 0;
+}
 
 /** What the map shows, as far as it matters to its markers. Nothing before it has said so. */
 export function useVisibleRegion(onMinZoomReached?: (isMinZoom: boolean) => void) {
@@ -29,9 +40,7 @@ export function useVisibleRegion(onMinZoomReached?: (isMinZoom: boolean) => void
     ({ northEast, southWest, zoom: cameraZoom }: MapPosition) => {
       const bounds: Bounds = [southWest.longitude, southWest.latitude, northEast.longitude, northEast.latitude];
       if (size.current) expandBoundsByOffsetPixel(bounds, size.current, markerReach);
-      const isCameraExact = device.operatingSystem === 'android';
-      const exactZoom = isCameraExact ? cameraZoom : size.current ? getMapZoomFromBounds(bounds, size.current) : 0;
-      const zoom = Math.floor(exactZoom);
+      const zoom = readZoom(cameraZoom, bounds, size.current);
       latest.current?.(zoom === MIN_MAP_ZOOM);
       setVisible((before) => (isSame(before, { bounds, zoom }) ? before : { bounds, zoom }));
     },

@@ -6,9 +6,10 @@ import { buildUserAcronym } from 'shared/components/acronyms';
 import { ModularCardPills } from 'shared/components/pills';
 import { getModularFolderHighlighedCheckboxValue } from 'shared/core/domain/record';
 import type { ModularRecordProperties } from 'shared/core/domain/record/types';
+import { COMING_USERNAME } from 'shared/core/domain/username';
 import { selectCurrentPoolId, selectPoolCurrencyCode } from 'shared/core/modules/pool';
 import { selectSchemaFirstColumnKeyOfType, selectSchemaHighlightedColumnKey } from 'shared/core/modules/schema';
-import { selectUser, selectUsers } from 'shared/core/modules/user';
+import { selectIsUserComing, selectUser, selectUsers } from 'shared/core/modules/user';
 import { Text } from 'shared/uiKit';
 
 type CompletedDescriptionProps = { completedBy?: string; completedAt?: Date };
@@ -16,7 +17,9 @@ type CompletedDescriptionProps = { completedBy?: string; completedAt?: Date };
 /** Who has checked the record, and when. */
 function CompletedDescription({ completedBy, completedAt }: CompletedDescriptionProps) {
   const { t } = useTranslation();
-  const who = buildUserAcronym(useSelector(selectUser(completedBy))) ?? t('userNonRecognized');
+  const acronym = buildUserAcronym(useSelector(selectUser(completedBy)));
+  const isComing = useSelector(selectIsUserComing(completedBy));
+  const who = isComing ? COMING_USERNAME : (acronym ?? t('userNonRecognized'));
   const when = completedAt ? dayjs(completedAt).format('LT L') : '';
   return (
     <Text size="MEDIUM" color="GREEN_LAGOON" numberOfLines={1} ellipsizeMode="middle">

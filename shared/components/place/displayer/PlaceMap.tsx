@@ -48,6 +48,8 @@ export function PlaceMap({ ref, location, setLocation, isEditing, centerMarker, 
     if (!region || !isElsewhere(region)) return;
     // The map may just be on its way to a place that was searched for.
     if (ignoring.current !== undefined) return wait(IGNORE_MS);
+    // Where it came to rest was compared then.
+    if (isCentredOn(shown.current ?? initialRegion, region)) return;
     map.current?.panTo(region, 0);
     note(region);
   }

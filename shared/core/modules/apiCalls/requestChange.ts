@@ -37,10 +37,10 @@ const areEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.
 
 /**
  * Asks the back end for a change that the store shows already. When it fails, the last value that the back end is known
- * to have comes back, in one update of the store with what the user is told. Answers whether the change was made, and
- * no newer one has taken its place.
+ * to have comes back, in one update of the store with what the user is told. Answers what came of the change: nothing if
+ * a newer one has taken its place, or the user has gone.
  */
-export function* requestChange<Value>(change: Change<Value>): SagaGenerator<boolean> {
+export function* requestChange<Value>(change: Change<Value>): SagaGenerator<'done' | 'failed' | undefined> {
   const { key, value, before, request, show, tellFailure, isSame = areEqual, ask } = change;
   const { outcome } = yield* race({
     outcome: call(choose<Value>, key, { value, before, request, isSame, ask }),
@@ -53,5 +53,5 @@ export function* requestChange<Value>(change: Change<Value>): SagaGenerator<bool
     const told = tellFailure ? [tellFailure(outcome.error)] : [];
     yield* put(BatchActions({ actions: [...told, show(outcome.known, outcome.error)] }));
   }
-  return outcome?.kind === 'done';
+  return outcome?.kind === 'overtaken' ? undefined : outcome?.kind;
 }

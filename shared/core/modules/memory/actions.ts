@@ -1,8 +1,11 @@
 import { createAction } from '@reduxjs/toolkit';
+import type { ModularRecordProperties } from '../../domain/record/types';
 import type { AspectRatioLabel, CameraPosition, FlashMode } from './cameraPreferences';
-import type { PromotionCardVariant } from './types';
+import type { Correction, PromotionCardVariant } from './types';
 
 export { allStoresRehydrated } from '../../runtime/persistence';
+
+type RoomEdit = { roomId: string; update: ModularRecordProperties };
 
 export const MemoryStateActions = {
   addBlockedUser: createAction<{ userId: string }>('@memory/ADD_BLOCKED_USER'),
@@ -12,7 +15,12 @@ export const MemoryStateActions = {
   })),
   resetSSOElevationSkipped: createAction('@memory/RESET_SSO_ELEVATION_SKIPPED'),
   deniedSetRoomLocation: createAction<{ roomId: string }>('@memory/DENIED_SET_ROOM_LOCATION'),
+  keepCorrection: createAction<Correction>('@memory/KEEP_CORRECTION'),
+  /** Unless there is a newer one of the same message. */
+  forgetCorrection: createAction<Correction>('@memory/FORGET_CORRECTION'),
   setTourUntold: createAction<boolean>('@memory/SET_TOUR_UNTOLD'),
+  keepRoomEdit: createAction<RoomEdit>('@memory/KEEP_ROOM_EDIT'),
+  forgetRoomEdit: createAction<RoomEdit>('@memory/FORGET_ROOM_EDIT'),
 
   dismissPromotionCard: createAction<{ variant: PromotionCardVariant }>('@memory/DISMISS_PROMOTION_CARD'),
   updateCameraPreferenceSelectedAspectRatioLabel: createAction<AspectRatioLabel>(

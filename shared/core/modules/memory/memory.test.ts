@@ -66,6 +66,28 @@ test('the next start begins on the last pool, with the same users blocked', asyn
   expect(app.payloadsOf('@pool/START_ON_POOL')).toEqual([{ poolId: 'bridge' }]);
 });
 
+test('a message that was corrected without network is corrected at the next start, by its newest words', async () => {
+  const correct = (content: string) =>
+    ({ roomId: 'site', messageId: 'a', messageType: 'text', text: [{ type: 'text', content }] }) as const;
+  const [older, newer] = [correct('Dri'), correct('Dry')];
+  const { store, MemoryStateActions } = launch();
+  await settle();
+  for (const correction of [older, newer]) store.dispatch(MemoryStateActions.keepCorrection(correction));
+  store.dispatch(MemoryStateActions.forgetCorrection(older));
+  await settle();
+
+  const app = launch();
+  await settle();
+  app.signIn();
+  expect(app.payloadsOf('@message/EDIT_MESSAGE_TEXT_REQUEST')).toEqual([newer]);
+  app.store.dispatch(app.MemoryStateActions.forgetCorrection(newer));
+  await settle();
+  const next = launch();
+  await settle();
+  next.signIn();
+  expect(next.payloadsOf('@message/EDIT_MESSAGE_TEXT_REQUEST')).toEqual([]);
+});
+
 test('who has signed out starts nowhere, and leaves nothing for the next user', async () => {
   const app = launch();
   await settle();
@@ -83,6 +105,27 @@ test('who has signed out starts nowhere, and leaves nothing for the next user', 
     blockedUserIds: {},
     deniedSetRoomLocation: {},
   });
+});
+
+test('what was written about a room without network is sent after the next start, unless it has left by then', async () => {
+  const first = launch();
+  await settle();
+  first.signIn();
+  const { keepRoomEdit, forgetRoomEdit } = first.MemoryStateActions;
+  const title = { columnType: 'shortText', value: 'Pier 2' } as const;
+  const deadline = { columnType: 'date', value: new Date(0) } as const;
+  first.store.dispatch(keepRoomEdit({ roomId: 'pier', update: { title, deadline } }));
+  first.store.dispatch(keepRoomEdit({ roomId: 'shed', update: { title } }));
+  first.store.dispatch(forgetRoomEdit({ roomId: 'shed', update: { title } }));
+  await settle();
+
+  const next = launch();
+  await settle();
+  next.signIn();
+  expect(next.payloadsOf('@room/UPDATE_ROOM_RECORD_REQUEST')).toEqual([
+    { roomId: 'pier', update: { title } },
+    { roomId: 'pier', update: { deadline } },
+  ]);
 });
 
 test('skipping single sign-on counts for a day', () => {

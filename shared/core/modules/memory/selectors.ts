@@ -1,5 +1,5 @@
 import { weakMapMemoize } from '@reduxjs/toolkit';
-import type { MemorySlice, PromotionCardVariant } from './types';
+import type { Correction, MemorySlice, PromotionCardVariant } from './types';
 
 const SSO_SKIP_LASTS_MS = 24 * 60 * 60 * 1000;
 
@@ -19,7 +19,12 @@ export const selectHasDeniedSetRoomLocation = weakMapMemoize(
       memory.shared.deniedSetRoomLocation[roomId] === true,
 );
 
+export const selectUnsentCorrections = ({ memory }: MemorySlice): readonly Correction[] =>
+  Object.values(memory.shared.unsentCorrections ?? {});
+
 export const selectIsTourUntold = ({ memory }: MemorySlice) => memory.shared.isTourUntold === true;
+
+export const selectUntoldRoomEdits = ({ memory }: MemorySlice) => memory.shared.untoldRoomEdits;
 
 export const selectNativeMemoryState = ({ memory }: MemorySlice) => memory.platform;
 

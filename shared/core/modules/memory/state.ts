@@ -1,4 +1,5 @@
 import { createReducer } from '@reduxjs/toolkit';
+import { applyRecordUpdate } from '../../domain/record/properties';
 import { createAsyncMigrate, getAsyncStorageMigration } from '../../runtime/migrations';
 import { combineSlices, persistReducer } from '../../runtime/persistence';
 import { PoolStateActions } from '../pool/actions';
@@ -30,8 +31,27 @@ const sharedReducer = createReducer(initialSharedState, (builder) => {
     .addCase(MemoryStateActions.deniedSetRoomLocation, (state, { payload }) => {
       state.deniedSetRoomLocation[payload.roomId] = true;
     })
+    .addCase(MemoryStateActions.keepCorrection, (state, { payload }) => ({
+      ...state,
+      unsentCorrections: { ...state.unsentCorrections, [payload.messageId]: payload },
+    }))
+    .addCase(MemoryStateActions.forgetCorrection, (state, { payload }) => {
+      const { [payload.messageId]: kept, ...others } = state.unsentCorrections ?? {};
+      if (JSON.stringify(kept?.text) === JSON.stringify(payload.text)) state.unsentCorrections = others;
+    })
     .addCase(MemoryStateActions.setTourUntold, (state, { payload }) => {
       state.isTourUntold = payload;
+    })
+    .addCase(MemoryStateActions.keepRoomEdit, (state, { payload: { roomId, update } }) => {
+      state.untoldRoomEdits ??= {};
+      state.untoldRoomEdits[roomId] ??= {};
+      applyRecordUpdate(state.untoldRoomEdits[roomId], update);
+    })
+    .addCase(MemoryStateActions.forgetRoomEdit, ({ untoldRoomEdits }, { payload: { roomId, update } }) => {
+      const edits = untoldRoomEdits?.[roomId];
+      if (!edits) return;
+      for (const key of Object.keys(update)) delete edits[key];
+      if (Object.keys(edits).length === 0) delete untoldRoomEdits[roomId];
     })
     .addCase(UserActions.userDisconnectedFromFirebase, (state) => ({
       ...initialSharedState,

@@ -1,6 +1,11 @@
+import type { ModularRecordProperties } from '../../domain/record/types';
+import type { MessageActions } from '../message/actions';
 import type { AspectRatioLabel, CameraPosition, FlashMode } from './cameraPreferences';
 
 export type PromotionCardVariant = 'web' | 'library' | 'reports';
+
+/** New words of a message. */
+export type Correction = ReturnType<(typeof MessageActions)['editMessageTextRequest']>['payload'];
 
 export type SharedMemoryState = {
   allStoresRehydrated: boolean;
@@ -11,6 +16,10 @@ export type SharedMemoryState = {
   deniedSetRoomLocation: Readonly<Record<string, true>>;
   /** The user has taken the tour of a conversation, and the back end may not have heard of it. */
   isTourUntold?: boolean;
+  /** By message id, until the back end has answered. */
+  unsentCorrections?: Readonly<Record<string, Correction>>;
+  /** By room: what the user has written into its record, and the back end may not have heard of. */
+  untoldRoomEdits?: Readonly<Record<string, ModularRecordProperties>>;
 };
 
 export type NativeMemoryState = {

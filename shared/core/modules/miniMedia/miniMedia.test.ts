@@ -1,6 +1,9 @@
 import { combineReducers, configureStore, type UnknownAction } from '@reduxjs/toolkit';
 import { runSaga } from 'redux-saga';
 import type { MiniMedia } from '../../domain/miniMedia';
+import { fileAllocator } from '../../files/fileAllocator';
+import { fileSaver } from '../../files/fileSaver';
+import { showError } from '../alert/actions';
 import { DirectoryStateActions } from '../directory/actions';
 import { directoryReducers } from '../directory/state';
 import { clearLoader } from '../loader/actions';
@@ -11,7 +14,11 @@ import { openMiniMediaSaga } from './workflows';
 
 const types = { wall: 'image', crane: 'video', plan: 'document', roof: 'image' } as const;
 jest.mock('../message/workflows/unknownMessages', () => ({
-  fetchAndAddUnknownMessage: async ({ messageId }: { messageId: keyof typeof types }) => ({ type: types[messageId] }),
+  fetchAndAddUnknownMessage: async ({ messageId }: { messageId: keyof typeof types }) =>
+    messageId in types && {
+      type: types[messageId],
+      attachment: { original: { filename: `${messageId}.pdf`, downloadUrl: messageId } },
+    },
 }));
 
 const makeMedia = (messageId: keyof typeof types): MiniMedia =>
@@ -35,7 +42,7 @@ const makeDirectory = (id: string, ...files: (keyof typeof types)[]) => ({
   files: files.map(makeMedia),
 });
 
-/** What the carousel pages through, with the page on which it opens. */
+/** What the carousel pages through, with the page on which it opens, or what people are told. */
 async function open(messageId: string, directoryId?: string) {
   const store = configureStore({
     reducer: combineReducers({ directory: directoryReducers, miniMedia: miniMediaReducers }),
@@ -56,6 +63,8 @@ async function open(messageId: string, directoryId?: string) {
   await runSaga({ dispatch, getState: store.getState }, openMiniMediaSaga, action).toPromise();
   // The card could never be pressed again.
   expect(log.filter(clearLoader.match)).toHaveLength(1);
+  const [failure] = log.filter(showError.match);
+  if (failure) return failure.payload.title;
   const data = selectMiniMediaCarouselData('site')(store.getState());
   return data && [data.medias.map((media) => media.messageId), data.initialIndex];
 }
@@ -66,4 +75,16 @@ test.each([
   ['nothing of a folder that has gone', 'wall', 'Gone', undefined],
 ])('the carousel shows %s', async (_case, messageId, directoryId, expected) => {
   expect(await open(messageId, directoryId)).toEqual(expected);
+});
+
+test.each([
+  ['without the file', 'plan', 'couldNotDownloadDocument'],
+  ['without a viewer for it', 'plan', 'couldNotOpenDocument'],
+  ['that the phone has never seen, and cannot fetch now', 'gone', 'couldNotDownloadDocument'],
+])('people learn why a document does not open %s', async (_case, messageId, text) => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const fetchFile = jest.spyOn(fileAllocator, 'temporaryIfNeeded').mockResolvedValue('/plan.pdf');
+  if (text === 'couldNotDownloadDocument') fetchFile.mockRejectedValue(new Error('No network'));
+  jest.spyOn(fileSaver, 'viewDocument').mockRejectedValue(new Error('No viewer'));
+  expect(await open(messageId)).toBe(text);
 });

@@ -1,7 +1,9 @@
 import { call, put, select, spawn, takeEvery } from 'typed-redux-saga';
 import { Firestore } from '../../backend/documents';
+import type { FileReference } from '../../domain/attachment';
 import type { UserMessage } from '../../domain/message';
 import type { MiniMedia } from '../../domain/miniMedia';
+import { fileAllocator } from '../../files/fileAllocator';
 import { fileSaver } from '../../files/fileSaver';
 import { i18n } from '../../localisation';
 import { trackEvent } from '../../runtime/analytics';
@@ -41,25 +43,37 @@ function* findNeighbours({ messageId, directoryId }: Opening) {
   return directory && onlyMiniMediaOfType(directory.files, ['image', 'video']).map((file) => file.messageId);
 }
 
+function* showDocument({ downloadUrl, filename }: FileReference, source: string) {
+  const path = yield* call([fileAllocator, 'temporaryIfNeeded'], downloadUrl);
+  try {
+    yield* call([fileSaver, 'viewDocument'], path, filename);
+  } catch (error) {
+    console.error('Cannot open a document', error);
+    yield* put(showError({ title: i18n.t('couldNotOpenDocument') }));
+    return;
+  }
+  trackEvent({ eventName: 'Open Document', source, document_name: filename });
+}
+
 function* showMedia(message: UserMessage, opening: Opening) {
   const { roomId, messageId, trackingSource } = opening;
   if (message.type === 'image' || message.type === 'video') {
     const mediaIds = yield* findNeighbours(opening);
     if (mediaIds) yield* put(MiniMediaStateActions.openMiniMediaCarousel({ roomId, messageId, mediaIds }));
   } else if (message.type === 'document' && message.attachment) {
-    const { downloadUrl, filename } = message.attachment.original;
-    yield* call([fileSaver, 'viewDocument'], downloadUrl, filename);
-    trackEvent({ eventName: 'Open Document', source: trackingSource, document_name: filename });
+    yield* showDocument(message.attachment.original, trackingSource);
   }
 }
 
 export function* openMiniMediaSaga({ payload, meta }: ReturnType<typeof MiniMediaActions.openMiniMedia>) {
   try {
     const message = yield* call(fetchAndAddUnknownMessage, payload);
-    if (message && message.type !== 'log') yield* showMedia(message, payload);
+    // Without network, there is only what the device has kept.
+    if (!message) throw new Error('No message found');
+    if (message.type !== 'log') yield* showMedia(message, payload);
   } catch (error) {
-    console.error('Cannot open a medium', error);
-    yield* put(showError({ title: i18n.t('couldNotOpenDocument') }));
+    console.error('Cannot fetch a medium', error);
+    yield* put(showError({ title: i18n.t('couldNotDownloadDocument') }));
   } finally {
     yield* put(clearLoader(meta.loader.id));
   }

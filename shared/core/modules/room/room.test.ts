@@ -189,6 +189,30 @@ test('a refused edit of the record takes back its own values, also first ones, a
   expect(roomCard.roomCards.pier).toMatchObject({ title: 'Pier 2', statusId: nullId });
 });
 
+test.each([
+  ['the room comes as it was', true],
+  ['nobody knows the room yet', false],
+])('a new name stays on the screen while %s, and a refusal is told', async (_, isKnown) => {
+  let refuse = () => {};
+  mockAnswer.mockReturnValue(
+    new Promise((_resolve, reject) => {
+      refuse = () => reject(new Error('refused'));
+    }),
+  );
+  const nameOf = () => selectRoomTitle('shed')(store.getState());
+  const comeAsItWas = () => store.dispatch(setRoom({ room: makeRoom('shed') }));
+  if (isKnown) comeAsItWas();
+  store.dispatch(updateRoomRecord({ roomId: 'shed', update: title('Store') }));
+  await settle();
+  if (isKnown) comeAsItWas();
+  expect(nameOf()).toBe(isKnown ? 'Store' : undefined);
+  const toldBefore = store.getState().alert;
+  refuse();
+  await settle();
+  expect(nameOf()).toBe(isKnown ? 'shed' : undefined);
+  expect(store.getState().alert).not.toBe(toldBefore);
+});
+
 test('a change that comes back with the home list was made, whatever becomes of the answer', async () => {
   let loseAnswer = () => {};
   mockAnswer.mockReturnValue(new Promise((_, reject) => (loseAnswer = () => reject(new Error('lost')))));
@@ -339,6 +363,34 @@ test('a refused change of members takes back nothing that others have changed me
   expect(Object.keys(selectRoom('pier')(store.getState())?.members ?? {})).toEqual(['ann', 'cara']);
 });
 
+test.each([
+  ['the first one is refused', [true, false], 'ann,dan'],
+  ['the second one is refused', [false, true], 'ann,bob,cara'],
+  ['both are refused', [true, true], 'ann,bob'],
+])('of two quick changes of members, what is left is right when %s', async (_, areRefused, expected) => {
+  const membersOf = () => Object.keys(selectRoom('pier')(store.getState())?.members ?? {}).sort();
+  const answers: (() => void)[] = [];
+  for (const isRefused of areRefused) {
+    const answer = new Promise((resolve, reject) =>
+      answers.push(isRefused ? () => reject(new Error('no')) : () => resolve({})),
+    );
+    mockAnswer.mockReturnValueOnce(answer);
+  }
+  store.dispatch(changeRoomUsersRequest({ roomId: 'pier', addedUserIds: ['cara'] }));
+  store.dispatch(changeRoomUsersRequest({ roomId: 'pier', addedUserIds: ['dan'], removedUserIds: ['bob', 'cara'] }));
+  // A new message brings the room as the back end still has it.
+  store.dispatch(setRoom({ room: makeRoom('pier', { members: { ann: {}, bob: {} } }), userHistory: ownView }));
+  expect(membersOf()).toEqual(['ann', 'dan']);
+  await settle();
+  // Asked for again after a lost answer, the first one would undo the second.
+  expect(mockCalls).toHaveLength(1);
+  for (const answer of answers) {
+    answer();
+    await settle();
+  }
+  expect(membersOf().join()).toBe(expected);
+});
+
 test('who comes and goes shows in the room, and the user by their own card', async () => {
   store.dispatch(setRoomMembers({ roomId: 'pier', members: [{ userId: 'ann', roomId: 'pier' }] }));
   store.dispatch(changeRoomUsersRequest({ roomId: 'pier', addedUserIds: ['cara'], removedUserIds: ['ann'] }));
@@ -353,26 +405,32 @@ test('who comes and goes shows in the room, and the user by their own card', asy
   expect(store.getState().room.data.roomUserHistoryEntities.entities.pier).toMatchObject({ isArchived: true });
 });
 
-test('a whole workspace joins a new room, though the network is lost right after the choice', async () => {
+test('a whole workspace joins a new room, which keeps its answers, though the network is lost right after', async () => {
   jest.useFakeTimers();
-  let reach = (_report: ReachabilityReport) => {};
+  const listeners: ((report: ReachabilityReport) => void)[] = [];
   jest.spyOn(reachability, 'read').mockResolvedValue({ isInternetReachable: false });
   jest.spyOn(reachability, 'onReport').mockImplementation((listener) => {
-    reach = listener;
+    listeners.push(listener);
     return () => {};
   });
   mockAnswer.mockRejectedValue(new NetworkError('lost', { path: '', elapsedDurationMs: 0, cause: undefined }));
   const addedUserIds = Array.from({ length: 2500 }, (_, index) => `colleague-${index}`);
   store.dispatch(changeRoomUsersRequest({ roomId: 'pier', addedUserIds }));
+  store.dispatch(updateRoomRecord({ roomId: 'pier', update: title('Pier 2') }));
   await jest.advanceTimersByTimeAsync(3_600_000);
   mockCalls.length = 0;
   mockAnswer.mockResolvedValue({});
-  reach({ isInternetReachable: true });
+  for (const listener of listeners) listener({ isInternetReachable: true });
   await jest.runAllTimersAsync();
   jest.useRealTimers();
-  const sent = mockCalls.map((call) => (call as [string, { addedUserIds: string[] }])[1].addedUserIds);
-  expect(sent.map(({ length }) => length)).toEqual([1000, 1000, 500]);
-  expect(sent.flat()).toEqual(addedUserIds);
+  const part = (from: number) => ({ roomId: 'pier', addedUserIds: addedUserIds.slice(from, from + 1000) });
+  expect(mockCalls).toHaveLength(4);
+  expect(mockCalls).toEqual(
+    expect.arrayContaining([
+      ['editRoomRecord', { roomId: 'pier', properties: title('Pier 2') }],
+      ...[0, 1000, 2000].map((from) => ['changeRoomUsers', part(from)]),
+    ]),
+  );
   expect(Object.keys(selectRoom('pier')(store.getState())?.members ?? {})).toEqual(
     expect.arrayContaining(addedUserIds),
   );

@@ -4,7 +4,6 @@ import { getRecordField } from '../../domain/record/properties';
 import { getUserPoolRole } from '../../domain/roles';
 import { DEFAULT_ROOM_MAP_DISPLAY_MODE, type Room, type RoomMember, RoomType } from '../../domain/room';
 import { ZSchemaRemarkableColumns } from '../../domain/schema/columnTypes';
-import { getUsername } from '../../domain/username';
 import { compareStrings, getEmptyArray } from '../../runtime/helpers';
 import { maybeId } from '../../runtime/sagaHelpers';
 import { selectLoader, selectLoading } from '../loader/selectors';
@@ -12,7 +11,7 @@ import type { LoaderSlice } from '../loader/types';
 import { loaderHasError } from '../loader/utils';
 import { selectOnePool } from '../pool/selectors';
 import type { PoolSlice } from '../pool/types';
-import { selectUsers } from '../user/selectors';
+import { selectNameUser, selectUsers } from '../user/selectors';
 import { PERSIST_ROOM_LOADING_ID } from './actions';
 import { computeRoomSubscriptionFilterId } from './subscriptionFilterId';
 import type { PoolRoomsQuery, RoomSlice } from './types';
@@ -103,17 +102,20 @@ export const selectRoomMembersCount = weakMapMemoize(
   (roomId?: string) => (state: RoomSlice) => selectRoomMemberIds(roomId)(state).length,
 );
 export const selectRoomMembersDetails = weakMapMemoize((roomId: string) =>
-  createSelector([selectRoom(roomId), selectRoomMembers(roomId), selectUsers], (room, members, users) => {
-    if (!room) return getEmptyArray();
-    const [responsibleId] =
-      getExistingRoomRecordField<readonly string[]>(room.record.properties, ROOM_RESPONSIBLE) ?? [];
-    return members.map(({ userId }) => ({
-      id: userId,
-      name: getUsername(users[userId]),
-      role: getUserPoolRole(users[userId], room.poolId),
-      isResponsible: userId === responsibleId,
-    }));
-  }),
+  createSelector(
+    [selectRoom(roomId), selectRoomMembers(roomId), selectUsers, selectNameUser],
+    (room, members, users, nameUser) => {
+      if (!room) return getEmptyArray();
+      const [responsibleId] =
+        getExistingRoomRecordField<readonly string[]>(room.record.properties, ROOM_RESPONSIBLE) ?? [];
+      return members.map(({ userId }) => ({
+        id: userId,
+        name: nameUser(userId),
+        role: getUserPoolRole(users[userId], room.poolId),
+        isResponsible: userId === responsibleId,
+      }));
+    },
+  ),
 );
 /** Whether somebody in the room is no colleague. */
 export const selectRoomIsExternal = weakMapMemoize((roomId?: string) =>

@@ -6,6 +6,7 @@ import type { Message } from '../../domain/message';
 import { i18n } from '../../localisation';
 import { showError } from '../alert/actions';
 import { requestChange } from '../apiCalls/requestChange';
+import { MemoryStateActions } from '../memory/actions';
 import { MessageActions, MessageStateActions } from '../message/actions';
 import { fromMessage } from '../message/fromMessage';
 import { getMessageInputPartitions } from '../message/partitions';
@@ -33,6 +34,7 @@ export function* editMessageText({ payload }: Edit) {
   const { roomId, messageId } = payload;
   const message = yield* select(selectMessageInRoom(roomId, messageId));
   yield* put(MessageStateActions.editMessageText(payload));
+  yield* put(MemoryStateActions.keepCorrection(payload));
   yield* requestChange({
     key: `words ${messageId}`,
     value: payload.text,
@@ -49,6 +51,7 @@ export function* editMessageText({ payload }: Edit) {
           : { title: i18n.t('internalError'), message: getErrorMessage(error) },
       ),
   });
+  yield* put(MemoryStateActions.forgetCorrection(payload));
 }
 
 export function* editMessageTextSaga() {

@@ -5,13 +5,13 @@ import { type AvailableMention, MentionAwareText } from '../../domain/inputParti
 import { getUsername } from '../../domain/username';
 import { store } from '../../runtime/store';
 import { selectRoomMemberIds } from '../room/selectors';
-import { selectCurrentUserId, selectUsers } from '../user/selectors';
+import { selectCurrentUserId, selectNameUser, selectUsername } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 
 /** For texts that turn mentions into words. It reads what the store holds now, and tells nobody of later changes. */
 export function getUsernameFromUserId(userId: string): string {
   const state: Partial<UserSlice> | undefined = store.current?.getState();
-  return getUsername(state?.user?.users[userId]);
+  return state?.user ? selectUsername(userId)(state as UserSlice) : getUsername();
 }
 
 /** A writer who is alone in the room has nobody to call, so that not even everyone is on offer. */
@@ -37,7 +37,7 @@ export function useMentionAwareTextState(roomId: string, initialPartitions?: rea
   }, [content, mentionAwareText]);
 
   // Names may come later than the room, while somebody types one.
-  useSelector(selectUsers);
+  useSelector(selectNameUser);
   const memberIds = useSelector(selectRoomMemberIds(roomId));
   const currentUserId = useSelector(selectCurrentUserId);
   return { mentionAwareText, availableMentions: getAvailableMentions(memberIds, currentUserId) };

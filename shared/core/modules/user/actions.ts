@@ -31,5 +31,6 @@ export const UserStateActions = {
   setLoadingPoolUsers: createAction<{ poolId: string; isLoading: boolean }>('@user/state/SET_LOADING_POOL_USERS'),
   poolUsersUpdated: createAction<{ poolId: string; users: Users }>('@user/state/POOL_USERS_UPDATED'),
   addUnknownUsers: createAction<Users>('@user/state/ADD_UNKNOWN_USERS'),
+  strangerAnswered: createAction<{ userId: string }>('@user/state/STRANGER_ANSWERED'),
   setMayShowHomeEmptyState: createAction<boolean>('@user/state/SET_MAY_SHOW_HOME_EMPTY_STATE'),
 };

@@ -8,7 +8,7 @@ import {
   UserPoolRole,
 } from '../../domain/roles';
 import { isUserSuperadmin } from '../../domain/user';
-import { getUsername } from '../../domain/username';
+import { COMING_USERNAME, getUsername } from '../../domain/username';
 import { maybeId } from '../../runtime/sagaHelpers';
 import { selectActor } from '../actor/selectors';
 import type { ActorSlice } from '../actor/types';
@@ -29,12 +29,23 @@ export const selectBlockedUserIds = ({ user }: UserSlice) => user.blockedUserIds
 
 export const selectUsers = ({ user }: UserSlice) => user.users;
 export const selectUser = maybeId((userId) => (state: UserSlice) => selectUsers(state)[userId]);
-/** Whether the user is a stranger only because the members of the workspace are still on their way. */
-export const selectIsUserComing = (userId?: string) => (state: UserSlice) =>
-  state.user.isLoadingPoolUsers && selectUser(userId)(state) === undefined;
 export const selectArePoolUsersComing = ({ user }: UserSlice) => user.isLoadingPoolUsers;
-export const selectUsername = (userId?: string) => (state: UserSlice) =>
-  selectIsUserComing(userId)(state) ? '…' : getUsername(selectUser(userId)(state));
+/** Tells strangers from those who are still on their way, alone or with all members of the workspace. */
+export const selectTestComing = createSelector(
+  [selectUsers, selectArePoolUsersComing, ({ user }: UserSlice) => user.strangers],
+  (users, arePoolUsersComing, strangers) =>
+    (userId = '') =>
+      users[userId] === undefined && (arePoolUsersComing || strangers?.[userId] === 'coming'),
+);
+export const selectIsUserComing = (userId?: string) => (state: UserSlice) => selectTestComing(state)(userId);
+/** Gives everybody's names, for lists of people. */
+export const selectNameUser = createSelector(
+  [selectUsers, selectTestComing],
+  (users, isComing) =>
+    (userId = '') =>
+      isComing(userId) ? COMING_USERNAME : getUsername(users[userId]),
+);
+export const selectUsername = (userId?: string) => (state: UserSlice) => selectNameUser(state)(userId);
 
 export const selectUserRole = weakMapMemoize(
   (userId?: string, poolId?: string) => (state: UserSlice) => getUserPoolRole(selectUser(userId)(state), poolId),

@@ -47,6 +47,15 @@ export const userReducers = createReducer(initialState, (builder) => {
     .addCase(UserStateActions.addUnknownUsers, (state, { payload }) => {
       Object.assign(state.users, payload);
     })
+    // Asked for again, somebody unknown stays so: their name would come and go.
+    .addCase(UserActions.loadUser, (state, { payload: userId }) => {
+      state.strangers ??= {};
+      state.strangers[userId] ??= 'coming';
+    })
+    .addCase(UserStateActions.strangerAnswered, (state, { payload: { userId } }) => {
+      state.strangers ??= {};
+      state.strangers[userId] = 'unknown';
+    })
     .addCase(UserStateActions.setMayShowHomeEmptyState, (state, { payload }) => {
       state.mayShowHomeEmptyState = payload;
     });

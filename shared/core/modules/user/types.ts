@@ -18,6 +18,8 @@ export type UserState = {
   poolUsers: Readonly<Record<string, Users>>;
   /** Those of the current pool are not there yet. */
   isLoadingPoolUsers: boolean;
+  /** People of no pool whom the back end was asked for: they are on their way, or nobody that it shows. */
+  strangers?: Readonly<Record<string, 'coming' | 'unknown'>>;
   /** Blocked on this device. */
   blockedUserIds: Readonly<Record<string, true>>;
   /** `fetched` says whether the back end knows anything of it. */

@@ -13,6 +13,7 @@ import {
   selectCurrentContextAtLeastAdmin,
   selectCurrentContextAtLeastAdminOrSuperadmin,
   selectInternalPoolUsers,
+  selectUsername,
   UserActions,
   type UserSlice,
   UserStateActions,
@@ -132,6 +133,24 @@ test('a user is read once at a time', async () => {
   expect(user().users).toEqual({ bob });
   store.dispatch(UserActions.loadUser('bob'));
   expect(mockLoadUsers).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['has a name', { eve: { username: 'Eve', pools: {} } }, 'Eve'],
+  ['is nobody that the back end shows', {}, 'userNonRecognized'],
+])('somebody on their way is no stranger, until the answer says that the user %s', async (_, users, name) => {
+  let answer = (_users: Record<string, User>) => {};
+  mockLoadUsers.mockImplementation(() => new Promise((resolve) => (answer = resolve)));
+  const nameOfEve = () => selectUsername('eve')(store.getState());
+  store.dispatch(UserActions.loadUser('eve'));
+  expect(nameOfEve()).toBe('…');
+  answer(users);
+  await settle();
+  expect(nameOfEve()).toBe(name);
+  // A screen that draws somebody unknown asks again each time.
+  const { strangers } = user();
+  store.dispatch(UserActions.loadUser('eve'));
+  expect([nameOfEve(), user().strangers]).toEqual([name, strangers]);
 });
 
 describe('the users of a pool', () => {

@@ -34,7 +34,7 @@ function* changeNotificationFilterSaga() {
     const { poolId } = payload;
     const before = yield* select(selectUserPoolNotificationFilter(poolId));
     yield* put(setNotificationFilter(payload));
-    const isDone = yield* requestChange<NotificationFilter>({
+    const outcome = yield* requestChange<NotificationFilter>({
       key: `notifications ${poolId}`,
       value: payload.notificationFilter,
       before,
@@ -46,7 +46,7 @@ function* changeNotificationFilterSaga() {
       show: (notificationFilter) => setNotificationFilter({ poolId, notificationFilter }),
       tellFailure: () => showError({ title: i18n.t('serverError') }),
     });
-    if (isDone) yield* put(showInfo({ title: i18n.t('notifications.poolPreferencesUpdateInfo') }));
+    if (outcome === 'done') yield* put(showInfo({ title: i18n.t('notifications.poolPreferencesUpdateInfo') }));
   });
 }
 

@@ -1,6 +1,6 @@
 import { effect } from '@preact/signals-core';
+import { isPhoneFull } from 'shared/core/files';
 import type { CapturedMedia } from '../implementations';
-import { isPhoneFull } from './isPhoneFull';
 
 /** In milliseconds. Cameras that were just opened, or have changed their lens, need a moment. */
 const PATIENCE = 2500;

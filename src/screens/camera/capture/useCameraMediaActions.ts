@@ -1,10 +1,10 @@
 import { useRef } from 'react';
 import { usePermissionRequester } from 'shared/components/permissionRequester';
+import { isPhoneFull } from 'shared/core/files';
 import type { MediaSenderContext } from 'shared/core/runtime/helpers';
 import { Permissions, permissions } from 'shared/core/runtime/permissions';
 import type { CameraHandle, CapturedMedia } from '../implementations';
 import { CameraSignalContext, PermissionSignalContext, useSafeContext } from '../state';
-import { isPhoneFull } from './isPhoneFull';
 import { takeAsSoonAsPossible, untilTrue } from './readiness';
 import { useCameraMediaProcessor } from './useCameraMediaProcessor';
 import { useCaptureReports } from './useCaptureReports';

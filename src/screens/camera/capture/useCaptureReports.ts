@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
+import { isPhoneFull } from 'shared/core/files';
 import { showError, showInfo } from 'shared/core/modules/alert';
 import { HapticService } from 'shared/core/modules/notifications';
 import { CameraSignalContext, useSafeContext } from '../state';
-import { isPhoneFull } from './isPhoneFull';
 
 /** Whoever has taken a picture walks on, believing to have it: if there is none, the phone says so. */
 export function useCaptureReports() {

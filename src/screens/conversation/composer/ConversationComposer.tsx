@@ -24,7 +24,7 @@ export function ConversationActionBars({ roomId, defaultInput }: ConversationCom
   const selectionCount = useSelector(selectors.selectMessageSelectionCount(roomId, 'conversation'));
   const editedMessage = useEditedMessage();
   useSharedInput(roomId, defaultInput);
-  if (SelectionFooter && selectionCount > 0) return <SelectionFooter roomId={roomId} selectionCount={selectionCount} />;
+  if (selectionCount > 0) return <SelectionFooter roomId={roomId} selectionCount={selectionCount} />;
   if (editedMessage) return <MessageTextEditor key={editedMessage.id} roomId={roomId} message={editedMessage} />;
   // What is written belongs to its writer and to the room, also when the screen goes on to another one.
   return <ConversationActionBar key={`${userId} ${roomId}`} roomId={roomId} />;

@@ -8,7 +8,7 @@ type InRoom = { roomId: string };
 
 type ComposerElements = {
   /** In the composer's place while messages are chosen. */
-  readonly SelectionFooter?: ComponentType<InRoom & { selectionCount: number }>;
+  readonly SelectionFooter: ComponentType<InRoom & { selectionCount: number }>;
   /** Left of the field, from left to right. Each is as large as an `ActionButton`. */
   readonly leading: readonly ComponentType<InRoom>[];
   /** Right of the field, for as long as nothing is written. */

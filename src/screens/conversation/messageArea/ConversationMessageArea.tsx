@@ -47,20 +47,18 @@ export function ConversationMessageArea({ roomId }: { roomId: string }) {
             roomId={roomId}
             selection={selection}
             enableSelection={Object.keys(selection).length > 0}
-            openMessageActionSheet={MessageActionSheet && openMessageActionSheet}
+            openMessageActionSheet={openMessageActionSheet}
             onFastScrollDetected={onFastScrollDetected}
           />
         </AboveMessages>
-        {PromotePhotoGallery && (
-          <PromotePhotoGallery
-            roomId={roomId}
-            isVisible={isGalleryPromoted && !isPromotionClosed}
-            onClose={closePromotion}
-          />
-        )}
+        <PromotePhotoGallery
+          roomId={roomId}
+          isVisible={isGalleryPromoted && !isPromotionClosed}
+          onClose={closePromotion}
+        />
         <PortalHost hostname="AUDIO_RECORD_COUNTER" />
       </View>
-      {MessageActionSheet && selectedMessage && (
+      {selectedMessage && (
         <MessageActionSheet
           roomId={roomId}
           open={isOpen}

@@ -38,7 +38,7 @@ export function RoomsMap({ mapNavigation: { geoDetail, onMarkerAction } }: { map
   const { clusterConfig: room, panel } = usePinClusters<RoomCard>();
   const clustersConfig = useMemo(() => ({ room }), [room]);
   // That nothing was found doesn't say that rooms have no places.
-  const notice = isSettled ? <MapNotice text={t('roomList.noResult')} /> : null;
+  const notice = isSettled ? <MapNotice text={t(list.hasError ? 'loadMoreError' : 'roomList.noResult')} /> : null;
   return (
     <>
       <MapControllerLayout isLoading={list.isLoading || (list.isThereMore && !list.hasError)} touches={touches}>

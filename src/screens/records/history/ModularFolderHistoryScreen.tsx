@@ -7,19 +7,9 @@ import { ModularDisplayRequirementsProvider } from 'shared/components/modular/de
 import { OfflineModularFolderSelectors } from 'shared/core/modules/modularFolder';
 import { ModularFolderHistoryActions, type ModularFolderHistoryEntry } from 'shared/core/modules/modularFolderHistory';
 import { useNetwork } from 'shared/core/modules/networkGate';
-import {
-  Color,
-  ColorStyle,
-  DefaultLayoutHeader,
-  EmptyState,
-  HeaderIconButton,
-  HeaderSide,
-  Preloader,
-  Spacing,
-  Text,
-} from 'shared/uiKit';
+import { Color, ColorStyle, EmptyState, Preloader, Spacing, Text } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
-import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
+import { keepCovered, ScreenHeader, type ScreenRecord, useRouteService } from 'src/navigation';
 import { getModularFolderHistoryEntryRenderer } from './entries';
 import { selectModularFolderHistoryFirstLoading, selectOrderedModularFolderHistory } from './selectors';
 
@@ -81,25 +71,6 @@ export function ModularFolderHistory({ modularFolderId = '' }: { modularFolderId
   );
 }
 
-function ModularFolderHistoryHeader() {
-  const { t } = useTranslation();
-  const navigationService = useNavigationService();
-  return (
-    <DefaultLayoutHeader
-      headerTitle={t('history.history')}
-      headerLeft={
-        <HeaderSide>
-          <HeaderIconButton
-            icon="chevron-left"
-            accessibilityLabel={t('back')}
-            onPress={() => navigationService.goBack()}
-          />
-        </HeaderSide>
-      }
-    />
-  );
-}
-
 function ModularFolderHistoryPage() {
   const folderId = useRouteService<ModularFolderHistoryParams>().getParam('folderId');
   const { bottom } = useSafeAreaInsets();
@@ -112,7 +83,7 @@ function ModularFolderHistoryPage() {
 
 export const ModularFolderHistoryScreen: ScreenRecord = {
   Component: ModularFolderHistoryPage,
-  NavigationOptions: { ...keepCovered, header: () => <ModularFolderHistoryHeader /> },
+  NavigationOptions: { ...keepCovered, header: () => <ScreenHeader titleKey="history.history" backKey="back" /> },
 };
 
 const styles = StyleSheet.create({

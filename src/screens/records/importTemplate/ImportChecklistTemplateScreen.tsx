@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { SelectChecklistTemplate } from 'shared/components/modular/templates';
@@ -8,9 +7,9 @@ import { selectRoomIsExternal } from 'shared/core/modules/room';
 import { selectFolderSchema } from 'shared/core/modules/schema';
 import { applySchemaTemplates } from 'shared/core/modules/schemaTemplate';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { ColorStyle, DefaultLayoutHeader, HeaderIconButton, HeaderSide } from 'shared/uiKit';
+import { ColorStyle } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
-import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
+import { keepCovered, ScreenHeader, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
 
 export type ImportChecklistTemplateParams = { roomId: string; schemaId: string };
 
@@ -54,29 +53,10 @@ function ImportChecklistTemplate() {
   );
 }
 
-function ImportChecklistTemplateHeader() {
-  const { t } = useTranslation();
-  const navigationService = useNavigationService();
-  return (
-    <DefaultLayoutHeader
-      headerTitle={t('selectChecklistTemplate')}
-      headerLeft={
-        <HeaderSide>
-          <HeaderIconButton
-            icon="chevron-left"
-            accessibilityLabel={t('close')}
-            onPress={() => navigationService.goBack()}
-          />
-        </HeaderSide>
-      }
-    />
-  );
-}
-
 /** Fills a room's checklist from one of the pool's models for it. */
 export const ImportChecklistTemplateScreen: ScreenRecord = {
   Component: ImportChecklistTemplate,
-  NavigationOptions: { ...keepCovered, header: () => <ImportChecklistTemplateHeader /> },
+  NavigationOptions: { ...keepCovered, header: () => <ScreenHeader titleKey="selectChecklistTemplate" /> },
 };
 
 const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT } });

@@ -1,10 +1,9 @@
-import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { EditSchemaVisibilityForRoom } from 'shared/components/roomSchemas';
 import { useSubscribeToModularFolders } from 'shared/core/modules/modularFolder';
-import { ColorStyle, DefaultLayoutHeader, HeaderIconButton, HeaderSide } from 'shared/uiKit';
+import { ColorStyle } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
-import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
+import { keepCovered, ScreenHeader, type ScreenRecord, useRouteService } from 'src/navigation';
 
 export type RoomSchemaVisibilityParams = { roomId: string };
 
@@ -19,29 +18,13 @@ function RoomSchemaVisibility() {
   );
 }
 
-function RoomSchemaVisibilityHeader() {
-  const { t } = useTranslation();
-  const navigationService = useNavigationService();
-  return (
-    <DefaultLayoutHeader
-      headerTitle={t('conversationFolder.schemas.conversationSchemas')}
-      headerLeft={
-        <HeaderSide>
-          <HeaderIconButton
-            icon="chevron-left"
-            accessibilityLabel={t('close')}
-            onPress={() => navigationService.goBack()}
-          />
-        </HeaderSide>
-      }
-    />
-  );
-}
-
 /** What a room offers to fill in, out of all that its pool has. */
 export const RoomSchemaVisibilityScreen: ScreenRecord = {
   Component: RoomSchemaVisibility,
-  NavigationOptions: { ...keepCovered, header: () => <RoomSchemaVisibilityHeader /> },
+  NavigationOptions: {
+    ...keepCovered,
+    header: () => <ScreenHeader titleKey="conversationFolder.schemas.conversationSchemas" />,
+  },
 };
 
 const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT } });

@@ -2,6 +2,7 @@ import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { DetailsSection, SectionHeader, SectionSpacer } from 'shared/components/modular/details';
+import { RoomCardFollower } from 'shared/components/roomCard';
 import type { Room } from 'shared/core/domain/room';
 import { DeleteSection } from '../deletion/DeleteSection';
 import { ArchiveSection, JoinLeaveSection, PinningSection, VisibilitySwitch } from './actions';
@@ -26,6 +27,8 @@ export function DetailsAdvancedSections({ room, portalHostname }: DetailsAdvance
   const [hasActions, showActions] = useDisplayFlag();
   return (
     <>
+      {/* Opened by a link, the room may be one that the lists have yet to reach. Its card says whether it's pinned. */}
+      <RoomCardFollower roomId={room.id} />
       <View style={!hasCards && styles.hidden}>
         <DetailsSection>
           <SectionHeader title={t('roomAdvancedSectionTitle')} />

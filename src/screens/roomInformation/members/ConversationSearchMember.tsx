@@ -4,9 +4,9 @@ import { useSelector } from 'react-redux';
 import { GuardHooks } from 'shared/core/modules/actor';
 import { selectRoom, selectRoomTitle } from 'shared/core/modules/room';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { ColorStyle, DefaultLayoutHeader, HeaderIconButton } from 'shared/uiKit';
+import { ColorStyle, HeaderIconButton } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
-import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
+import { keepCovered, ScreenHeader, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
 import { useLeaveWhenLost } from 'src/screens/conversation/useLeaveWhenLost';
 import { MembersWithSearch } from './Members';
 import { useRoomMembers } from './useRoomMembers';
@@ -31,23 +31,9 @@ function EditMembersButton({ roomId }: { roomId: string }) {
   );
 }
 
-function SearchMemberHeader() {
-  const { t } = useTranslation();
-  const navigationService = useNavigationService();
-  return (
-    <DefaultLayoutHeader
-      headerTitle={t('members')}
-      headerLeft={
-        <HeaderIconButton
-          icon="chevron-left"
-          accessibilityLabel={t('close')}
-          onPress={() => navigationService.goBack()}
-        />
-      }
-      headerRight={<EditMembersButton roomId={useRoomId()} />}
-    />
-  );
-}
+const SearchMemberHeader = () => (
+  <ScreenHeader titleKey="members" headerRight={<EditMembersButton roomId={useRoomId()} />} />
+);
 
 /** Who is in the room. The conversation below keeps the list up to date. */
 function SearchMember() {

@@ -3,19 +3,11 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { InviteRoomMemberFlow } from 'shared/components/invitationDialog';
-import { type SelectableUser, SelectRoomMembers, useSelectableUsers } from 'shared/components/members';
+import { NoColleagues, type SelectableUser, SelectRoomMembers, useSelectableUsers } from 'shared/components/members';
 import type { User } from 'shared/core/domain/user';
 import { useTrackPage } from 'shared/core/modules/tracking';
 import { selectArePoolUsersComing, selectCurrentUserId } from 'shared/core/modules/user';
-import {
-  ActionFooter,
-  ColorStyle,
-  DefaultLayoutHeader,
-  EmptyState,
-  HeaderIconButton,
-  HideWhenKeyboard,
-} from 'shared/uiKit';
-import { useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { ColorStyle, DefaultLayoutHeader, HeaderIconButton, HideWhenKeyboard } from 'shared/uiKit';
 import { InfosLoader } from '../InfosLoader';
 import { useConcurrentUserSelectionUpdate } from './useConcurrentUserSelectionUpdate';
 import { useConfirmedSelection } from './useConfirmedSelection';
@@ -36,20 +28,13 @@ type EditMembersProps = {
 /** For somebody who has no colleagues yet. At first they may only be on their way. */
 function Alone({ roomId }: { roomId: string }) {
   const { t } = useTranslation();
-  const { bottom } = useSafeAreaInsets();
   const [isInviting, setInviting] = useState(false);
   if (useSelector(selectArePoolUsersComing)) return <InfosLoader />;
   return (
-    <View style={[styles.fill, { paddingBottom: bottom }]}>
-      <View style={styles.picture}>
-        <EmptyState type="members" />
-      </View>
-      <ActionFooter
-        backgroundColor="WHITE"
-        actions={[{ text: t('createRoom.roomMembers.invite'), onPress: () => setInviting(true) }]}
-      />
+    <>
+      <NoColleagues actions={[{ text: t('createRoom.roomMembers.invite'), onPress: () => setInviting(true) }]} />
       <InviteRoomMemberFlow open={isInviting} onClose={() => setInviting(false)} roomId={roomId} source="room" />
-    </View>
+    </>
   );
 }
 
@@ -109,8 +94,4 @@ export function EditMembersPanelContent(props: EditMembersProps) {
   return currentUserId ? <EditMembers {...props} currentUserId={currentUserId} /> : null;
 }
 
-const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  panel: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT },
-  picture: { flex: 1, justifyContent: 'center' },
-});
+const styles = StyleSheet.create({ panel: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT } });

@@ -2,8 +2,7 @@ import { type ReactElement, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FlatList, type FlatListProps, StyleSheet, View } from 'react-native';
 import { normalizeSoughtText, normalizeTextForSearch } from 'shared/core/domain/condition';
-import { SearchBar, Spacing, Text } from 'shared/uiKit';
-import { useKeyboardState } from 'shared/uiKit/hooks';
+import { ListSearchBar, Spacing, Text } from 'shared/uiKit';
 import { PressableMemberItem } from './MemberItem';
 import type { MemberRow } from './useRoomMembers';
 
@@ -52,22 +51,13 @@ const Gap = () => <View style={styles.gap} />;
 
 /** A list of people, and a field to find one of them by name. */
 export function MembersWithSearch({ items, ...membersProps }: MembersProps) {
-  const { t } = useTranslation();
-  const [isKeyboardShown] = useKeyboardState();
   const [query, setQuery] = useState('');
   const wanted = normalizeSoughtText(query);
   const found = items.filter(({ name }) => normalizeTextForSearch(name).includes(wanted));
   return (
     <View style={styles.fill}>
       <View style={styles.search}>
-        <SearchBar
-          isStatic
-          withPlaceholderIcon
-          withCancelButton={isKeyboardShown}
-          placeholder={t('search')}
-          value={query}
-          onChange={setQuery}
-        />
+        <ListSearchBar value={query} onChange={setQuery} />
       </View>
       <Members
         isScrollDisabled={found.length === 0}

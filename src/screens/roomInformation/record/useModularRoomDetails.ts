@@ -1,8 +1,12 @@
 import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useDispatch } from 'react-redux';
 import { useModularDetails } from 'shared/components/modular/details';
 import type { Room } from 'shared/core/domain/room';
 import type { SchemaSection } from 'shared/core/domain/schema';
 import { GuardHooks } from 'shared/core/modules/actor';
+import { showInfo } from 'shared/core/modules/alert';
+import { useNetwork } from 'shared/core/modules/networkGate';
 import { useOnRoomCellupdate } from 'shared/core/modules/room';
 import { useRoomModularColumnContext } from './useRoomModularColumnContext';
 
@@ -24,11 +28,22 @@ type CellUpdate = Parameters<ReturnType<typeof useOnRoomCellupdate>>[0][number];
 /** Signatures belong to the records in a room: its own has none to keep. */
 const dropSignature = () => {};
 
-/** The editors of a room's own record. What they write shows at once, and leaves at once. */
+/** What is written without network leaves later, which nothing else on the screen would say. */
+function useTellLater(): () => void {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const { isOnline } = useNetwork();
+  return () => {
+    if (!isOnline) dispatch(showInfo({ title: t('shareExtensionNetworkError') }));
+  };
+}
+
+/** The editors of a room's own record. What they write shows at once, and leaves as soon as there is a network. */
 export function useModularRoomDetails(options: RoomDetailsOptions) {
   const { id, schemaId, room, rootSection, offsetIndices } = options;
   const { portalHostname, isStickyPanel, openedPanel, onPanelClose: onClose } = options;
   const roomId = room.id;
+  const tellLater = useTellLater();
   const updateCells = useOnRoomCellupdate(
     room.poolId,
     useMemo(() => ({ [roomId]: room }), [roomId, room]),
@@ -42,7 +57,10 @@ export function useModularRoomDetails(options: RoomDetailsOptions) {
     testId: id ?? `editor-${roomId}`,
     rootSection,
     recordProperties: room.record.properties,
-    updateRecord: (change) => updateCells([change as CellUpdate]),
+    updateRecord(change) {
+      tellLater();
+      updateCells([change as CellUpdate]);
+    },
     updateRecordSignature: dropSignature,
     editorContext,
     columnsContext: useRoomModularColumnContext(schemaId),

@@ -1,7 +1,7 @@
 import { type ReactNode, useCallback } from 'react';
 import { useSelector } from 'react-redux';
 import { selectCurrentPoolId, selectPoolCurrencyCode } from 'shared/core/modules/pool';
-import { selectAllPoolUsers, selectCurrentUserId } from 'shared/core/modules/user';
+import { selectAllPoolUsers, selectCurrentUserId, selectTestComing } from 'shared/core/modules/user';
 import { createMeshContext, useMeshContextSetup } from 'shared/uiKit/hooks';
 import { type UsersById, useGetOrLoadUsers } from './useGetOrLoadUsers';
 
@@ -13,6 +13,8 @@ export type ModularDisplayRequirements = {
   currentUserId: string;
   /** Those that are not known yet are fetched, and missing until then. */
   getOrLoadUsers: (userIds: readonly string[]) => UsersById;
+  /** Whether somebody who is missing is about to be known. */
+  isUserComing: (userId: string) => boolean;
   /** The members of the current pool that the user may know of. Changes when they do. */
   getPoolUsers: () => UsersById;
   currencyCode: string;
@@ -28,6 +30,14 @@ export function ModularDisplayRequirementsProvider({ children }: { children: Rea
   const currencyCode = useSelector(selectPoolCurrencyCode(poolId));
   const getOrLoadUsers = useGetOrLoadUsers();
   const getPoolUsers = useCallback(() => poolUsers, [poolUsers]);
-  const value = useMeshContextSetup({ poolId, currentUserId, getOrLoadUsers, getPoolUsers, currencyCode });
+  const isUserComing = useSelector(selectTestComing);
+  const value = useMeshContextSetup({
+    poolId,
+    currentUserId,
+    getOrLoadUsers,
+    isUserComing,
+    getPoolUsers,
+    currencyCode,
+  });
   return <ModularDisplayRequirementsContext value={value}>{children}</ModularDisplayRequirementsContext>;
 }

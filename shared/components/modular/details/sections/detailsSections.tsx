@@ -56,13 +56,6 @@ export const SectionHeaderLabelButton = memo(function SectionHeaderLabelButton({
   return <Button ref={ref} variant="QUATERNARY" size="SMALL" text={label} onPress={onPress} />;
 });
 
-/** Of a screen that shows the details of a room. */
-export const roomDetailsLayout = StyleSheet.create({
-  scrollWrapper: { flexGrow: 1, flexShrink: 1 },
-  scrollContainer: { paddingTop: Spacing.S16 },
-  buttonContainer: { padding: Spacing.S16 },
-});
-
 const styles = StyleSheet.create({
   section: { backgroundColor: ColorStyle.BACKGROUND_LIGHT, padding: Spacing.S16, gap: Spacing.S16 },
   header: { flexDirection: 'row', alignItems: 'center' },

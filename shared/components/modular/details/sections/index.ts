@@ -2,7 +2,6 @@ export { ModularDetailsContext, ModularDetailsContextProvider } from './collapse
 export { ContextAwareSectionCollapsible, ContextAwareSectionSeparator } from './contextAwareSections';
 export {
   DetailsSection,
-  roomDetailsLayout,
   SectionHeader,
   SectionHeaderIconButton,
   SectionHeaderLabelButton,

@@ -28,6 +28,7 @@ import { messageReducers } from '../state';
 import { byId, makeFileMessage, makeMessage } from '../testMessages';
 import type { MessageSlice } from '../types';
 import { messageSagas, removeMessage } from '.';
+import { acknowledgeReadingMessageSaga } from './acknowledgement';
 
 type State = AlertSlice & MessageSlice & MessageDataSlice & OfflineMessageSlice;
 
@@ -148,6 +149,21 @@ describe('reading', () => {
       ),
     ).toEqual(told(earlier));
     expect(await callsOf(() => signIn('ann'), connect)).toEqual(told(later));
+  });
+
+  test('without network is told after a restart, too', async () => {
+    const message = makeMessage({ roomId: 'tunnel' });
+    enterRoom('tunnel', {});
+    mockAnswer = () => {
+      throw new NetworkError('offline', { path: '', elapsedDurationMs: 0, cause: undefined });
+    };
+    see(message);
+    await settle();
+    mockAnswer = () => undefined;
+    const restart = () => injectSaga(() => acknowledgeReadingMessageSaga());
+    expect(await callsOf(restart)).toEqual(told(message));
+    // By now there is nothing left to tell.
+    expect(await callsOf(restart)).toEqual([]);
   });
 
   test('is nothing to tell for somebody who only looks in', async () => {

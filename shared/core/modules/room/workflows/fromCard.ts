@@ -1,7 +1,9 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
+import type { Room } from '../../../domain/room';
 import { RoomCardStateActions } from '../../roomCard/actions';
 import type { MemberRoomCard, RoomCard } from '../../roomCard/types';
 import { isMemberCard } from '../../roomCard/utils';
+import { setRoom } from '../actions';
 
 const { setFromSubscription, setPinnedRoomCards, addToLoaded, setRoomCard } = RoomCardStateActions;
 
@@ -18,6 +20,18 @@ export const fromCard =
     const roomCard = findReceivedCard(action, roomId);
     return isMemberCard(roomCard) ? { value: read(roomCard) } : undefined;
   };
+
+type Described = Pick<Room, 'emoji' | 'visibility'> & Pick<MemberRoomCard, 'properties'>;
+
+/** The same for what the room says itself, too, while it's open. */
+export const fromRoomOrCard = <Value>(roomId: string, read: (described: Described) => Value) => {
+  const readCard = fromCard(roomId, read);
+  return (action: UnknownAction) => {
+    if (!setRoom.match(action) || action.payload.room.id !== roomId) return readCard(action);
+    const { room } = action.payload;
+    return { value: read({ ...room, properties: room.record.properties }) };
+  };
+};
 
 /**
  * The same for what a new message changes by itself: it makes the room unread, and brings it back from the archive. From

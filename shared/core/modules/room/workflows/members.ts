@@ -1,9 +1,9 @@
+import type { Action } from 'redux-saga';
 import { call, put, race, select, take } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { toRawProperties } from '../../../backend/normalisers/records';
 import { untilAnswered } from '../../../backend/untilAnswered';
 import { untilReached } from '../../../backend/untilReached';
-import type { Room } from '../../../domain/room';
 import { i18n } from '../../../localisation';
 import { showError, showSuccess } from '../../alert/actions';
 import { setLoader } from '../../loader/actions';
@@ -17,14 +17,21 @@ import {
   type MemberChange,
   RoomStateActions,
   setRoom,
+  setRoomMembers,
 } from '../actions';
-import { selectRoom } from '../selectors';
+import { selectRoomMemberIds } from '../selectors';
+import { joinPendingMembers } from './pendingMembers';
 
-/** Others may change the members too, before the back end has answered. */
-function* noteMembers(roomId: string, note: (members: Room['members']) => void) {
+const isNewsOf = (roomId: string) => (action: Action) =>
+  (setRoom.match(action) && action.payload.room.id === roomId) ||
+  (setRoomMembers.match(action) && action.payload.roomId === roomId);
+
+/** Others may change the room too, before the back end has answered. What comes until then doesn't know of the change. */
+function* keepShowing(change: MemberChange, noteMembers: (memberIds: readonly string[]) => void) {
   for (;;) {
-    const { payload }: ReturnType<typeof setRoom> = yield* take(setRoom);
-    if (payload.room.id === roomId) note(payload.room.members);
+    const news: Action = yield* take(isNewsOf(change.roomId));
+    if (setRoom.match(news)) noteMembers(Object.keys(news.payload.room.members));
+    yield* put(RoomStateActions.updateRoomMembers(change));
   }
 }
 
@@ -48,33 +55,32 @@ async function sendMemberChange({ roomId, addedUserIds, removedUserIds }: Member
 export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoomUsersRequest>) {
   const { roomId, addedUserIds = [], removedUserIds = [] } = payload;
   const userId = yield* select(selectCurrentUserId);
-  let known = (yield* select(selectRoom(roomId)))?.members ?? {};
+  const pending = joinPendingMembers(payload, yield* select(selectRoomMemberIds(roomId)));
   try {
     if (!userId) throw new Error('no currentUserId');
     yield* put(RoomStateActions.updateRoomMembers(payload));
     const { isSignedOut } = yield* race({
-      isSent: call(sendMemberChange, payload),
+      isSent: call(function* () {
+        yield* call(() => pending.turn);
+        yield* call(sendMemberChange, payload);
+      }),
       // The next user has chosen nobody.
       isSignedOut: take(UserActions.userDisconnectedFromFirebase),
-      news: call(noteMembers, roomId, (members: Room['members']) => {
-        known = members;
-      }),
+      news: call(keepShowing, payload, pending.noteMembers),
     });
-    if (isSignedOut) return;
+    if (isSignedOut) {
+      pending.leave(false);
+      return;
+    }
   } catch (error) {
     console.error('changeRoomUsers', error);
-    // Whoever was there already stays, and whoever was not doesn't come back.
-    const undo = {
-      roomId,
-      addedUserIds: removedUserIds.filter((id) => id in known),
-      removedUserIds: addedUserIds.filter((id) => !(id in known)),
-    };
-    yield* put(RoomStateActions.updateRoomMembers(undo));
+    yield* put(RoomStateActions.updateRoomMembers(pending.leave(false)));
     const text = 'Error adding users to the room';
     yield* put(showError({ title: text, message: text }));
     yield* put(changeRoomUsersFailure(error, meta));
     return;
   }
+  pending.leave(true);
   if (addedUserIds.includes(userId)) yield* put(RoomStateActions.roomJoined({ roomId }));
   if (removedUserIds.includes(userId)) yield* put(RoomStateActions.roomLeft({ roomId }));
 }

@@ -11,7 +11,9 @@ import { i18n } from '../../../localisation';
 import { BatchActions } from '../../../runtime/batching';
 import { wait } from '../../../runtime/sagaHelpers';
 import { showError, showSuccess } from '../../alert/actions';
+import { describeOfflineFailure } from '../../apiCalls/failures';
 import { requestChange } from '../../apiCalls/requestChange';
+import { MemoryStateActions } from '../../memory/actions';
 import { selectRoomSchema } from '../../schema/selectors';
 import {
   type RoomActions,
@@ -23,7 +25,7 @@ import {
 } from '../actions';
 import { selectRoomEmoji, selectRoomOrRoomCard } from '../roomOrCardSelectors';
 import { selectRoom } from '../selectors';
-import { fromCard } from './fromCard';
+import { fromRoomOrCard } from './fromCard';
 
 /** What a room is like for everybody in it. */
 
@@ -32,15 +34,15 @@ const ifKnown = (action: UnknownAction | undefined | false) => BatchActions({ ac
 
 export function* updateRoomVisibilitySaga({ payload, meta }: ReturnType<typeof updateRoomVisibility>) {
   const { roomId } = payload;
-  const isDone = yield* requestChange<RoomVisibility | undefined>({
+  const outcome = yield* requestChange<RoomVisibility | undefined>({
     key: `visibility ${roomId}`,
     value: payload.visibility,
     before: meta.previous,
     request: () => Api.toggleRoomVisibility(payload),
-    readNews: fromCard(roomId, ({ visibility }) => visibility),
+    readNews: fromRoomOrCard(roomId, ({ visibility }) => visibility),
     show: (visibility) => ifKnown(visibility && updateRoomVisibilityFailure({ roomId, visibility })),
   });
-  if (!isDone) return;
+  if (outcome !== 'done') return;
   const title = i18n.t(payload.visibility === 'private' ? 'makePrivateSuccess' : 'makePublicSuccess');
   yield* put(showSuccess({ title }));
 }
@@ -53,7 +55,7 @@ const pick = (properties: ModularRecordProperties, edited: ModularRecordProperti
 
 /** They also say when they were changed, and by whom. */
 const haveSameValues = (one: ModularRecordProperties = {}, other: ModularRecordProperties = {}): boolean =>
-  Object.keys(one).every(
+  Object.keys(other).every(
     (key) => JSON.stringify(one[key]?.value ?? null) === JSON.stringify(other[key]?.value ?? null),
   );
 
@@ -70,18 +72,21 @@ export function* updateRoomSaga({ payload, meta }: ReturnType<typeof updateRoomR
     if (before) yield* put(updateRoomRecordFailure(refusal, { roomId, rollback: before }));
     return;
   }
-  yield* requestChange<ModularRecordProperties | undefined>({
+  // The app may end before there is a network.
+  yield* put(MemoryStateActions.keepRoomEdit({ roomId, update }));
+  const outcome = yield* requestChange<ModularRecordProperties | undefined>({
     key: `${Object.keys(update).join()} ${roomId}`,
     value: update,
     before,
     request: () => Api.editRoomRecord({ roomId, properties: toRawProperties(update) }),
-    readNews: fromCard(roomId, ({ properties }) => pick(properties, update)),
+    readNews: fromRoomOrCard(roomId, ({ properties }) => pick(properties, update)),
     show: (rollback, error) => ifKnown(rollback && updateRoomRecordFailure(error, { roomId, rollback })),
-    tellFailure: () => showError({ title: i18n.t('errorServer') }),
+    tellFailure: (error) => showError({ title: i18n.t('errorServer'), message: describeOfflineFailure(i18n.t, error) }),
     isSame: haveSameValues,
     // A whole form may depend on it, which has closed by then.
     ask: untilReached,
   });
+  if (outcome) yield* put(MemoryStateActions.forgetRoomEdit({ roomId, update }));
 }
 
 /** Puts the place where a new room was created into the column that its pool has for it. */
@@ -112,8 +117,9 @@ export function* changeRoomEmojiSaga({ payload }: ReturnType<typeof RoomActions.
     value: payload.emoji,
     before,
     request: () => Api.setRoomEmoji(payload),
-    readNews: fromCard(roomId, ({ emoji }) => emoji),
+    readNews: fromRoomOrCard(roomId, ({ emoji }) => emoji),
     show: (emoji) => RoomStateActions.setRoomEmoji({ roomId, emoji }),
-    tellFailure: () => showError({ title: i18n.t('cannotChangeRoomEmoji') }),
+    tellFailure: (error) =>
+      showError({ title: i18n.t('cannotChangeRoomEmoji'), message: describeOfflineFailure(i18n.t, error) }),
   });
 }

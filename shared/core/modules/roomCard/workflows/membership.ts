@@ -15,9 +15,11 @@ import { selectRoomCard } from '../selectors';
 import { isMemberCard } from '../utils';
 
 function* receiveMemberCardSaga(roomId: string, document: RawRoomCard | null) {
-  if (!isMemberCard(yield* select(selectRoomCard(roomId)))) return;
+  const known = yield* select(selectRoomCard(roomId));
+  // Whoever has just left the room has the card that others have of it, which counts.
+  if (known && !isMemberCard(known)) return;
   if (!document) {
-    yield* put(RoomCardStateActions.deleteRoomCard({ roomId }));
+    if (known) yield* put(RoomCardStateActions.deleteRoomCard({ roomId }));
     return;
   }
   const schema = yield* select(selectRoomSchema(document.poolId));
@@ -26,7 +28,7 @@ function* receiveMemberCardSaga(roomId: string, document: RawRoomCard | null) {
   yield* put(RoomCardStateActions.setRoomCard({ roomId, roomCard }));
 }
 
-/** For a room that its list no longer covers, such as the one just read among the unread ones. */
+/** For a room that its list doesn't cover, such as the one just read among the unread ones, or one opened by a link. */
 export function* subscribeToRoomMemberCardSaga() {
   yield* takeCountedDeep(
     RoomCardActions.subscribeToRoomMemberCard,

@@ -1,15 +1,18 @@
-import { call, put, select } from 'typed-redux-saga';
+import { call, put, race, select, take } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { HttpError } from '../../../backend/errors';
 import { toRawProperties } from '../../../backend/normalisers/records';
-import { untilAnswered } from '../../../backend/untilAnswered';
+import { untilReached } from '../../../backend/untilReached';
 import { uuid } from '../../../runtime/device';
+import { UserActions } from '../../user/actions';
 import { type applySchemaTemplates, type requestSchemaTemplateRender, setSchemaTemplateRender } from '../actions';
 import { selectSchemaTemplate } from '../selectors';
 import { sayThatItFailed } from './failures';
 
-function* renderSaga(schemaTemplateId: string) {
-  const rendered = yield* call(Api.renderSchemaTemplate, { id: schemaTemplateId });
+const requestRender = (id: string) => Api.renderSchemaTemplate({ id });
+
+function* renderSaga(schemaTemplateId: string, request = requestRender) {
+  const rendered = yield* call(request, schemaTemplateId);
   yield* put(setSchemaTemplateRender({ schemaTemplateId, rendered }));
   return rendered;
 }
@@ -26,10 +29,13 @@ export function* requestSchemaTemplateRenderSaga({
   }
 }
 
+/** Whoever has chosen a new room's checklists has moved on when the network goes: they come once it's back. */
+const renderOnceReached = (id: string) => untilReached(() => requestRender(id));
+
 /** A request that is made again after a lost answer keeps its id, so that nothing is created twice. */
 async function createRecords(records: Parameters<typeof Api.addModularFolders>[0]): Promise<void> {
   try {
-    await untilAnswered(() => Api.addModularFolders(records));
+    await untilReached(() => Api.addModularFolders(records));
   } catch (error) {
     if (!HttpError.isRequestAlreadyMade(error)) throw error;
   }
@@ -38,7 +44,7 @@ async function createRecords(records: Parameters<typeof Api.addModularFolders>[0
 function* applySaga(schemaTemplateId: string, roomId: string) {
   const template = yield* select(selectSchemaTemplate(schemaTemplateId));
   if (!template) throw new Error(`No template ${schemaTemplateId}`);
-  const rendered = template.rendered ?? (yield* renderSaga(schemaTemplateId));
+  const rendered = template.rendered ?? (yield* renderSaga(schemaTemplateId, renderOnceReached));
   yield* call(createRecords, {
     requestId: uuid(),
     roomId,
@@ -48,9 +54,7 @@ function* applySaga(schemaTemplateId: string, roomId: string) {
 }
 
 /** One after the other, whatever becomes of those before. Their records reach the store as the room's. */
-export function* applySchemaTemplatesSaga({
-  payload: { schemaTemplateIds, roomId },
-}: ReturnType<typeof applySchemaTemplates>) {
+function* applyAllSaga({ schemaTemplateIds, roomId }: ReturnType<typeof applySchemaTemplates>['payload']) {
   for (const schemaTemplateId of schemaTemplateIds) {
     try {
       yield* applySaga(schemaTemplateId, roomId);
@@ -60,4 +64,9 @@ export function* applySchemaTemplatesSaga({
     // The next time, the values may be others, such as the day's date.
     yield* put(setSchemaTemplateRender({ schemaTemplateId }));
   }
+}
+
+export function* applySchemaTemplatesSaga({ payload }: ReturnType<typeof applySchemaTemplates>) {
+  // The next user has chosen none.
+  yield* race([call(applyAllSaga, payload), take(UserActions.userDisconnectedFromFirebase)]);
 }

@@ -35,5 +35,7 @@ export function* loadOneUserSaga({ payload: userId }: ReturnType<typeof UserActi
     users: call(Firestore.getUnknownUsers, [userId]),
     signOut: take(UserActions.userDisconnectedFromFirebase),
   });
-  if (users) yield* put(UserStateActions.addUnknownUsers(users));
+  if (!users) return;
+  yield* put(UserStateActions.addUnknownUsers(users));
+  yield* put(UserStateActions.strangerAnswered({ userId }));
 }

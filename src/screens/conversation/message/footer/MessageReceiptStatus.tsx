@@ -6,7 +6,7 @@ import { messageStyles } from 'shared/components/message';
 import type { UserMessage } from 'shared/core/domain/message';
 import { MessageTypes } from 'shared/core/modules/message';
 import { selectRoomMembersAndReadStatus } from 'shared/core/modules/room';
-import { selectCurrentUserId, selectUsers } from 'shared/core/modules/user';
+import { selectCurrentUserId, selectNameUser } from 'shared/core/modules/user';
 import { Icon, Text } from 'shared/uiKit';
 import { computedReceiptText, computeReceipt, findReaders } from './receiptText';
 
@@ -22,13 +22,13 @@ const colors = {
 export function useMessageReceiptStatus({ roomId, message }: MessageReceiptProps) {
   const { t } = useTranslation();
   const members = useSelector(selectRoomMembersAndReadStatus(roomId));
-  const users = useSelector(selectUsers);
+  const nameUser = useSelector(selectNameUser);
   const userId = useSelector(selectCurrentUserId);
   return useMemo(() => {
     const readers = findReaders(members, message, userId);
     const receipt = computeReceipt(members, readers, userId);
-    return { receipt, receiptText: computedReceiptText(t, receipt, message, readers, users) };
-  }, [t, members, message, users, userId]);
+    return { receipt, receiptText: computedReceiptText(t, receipt, message, readers, nameUser) };
+  }, [t, members, message, nameUser, userId]);
 }
 
 export function MessageReceiptStatus({ roomId, message }: MessageReceiptProps) {

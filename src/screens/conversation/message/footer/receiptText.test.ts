@@ -6,8 +6,6 @@ import { computedReceiptText, computeReceipt, findReaders } from './receiptText'
 const message = makeMessage({ senderId: 'me' });
 const before = new Date(message.createdAt.getTime() - 1);
 const t = ((key: string) => key) as TFunction;
-const names = ['ann', 'ben', 'cem', 'dan', 'eva', 'fay'];
-const users = Object.fromEntries(names.map((name) => [name, { username: name, pools: {} }]));
 
 /** A "+" marks who has read exactly up to the message. */
 const say = (people: string, userId: string) => {
@@ -17,7 +15,7 @@ const say = (people: string, userId: string) => {
     lastReadMessageCreatedAt: person.includes('+') ? message.createdAt : before,
   }));
   const readers = findReaders(members, message, userId);
-  return computedReceiptText(t, computeReceipt(members, readers, userId), message, readers, users);
+  return computedReceiptText(t, computeReceipt(members, readers, userId), message, readers, String);
 };
 
 test.each([

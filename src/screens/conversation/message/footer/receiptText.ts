@@ -1,9 +1,7 @@
 import type { TFunction } from 'i18next';
 import type { Message, UserMessage } from 'shared/core/domain/message';
 import type { RoomMember } from 'shared/core/domain/room';
-import { getUsername } from 'shared/core/domain/username';
 import { MessageTypes } from 'shared/core/modules/message';
-import type { Users } from 'shared/core/modules/user';
 
 const { ReceiptStatus } = MessageTypes;
 
@@ -35,12 +33,12 @@ export function computedReceiptText(
   receipt: MessageTypes.ReceiptStatus,
   message: UserMessage,
   readers: readonly RoomMember[],
-  users: Users,
+  nameUser: (userId: string) => string,
 ): string {
   if (receipt === ReceiptStatus.ALL) return t('readByAll');
   if (receipt === ReceiptStatus.NONE) return t(message.sendingStatus === 'sending' ? 'sending' : 'sent');
   const named = readers.filter(({ userId }) => userId !== message.senderId);
-  const names = named.slice(0, SHOWN_NAMES).map(({ userId }) => getUsername(users[userId]));
+  const names = named.slice(0, SHOWN_NAMES).map(({ userId }) => nameUser(userId));
   const others = named.length - SHOWN_NAMES;
   return `${t('readBy')} ${names.join(', ')} ${others > 0 ? ` +${others}` : ''}`;
 }

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import type { UserMessage } from 'shared/core/domain/message';
 import { actions } from 'shared/core/modules/message';
-import { selectCurrentUserId, selectUsers } from 'shared/core/modules/user';
+import { selectCurrentUserId, selectNameUser } from 'shared/core/modules/user';
 import { describeReactions } from './describeReactions';
 import { ReactionPills } from './ReactionPills';
 import { ReactionsDetailsSheet } from './ReactionsDetailsSheet';
@@ -13,9 +13,9 @@ type ReactionsProps = { roomId: string; message: UserMessage };
 function Reactions({ roomId, message }: ReactionsProps) {
   const { id: messageId, isReply, reactions } = message;
   const dispatch = useDispatch();
-  const users = useSelector(selectUsers);
+  const nameUser = useSelector(selectNameUser);
   const userId = useSelector(selectCurrentUserId);
-  const descriptions = useMemo(() => describeReactions(reactions, users), [reactions, users]);
+  const descriptions = useMemo(() => describeReactions(reactions, nameUser), [reactions, nameUser]);
   const react = useCallback(
     (emoji: string) => dispatch(actions.reactToMessage({ roomId, messageId, emoji })),
     [dispatch, roomId, messageId],

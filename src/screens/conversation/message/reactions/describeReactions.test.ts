@@ -1,7 +1,6 @@
 import { describeReactions, orderReactions } from './describeReactions';
 
 const at = (hour: number) => new Date(2026, 0, 1, hour);
-const users = Object.fromEntries(['ann', 'ben', 'zoe'].map((id) => [id, { username: id, pools: {} }]));
 
 test('reactions are counted by emoji, and stand in the order of the first of each', () => {
   const descriptions = describeReactions(
@@ -10,7 +9,7 @@ test('reactions are counted by emoji, and stand in the order of the first of eac
       ben: { emoji: '❤️', reactedAt: at(9) },
       zoe: { emoji: '👍', reactedAt: at(8) },
     },
-    users,
+    String,
   );
   expect(descriptions['👍']).toEqual({ names: ['ann', 'zoe'], count: 2, firstReactedAt: at(8).getTime() });
   const order = (isReply: boolean) => orderReactions(descriptions, isReply).map(([emoji]) => emoji);
@@ -23,6 +22,6 @@ test('reactions are counted by emoji, and stand in the order of the first of eac
 test('those of the same moment stand in the same order on both sides', () => {
   const both = { ann: { emoji: 'b', reactedAt: at(1) }, ben: { emoji: 'a', reactedAt: at(1) } };
   for (const isReply of [true, false]) {
-    expect(orderReactions(describeReactions(both, users), isReply).map(([emoji]) => emoji)).toEqual(['a', 'b']);
+    expect(orderReactions(describeReactions(both, String), isReply).map(([emoji]) => emoji)).toEqual(['a', 'b']);
   }
 });

@@ -1,6 +1,4 @@
 import type { Reaction } from 'shared/core/domain/message';
-import { getUsername } from 'shared/core/domain/username';
-import type { Users } from 'shared/core/modules/user';
 
 /** Everybody who chose the same emoji. */
 export type ReactionDescription = {
@@ -13,13 +11,16 @@ export type ReactionDescription = {
 export type ReactionDescriptions = Readonly<Record<string, ReactionDescription>>;
 export type DescribedEmoji = readonly [emoji: string, description: ReactionDescription];
 
-export function describeReactions(reactions: Readonly<Record<string, Reaction>>, users: Users): ReactionDescriptions {
+export function describeReactions(
+  reactions: Readonly<Record<string, Reaction>>,
+  nameUser: (userId: string) => string,
+): ReactionDescriptions {
   const descriptions: Record<string, ReactionDescription> = {};
   for (const [userId, { emoji, reactedAt }] of Object.entries(reactions)) {
     const at = reactedAt.getTime();
     const { names, count, firstReactedAt } = descriptions[emoji] ?? { names: [], count: 0, firstReactedAt: at };
     descriptions[emoji] = {
-      names: [...names, getUsername(users[userId])],
+      names: [...names, nameUser(userId)],
       count: count + 1,
       firstReactedAt: Math.min(firstReactedAt, at),
     };

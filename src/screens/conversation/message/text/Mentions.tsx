@@ -4,8 +4,7 @@ import type { StyleProp, TextStyle } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { UserContactInfoSheet } from 'shared/components/userContactInfoSheet';
 import type { InputPartition } from 'shared/core/domain/message';
-import { getUsername } from 'shared/core/domain/username';
-import { selectUser, UserActions } from 'shared/core/modules/user';
+import { selectUser, selectUsername, UserActions } from 'shared/core/modules/user';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { Color, Text } from 'shared/uiKit';
 import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
@@ -27,8 +26,8 @@ function MentionText({ children, textStyle, dark, onPress, onLongPress }: Mentio
 }
 
 function UserMentionText({ userId, ...look }: MentionLook & { userId: string }) {
-  const user = useSelector(selectUser(userId));
-  return <MentionText {...look}>{getUsername(user)}</MentionText>;
+  const username = useSelector(selectUsername(userId));
+  return <MentionText {...look}>{username}</MentionText>;
 }
 
 /** "@" and whoever is called by it. */

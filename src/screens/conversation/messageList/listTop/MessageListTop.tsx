@@ -1,13 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 import { Spacing } from 'shared/uiKit';
-import { conversationElements } from '../../elements';
 import { RoomPreface } from './RoomPreface';
 import { StartOnboardingButton } from './StartOnboardingButton';
 
 /** Stands above the very first message of a room. */
 export const MessageListTop = ({ roomId }: { roomId: string }) => (
   <View style={styles.top}>
-    <RoomPreface roomId={roomId}>{conversationElements.Tutorial && <StartOnboardingButton />}</RoomPreface>
+    <RoomPreface roomId={roomId}>
+      <StartOnboardingButton />
+    </RoomPreface>
   </View>
 );
 

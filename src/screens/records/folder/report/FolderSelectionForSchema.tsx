@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getModularRecordTitle } from 'shared/core/domain/record';
+import { dateFormatter } from 'shared/core/localisation/dateFormatter';
 import { ModularFolderSelectors } from 'shared/core/modules/modularFolder';
 import { ActionFooter, Spacing, Text, ZSelectionList } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
@@ -23,7 +24,11 @@ export function FolderSelectionForSchema(props: FolderSelectionForSchemaProps) {
   const { folders } = useSelector(
     ModularFolderSelectors.selectOrderedModularFoldersWithRoomIdAndSchemaId({ roomId, schemaId }),
   );
-  const items = folders.map((folder) => ({ identifier: folder.id, label: getModularRecordTitle(folder) }));
+  const items = folders.map((folder) => ({
+    identifier: folder.id,
+    // Those without a name can only be told apart by their time.
+    label: getModularRecordTitle(folder) || dateFormatter.format(folder.updatedAt),
+  }));
   const confirm = t('generateReportConfirm');
   return (
     <View style={[styles.fill, { paddingBottom: bottom }]}>

@@ -68,10 +68,10 @@ const NumberDifference = ({ value, schemaColumn, method }: DifferenceProps<Modul
 
 function UserDifference({ value, method }: DifferenceProps<ModularRecordValues['user']>) {
   const { t } = useTranslation();
-  const { getOrLoadUsers, currentUserId, poolId } = useMeshContext(ModularDisplayRequirementsContext);
+  const { getOrLoadUsers, isUserComing, currentUserId, poolId } = useMeshContext(ModularDisplayRequirementsContext);
   if (!value) return null;
   const users = getOrLoadUsers(value);
-  const labels = value.map((userId) => getFriendlyUserLabel({ userId, currentUserId, poolId, users, t }));
+  const labels = value.map((userId) => getFriendlyUserLabel({ userId, currentUserId, poolId, users, isUserComing, t }));
   return <Boxes method={method} texts={labels} />;
 }
 

@@ -11,13 +11,15 @@ import { valueRow } from './valueRow';
 /** Who made the record. */
 export function AutomatedCreatedByEditor({ editor }: ModularEditorProps<'automatedCreatedBy'>) {
   const { t } = useTranslation();
-  const { currentUserId, poolId, getOrLoadUsers, getPoolUsers } = useMeshContext(ModularDisplayRequirementsContext);
+  const { currentUserId, poolId, getOrLoadUsers, isUserComing, getPoolUsers } = useMeshContext(
+    ModularDisplayRequirementsContext,
+  );
   const userId = editor.value?.[0];
   const label = useMemo(() => {
     if (userId === undefined) return '';
     const users = { ...getOrLoadUsers([userId]), ...getPoolUsers() };
-    return getFriendlyUserLabel({ userId, currentUserId, poolId, users, t });
-  }, [userId, currentUserId, poolId, getOrLoadUsers, getPoolUsers, t]);
+    return getFriendlyUserLabel({ userId, currentUserId, poolId, users, isUserComing, t });
+  }, [userId, currentUserId, poolId, getOrLoadUsers, isUserComing, getPoolUsers, t]);
   return (
     <View style={valueRow}>
       <Pill size="medium" icon="user-01" content={label} />

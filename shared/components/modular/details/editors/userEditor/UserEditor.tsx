@@ -13,12 +13,15 @@ const nobody: readonly string[] = [];
 export function UserEditor(props: ModularEditorProps<'user'>) {
   const { t } = useTranslation();
   const { editor, column } = props;
-  const { currentUserId, poolId, getOrLoadUsers, getPoolUsers } = useMeshContext(ModularDisplayRequirementsContext);
+  const { currentUserId, poolId, getOrLoadUsers, isUserComing, getPoolUsers } = useMeshContext(
+    ModularDisplayRequirementsContext,
+  );
   const selectedUserIds = editor.value ?? nobody;
   const selectedUsers = useMemo(() => getOrLoadUsers(selectedUserIds), [getOrLoadUsers, selectedUserIds]);
   const candidates = useUserDropdownItems({
     selectedUserIds,
     selectedUsers,
+    isUserComing,
     poolUsers: getPoolUsers(),
     currentUserId,
     poolId,

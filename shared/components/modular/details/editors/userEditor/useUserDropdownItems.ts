@@ -12,6 +12,8 @@ type UserDropdown = {
   selectedUserIds: readonly string[];
   /** The known ones. */
   selectedUsers: UsersById;
+  /** Of somebody chosen who isn't among these users. */
+  isUserComing?: (userId: string) => boolean;
   poolUsers: UsersById;
   currentUserId: string;
   poolId: string;
@@ -31,6 +33,7 @@ const listPoolUsers = weakMapMemoize(
 export function useUserDropdownItems({
   selectedUserIds,
   selectedUsers,
+  isUserComing,
   poolUsers,
   currentUserId,
   poolId,
@@ -40,7 +43,8 @@ export function useUserDropdownItems({
     const members = listPoolUsers(poolUsers, currentUserId, poolId, t);
     const others = [...new Set(selectedUserIds)].filter((userId) => !Object.hasOwn(poolUsers, userId));
     if (others.length === 0) return members;
-    const label = (userId: string) => getFriendlyUserLabel({ userId, currentUserId, poolId, users: selectedUsers, t });
+    const label = (userId: string) =>
+      getFriendlyUserLabel({ userId, currentUserId, poolId, users: selectedUsers, isUserComing, t });
     return [...members, ...others.map((userId) => ({ value: userId, label: label(userId) }))].sort(byLabel);
-  }, [selectedUserIds, selectedUsers, poolUsers, currentUserId, poolId, t]);
+  }, [selectedUserIds, selectedUsers, isUserComing, poolUsers, currentUserId, poolId, t]);
 }
