@@ -30,24 +30,40 @@ export function showRoleInPlanning(documents: TypedDocuments, poolId: string, us
   for (const roomId of roomIds) showRoomInPlanning(documents, roomId, now);
 }
 
+/** Phones go on showing what has ended today. */
+const findComing = (documents: TypedDocuments, roomId: string, now: Date) =>
+  documents.collection('planning-assignation-details-1n').find({
+    equal: { roomId },
+    where: { kind: 'field', field: ['timespan', 'end'], operator: '>=', value: new Date(now.getTime() - day) },
+  });
+
 /** Whoever is to work in a room learns of its new name, place or members. What is past stays as it was. */
 export function showRoomInPlanning(documents: TypedDocuments, roomId: string, now: Date): void {
   const room = documents.collection('rooms').get(roomId)?.fields;
-  const assignations = documents.collection('planning-assignation-details-1n');
-  // Phones go on showing what has ended today.
-  const since = new Date(now.getTime() - day);
-  const coming = assignations.find({
-    equal: { roomId },
-    where: { kind: 'field', field: ['timespan', 'end'], operator: '>=', value: since },
-  });
-  for (const assignation of coming) {
+  if (!room) return;
+  for (const assignation of findComing(documents, roomId, now)) {
     const { fields } = assignation;
-    const work = room
-      ? describeRoomWork(documents, room, fields.userId)
-      : { roomId: undefined, geolocation: undefined, hasAccessToRoom: false };
+    const work = describeRoomWork(documents, room, fields.userId);
     const isShown = Object.entries(work).every(([name, value]) =>
       isDeepStrictEqual(fields[name as keyof Assignation], value),
     );
-    if (!isShown) assignations.update(idOf(assignation), { ...work, updatedAt: now });
+    if (!isShown) {
+      documents.collection('planning-assignation-details-1n').update(idOf(assignation), { ...work, updatedAt: now });
+    }
   }
+}
+
+/**
+ * What was planned in a room that is gone stays planned until somebody changes it. It still bears the room's name, which
+ * nobody is to learn by this: of the room's readers those keep it who plan.
+ */
+export function keepWorkOfRoom(documents: TypedDocuments, roomId: string, room: Room, now: Date): void {
+  const { collection } = documents;
+  const plans = (userId: string) =>
+    ['administrator', 'owner'].includes(collection('users').get(userId)?.fields.inPools?.[room.poolId]?.role ?? '');
+  const coming = findComing(documents, roomId, now);
+  if (coming.length === 0) return;
+  const visibleFor = [room.visibility, ...Object.keys(room.members).filter(plans)];
+  const work = { roomId: undefined, geolocation: undefined, hasAccessToRoom: false, visibleFor, updatedAt: now };
+  for (const assignation of coming) collection('planning-assignation-details-1n').update(idOf(assignation), work);
 }

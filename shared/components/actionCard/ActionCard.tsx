@@ -65,6 +65,7 @@ export const ActionCard = memo(function ActionCard({
       accessibilityLabel={text}
       accessibilityValue={description && !content ? { text: description } : undefined}
       disabled={disabled}
+      hitSlop={Spacing.S4}
       onPress={() => action?.()}
       onLongPress={onLongPress && (() => onLongPress())}
       style={({ pressed }) => [
