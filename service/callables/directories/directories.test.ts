@@ -251,6 +251,13 @@ test('hundreds of uploads keep their order, let others through, and are refused 
   expect(await add(more)).toBe('TooManyFiles');
   expect(findSent()).toHaveLength(200);
   expect([await add(files), await add(more.slice(0, 10))]).toEqual(['done', 'done']);
+
+  for (const name of ['A', 'B', 'C', 'D']) {
+    directories().update(make.makeDirectory({ roomId, name }).id, { files: Array.from({ length: 2000 }, () => first) });
+  }
+  const { id: empty } = make.makeDirectory({ roomId });
+  const file = { roomId, directoryId: empty, messageIds: [first.messageId] };
+  expect(await codeOf(call('ann', 'addDirectoryFilesFromMessages', file))).toBe('TooManyFilesInRoom');
 });
 
 test('a directory comes as one archive, in which those below it are folders, and stores nothing twice', async () => {
