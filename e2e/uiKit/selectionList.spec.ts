@@ -30,7 +30,10 @@ test('A drag ends the search for a row, and nothing that the list does by itself
     await search.tap();
     await expect(search).toBeFocused({ timeout: 500 });
   }).toPass();
-  await page.keyboard.type('9999');
+  await page.keyboard.type('9');
+  // What is found shows from its beginning, however far down somebody was.
+  await expect(page.getByRole('checkbox', { name: /^Select 9 / })).toBeInViewport();
+  await page.keyboard.type('999');
   await expect(page.getByRole('checkbox')).toHaveCount(2);
   await expect(search).toBeFocused();
   await search.fill('');

@@ -219,6 +219,18 @@ test('a room is reported with its records and messages', async () => {
     expect(text).toContain(expected);
 });
 
+test('a long conversation is reported whole and in its order', async () => {
+  const { id: roomId } = make.makeRoom({ poolId: 'pool', memberIds: ['owner'] });
+  const lines = Array.from({ length: 1100 }, (_, at) => `Line ${at}.`);
+  make.makeMessages(
+    roomId,
+    lines.map((text) => ({ text })),
+  );
+  const filters = { includeDocuments: false, includeMessages: true };
+  const { result } = await call('owner', 'generateRoomReport', { roomId, templateId: 'room-docx', filters });
+  expect(look(await download((result as File).downloadUrl)).text.match(/Line \d+\./g)).toEqual(lines);
+});
+
 test('of thousands of records that were chosen, a room is reported with those that are left', async () => {
   const goneIds = Array.from({ length: 5000 }, (_, index) => `gone-${index}`);
   const reportOn = async (folderIds: string[]) => {

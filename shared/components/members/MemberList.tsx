@@ -88,6 +88,7 @@ export function MemberList({
         isMultiple
         selectAll={allowEdition && !isKeyboardShown}
         items={items}
+        searchText={filter}
         selected={selectedUsers.map(({ id }) => id)}
         setSelected={select}
         disabled={!allowEdition}

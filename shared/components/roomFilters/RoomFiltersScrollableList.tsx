@@ -30,6 +30,7 @@ export function RoomFiltersScrollableList(props: RoomFiltersScrollableListProps)
   const list = (
     <ZSelectionList
       items={items}
+      searchText={props.withSearchBar ? props.searchText : ''}
       selected={selected}
       setSelected={(next) => setSelected(next)}
       isMultiple={isMultiple}

@@ -1,5 +1,5 @@
-import { FlashList } from '@shopify/flash-list';
-import { type ReactNode, useCallback, useMemo, useState } from 'react';
+import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type ScrollViewProps, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { normalizeSoughtText, normalizeTextForSearch } from 'shared/core/domain/condition';
@@ -37,6 +37,8 @@ export type ZSelectionListProps = Pick<
   renderChecker?: Checker;
   /** Leaves the items whose label holds this text, whatever its case and accents. */
   labelFilter?: string;
+  /** For callers that narrow the items themselves: what is found for another text shows from its beginning. */
+  searchText?: string;
   style?: StyleProp<ViewStyle>;
   id?: string;
   /** A plain column, for a few items within something that scrolls itself. It has no footer. */
@@ -123,6 +125,11 @@ export function ZSelectionList(props: ZSelectionListProps) {
     [pressLabel, renderContent, renderChecker, selection, onPressItem, isMultiple, disabled, showChecker, noPadding],
   );
 
+  const list = useRef<FlashListRef<SelectionListItem>>(null);
+  const { searchText = labelFilter } = props;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other items may come for the same text
+  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [searchText]);
+
   const hasSelectAll = Boolean(props.selectAll && isMultiple);
   const selectAllRow = (
     <SelectAllRow
@@ -147,6 +154,7 @@ export function ZSelectionList(props: ZSelectionListProps) {
   }
   return (
     <FlashList
+      ref={list}
       testID="ide2e-z-selection-list"
       nativeID={props.id}
       style={[styles.container, styles.scrolling, style]}

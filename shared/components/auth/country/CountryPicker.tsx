@@ -25,6 +25,7 @@ export function CountryPicker({ selectedCode, onChangeCode }: CountryPickerProps
       {found.length === 0 && <NoResultFooter />}
       <ZSelectionList
         items={found}
+        searchText={searchText}
         selected={selected ? [selected] : []}
         setSelected={([code = '']) => {
           const country = countryCodeMap.get(code);

@@ -74,6 +74,7 @@ export function RoomSelection(props: RoomSelectionProps) {
       <View style={styles.panel}>
         <RoomSelectionList
           roomCards={rooms.roomCards}
+          searchText={searchText}
           selected={selected}
           setSelected={setSelected}
           isLoadingMore={rooms.isLoading}

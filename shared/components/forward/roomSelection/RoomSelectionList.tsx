@@ -13,6 +13,7 @@ import { SimpleRoomCard } from './SimpleRoomCard';
 
 type RoomSelectionListProps = {
   roomCards: readonly RoomCard[];
+  searchText: string;
   selected: readonly string[];
   setSelected: (roomIds: readonly string[]) => void;
   isLoadingMore: boolean;

@@ -2,20 +2,13 @@ import { useEffect, useRef } from 'react';
 import type { Geolocation } from 'shared/core/domain/geolocation';
 import { Geocoding } from 'shared/core/geocoding';
 import { i18n } from 'shared/core/localisation';
-import type { Coordinates } from 'shared/core/runtime/helpers';
 import { wait } from 'shared/core/runtime/sagaHelpers';
 import { useCombinedRefs, useLatest } from 'shared/uiKit/hooks';
 import { hasCurrentGPSLocation, useCurrentGPSLocation } from '../useCurrentGPSLocation';
 import { MapDisplayer, type MapDisplayerHandle, type MapDisplayerProps } from './MapDisplayer';
 
-/** Longer than that, nobody is kept from sending where they are for want of its address. */
+/** Longer than that, nobody is kept from sending where they are for want of its address. It may still come. */
 const ADDRESS_MS = 3000;
-
-const nameHere = (coords: Coordinates): Promise<Geolocation> =>
-  Promise.race([
-    Geocoding.getGeolocationFromCoordinates(coords, i18n.language),
-    wait(ADDRESS_MS).then(() => ({ coords })),
-  ]);
 
 /** Starts where the phone is. Without any other place, that is the place. */
 export function MapDisplayerCenteredOnCurrentLocation({ ref, ...props }: MapDisplayerProps) {
@@ -32,10 +25,15 @@ export function MapDisplayerCenteredOnCurrentLocation({ ref, ...props }: MapDisp
     let isOver = false;
     // A position that came late finds the map elsewhere.
     map.current?.focusOnLocation({ coords: coordinates });
-    void nameHere(coordinates).then((place) => {
+    let proposed: Geolocation | undefined;
+    const propose = (place: Geolocation) => {
       // Somebody may have chosen another place meanwhile.
-      if (!isOver && !latest.current.location) latest.current.setLocation(place);
-    });
+      if (isOver || latest.current.location !== proposed) return;
+      proposed = place;
+      latest.current.setLocation(place);
+    };
+    void Geocoding.getGeolocationFromCoordinates(coordinates, i18n.language).then(propose);
+    void wait(ADDRESS_MS).then(() => proposed ?? propose({ coords: coordinates }));
     return () => {
       isOver = true;
     };
