@@ -1,22 +1,35 @@
 import { alerts } from 'platform/alerts';
-import { call, put, select, takeEvery } from 'typed-redux-saga';
+import { call, put, race, select, take, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
+import { untilReached } from '../../backend/untilReached';
 import type { Geolocation } from '../../domain/geolocation';
 import { ZSchemaUtils } from '../../domain/schema';
 import { i18n } from '../../localisation';
-import { showSuccess } from '../alert/actions';
+import { showError, showSuccess } from '../alert/actions';
 import { MemoryStateActions } from '../memory/actions';
 import { selectHasDeniedSetRoomLocation } from '../memory/selectors';
 import { selectRoom } from '../room/selectors';
 import { selectRoomSchema } from '../schema/selectors';
+import { UserActions } from '../user/actions';
 import { sendGeolocationMessage } from './actions';
 import { oncePerMessage, queueMessage } from './queueMessage';
 import { runSagaAsPromise } from './runSagaAsPromise';
 
 type SharedPlace = { roomId: string; geolocation: Geolocation };
 
+/** Waits for the network, as the message does that brings the place. */
 export function* setRoomLocationAndShowToast({ roomId, geolocation }: SharedPlace) {
-  yield* call(Api.setRoomLocationFromMessage, { roomId, geolocation });
+  try {
+    const { isSignedOut } = yield* race({
+      isSet: call(untilReached, () => Api.setRoomLocationFromMessage({ roomId, geolocation })),
+      isSignedOut: take(UserActions.userDisconnectedFromFirebase),
+    });
+    if (isSignedOut) return;
+  } catch (error) {
+    console.error('setRoomLocationFromMessage', error);
+    yield* put(showError({ title: i18n.t('updateGeolocationFailed') }));
+    return;
+  }
   yield* put(showSuccess({ title: i18n.t('successfulyUpdatedAddress') }));
 }
 

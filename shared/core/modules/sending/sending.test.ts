@@ -432,15 +432,21 @@ describe('a shared place', () => {
     return { app, send, buttons: mockShowAlert.mock.calls[0]?.[0].buttons };
   }
 
-  test('may become that of its room', async () => {
+  const done = { type: 'success', title: 'successfulyUpdatedAddress' };
+  test.each<[string, Failure | undefined, object]>([
+    ['becomes that of its room', undefined, done],
+    ['becomes that of its room when the network is back', 'network', done],
+    ["is said not to be that of a room that doesn't take it", { message: '' }, { title: 'updateGeolocationFailed' }],
+  ])('%s', async (_, failure, alert) => {
     const { app, buttons } = await share(undefined);
+    if (failure) mockDevice.failures.set('', failure);
     buttons?.[0]?.onPress?.();
-    await settle();
+    await jest.advanceTimersByTimeAsync(5_000);
     expect(mockDevice.calls.at(-1)).toEqual({
       name: 'setRoomLocationFromMessage',
       payload: { roomId: 'site', geolocation },
     });
-    expect(app.store.getState().alert).toMatchObject({ type: 'success', title: 'successfulyUpdatedAddress' });
+    expect(app.store.getState().alert).toMatchObject(alert);
   });
 
   test('is offered to its room until somebody declines', async () => {
