@@ -28,12 +28,13 @@ const getPoolId = (roomId: string) => (['crane', 'diary of cem'].includes(roomId
 
 /** How often each thing happens, compared with the others. */
 const frequencies = {
-  tap: 120,
-  type: 15,
+  tap: 300,
+  type: 40,
   goBack: 8,
   clickNotification: 14,
   openRoomLink: 6,
   openRoomWithoutNetwork: 6,
+  goOnWithoutNetwork: 12,
   loseRoom: 4,
   followInvitation: 6,
   signInByLink: 4,
@@ -47,14 +48,14 @@ const frequencies = {
 type Step = keyof typeof frequencies;
 
 const roles = ['button', 'link', 'tab', 'menuitem', 'checkbox', 'radio', 'switch'];
-const pressable = roles.map((role) => `[role=${role}]:visible`).join();
+const pressable = ['button', ...roles.map((role) => `[role=${role}]`)].map((kind) => `${kind}:visible`).join();
 const editable = 'input:visible, textarea:visible, [contenteditable=true]:visible';
 /**
  * What takes people or names from the conversations that links lead to, or the person out of the app. Its own questions
  * wait for an answer.
  */
 const forbidden =
-  /disconnect|delet|remove|leave|archive|account|workspace|company|call us|what.s new|support|chat with|privacy|terms|^Sam |^Name$/i;
+  /disconnect|delet|remove|leave|archive|account|workspace|company|call us|what.s new|support|chat with|privacy|terms|public|select all|^(Select )?Sam |^Name$/i;
 
 const place = { coords: { latitude: 50.63, longitude: 3.05 }, address: { description: 'Quay 3, Lille' } };
 const timespan = { start: new Date(), end: new Date(Date.now() + 3_600_000) };
@@ -126,7 +127,7 @@ async function readOpenPressables(page: Page) {
     elements.map((element) => {
       const { x, y, width, height } = element.getBoundingClientRect();
       const isOnTop = element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
-      return isOnTop ? element.ariaLabel || element.textContent || 'something without a name' : '';
+      return isOnTop ? element.ariaLabel || element.textContent || '' : '';
     }),
   );
   return names.flatMap((name, index) => (name && !forbidden.test(name) ? [{ name, index }] : []));
@@ -135,13 +136,13 @@ async function readOpenPressables(page: Page) {
 const readLines = async (page: Page) =>
   (await page.locator('body').innerText()).split('\n').filter((line) => line.trim());
 
-/** What nobody should see for long: an empty page, one that goes on waiting, the key of a text in its place. */
+/** What nobody should see for long: a page that leads nowhere, one that goes on waiting, the key of a text in its place. */
 async function readTroubles(page: Page): Promise<string[]> {
   const lines = await readLines(page);
   const waiting = page.locator('[role=progressbar]:not([aria-valuenow], [aria-hidden=true] *)');
   return [
     ...lines.filter((line) => /^[a-z]+[.A-Z][\w.]+$|{{|undefined|NaN|\[object/.test(line) && line !== 'plan.pdf'),
-    ...(lines.length === 0 ? ['nothing on the page'] : []),
+    ...((await readOpenPressables(page)).length === 0 ? ['nothing to tap'] : []),
     ...((await waiting.count()) > 0 ? ['something is awaited'] : []),
   ];
 }
@@ -269,6 +270,11 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       if (!roomId) return;
       random.pick([network.cut, network.fallSilent])();
       await clickNotification(roomId);
+      network.restore();
+    },
+    async goOnWithoutNetwork() {
+      random.pick([network.cut, network.fallSilent])();
+      for (const step of random.several(8, () => random.pick(['tap', 'tap', 'type'] as const))) await take[step]();
       network.restore();
     },
     async loseRoom() {
