@@ -1,6 +1,7 @@
 import type { RawColumn, RawProperty, Stored } from 'shared/core/backend/raw';
 import { poolMemberId, type ReadableDocuments } from '../documents/typedDocuments';
 import { type Language, readLanguage } from '../language';
+import { describePlace } from '../projections/messages';
 import type { Cell } from './types';
 
 const CHECKED: Record<Language, readonly [checked: string, unchecked: string]> = {
@@ -81,11 +82,7 @@ export function createValueWriter({ collection }: ReadableDocuments, poolId: str
         case 'date':
           return (hasTime(definition) ? moment : day).format(value);
         case 'geolocation':
-          // Five digits are a metre.
-          return (
-            value.address?.description ??
-            [value.coords.latitude, value.coords.longitude].map((angle) => angle.toFixed(5)).join(', ')
-          );
+          return describePlace(value);
         case 'join':
           return value.join(', ');
         case 'number': {
