@@ -23,7 +23,7 @@ test('the photos of a month are selected at once, and come as one archive', asyn
   await openGallery(page);
   await expect(page.getByText('Take your first pictures')).toBeVisible();
   await sendPhotos(backEnd, ...captions);
-  await expect(button(page, 'Select')).toHaveCount(PHOTO_COUNT);
+  await expect(button(page, 'Open media')).toHaveCount(PHOTO_COUNT);
   await month(page).tap();
   await expect(page.getByText(`${PHOTO_COUNT} selected photos`)).toBeVisible();
   await button(page, 'Select').first().tap();
@@ -51,7 +51,7 @@ test('photos of the gallery are looked at one by one, until their sender takes t
   await sendPhotos(backEnd, ...captions);
   await openRoom(page);
   await openGallery(page);
-  await button(page, 'Select').first().tap();
+  await button(page, 'Open media').first().tap();
   const carousel = page.getByRole('dialog').filter({ has: button(page, 'Share') });
   await expect(carousel).toContainText('Photo 10');
   const finger = await Finger.of(page);
@@ -64,7 +64,7 @@ test('photos of the gallery are looked at one by one, until their sender takes t
   await expect(carousel).toContainText('Photo 8');
   await button(page, 'close').tap();
   await expect(carousel).toHaveCount(0);
-  await expect(button(page, 'Select')).toHaveCount(PHOTO_COUNT - 1);
+  await expect(button(page, 'Open media')).toHaveCount(PHOTO_COUNT - 1);
 });
 
 test('documents are found by name, and back lets go of those that are selected before it leaves', async ({

@@ -143,7 +143,7 @@ test('photos are looked at where they were taken', async ({ backEnd, make, page,
   await expect(carousel(page)).toHaveCount(0);
   await cluster(page, 2).tap();
   await expect(page.getByText('Photos - 2/7')).toBeVisible();
-  await button(page, 'Select').first().tap();
+  await button(page, 'Open media').nth(1).tap();
   await expect(carousel(page)).toContainText('West');
   await button(page, 'close').tap();
   const messages = (await backEnd.readAll('messages-projection-2n')) as { id: string; optimisticId: string }[];

@@ -139,7 +139,7 @@ test('an archived room is found again by the filter, and brought back', async ({
 
   await filterButton(page).tap();
   await button(page, 'Visibility').tap();
-  await page.getByRole('switch', { name: 'Archived conversations' }).tap();
+  await page.getByText('Archived conversations').tap();
   await page.goBack();
   await expect(page.getByText('Archived, My conversations')).toBeVisible();
   await applyFilters(page);

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
-import { button } from './support/page';
+import { button, field, waitUntilKept } from './support/page';
 import { openRoom } from './support/site';
 
 /** Ann and Ben run the workspace. The site is theirs and Cleo's; Dan and Eve aren't in it. */
@@ -126,6 +126,25 @@ test('a conversation opened by a link is pinned, however far down the list it st
   await button(page, 'Back').tap();
   await button(page, 'Close').tap();
   await expect(roomCard(page).first()).toHaveText('Old shed');
+});
+
+test('a name written without network is there for everybody in the end, though the app was closed meanwhile', async ({
+  backEnd,
+  page,
+  signIn,
+}) => {
+  const titleOfSite = async () => (await backEnd.read('rooms/site'))?.record;
+  await signIn('ann');
+  await openInformation(page);
+  await waitUntilKept(page);
+  await page.context().setOffline(true);
+  await field(page, 'Name').fill('Old pier');
+  await field(page, 'Name').blur();
+  await expect(page.getByText("It will be sent as soon as you're back online.")).toBeVisible();
+  await page.reload();
+  await expect(roomCard(page)).toHaveText('Old pier');
+  await page.context().setOffline(false);
+  await expect.poll(titleOfSite, { timeout: 30_000 }).toMatchObject({ properties: { title: { value: 'Old pier' } } });
 });
 
 test('a conversation is deleted once its name is typed, and everybody is led out of it', async ({

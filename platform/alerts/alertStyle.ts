@@ -12,6 +12,15 @@ export const alertStyle = `
     font: 1rem/1.4 Apercu, system-ui, sans-serif;
     box-shadow: 0 8px 32px rgb(0 0 0 / 20%);
   }
+  /* A long text scrolls above the answers, which stay in sight. */
+  .alert[open] {
+    display: flex;
+    flex-direction: column;
+  }
+  .alert h2,
+  .alert footer {
+    flex-shrink: 0;
+  }
   .alert::backdrop {
     background: rgb(0 0 0 / 50%);
   }
@@ -22,6 +31,7 @@ export const alertStyle = `
   .alert p {
     margin: 8px 0 0;
     white-space: pre-line;
+    overflow-y: auto;
   }
   .alert p:empty {
     display: none;

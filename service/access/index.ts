@@ -51,10 +51,12 @@ const rules: { readonly [Name in keyof RawCollections | 'pools/*/poolPrivate']: 
   schemaViews: colleague,
   workflows: colleague,
   'planning-read-resource-1n': colleague,
-  'planning-assignation-details-1n': (person, { poolId, userId, roomId }) =>
-    userId === person.userId
-      ? person.isIn(poolId)
-      : person.isColleagueIn(poolId) && (!roomId || person.readsRoom(roomId)),
+  'planning-assignation-details-1n': (person, { poolId, userId, roomId, visibleFor }) => {
+    if (userId === person.userId) return person.isIn(poolId);
+    if (!person.isColleagueIn(poolId)) return false;
+    if (roomId) return person.readsRoom(roomId);
+    return !visibleFor || person.isAmong({ poolId, visibleFor: new Set(visibleFor) });
+  },
   'pools/*/poolPrivate': (person, _, poolId) => person.isAdministratorOf(poolId),
 
   rooms: roomReaderById,

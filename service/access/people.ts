@@ -15,6 +15,8 @@ export interface Person {
   /** Belongs to the pool's own staff. */
   isColleagueIn(poolId: string): boolean;
   isAdministratorOf(poolId: string): boolean;
+  /** By name or by role. */
+  isAmong(viewers: Room): boolean;
   readsRoom(roomId: string): boolean;
   readsRecord(recordId: string): boolean;
   /** Shares a room with that user. */
@@ -72,14 +74,14 @@ export function createPeople(store: DocumentStore) {
       isIn: (poolId) => rankIn(poolId) >= rank.external,
       isColleagueIn: (poolId) => rankIn(poolId) >= rank.standard,
       isAdministratorOf: (poolId) => rankIn(poolId) >= rank.administrator,
+      isAmong: ({ poolId, visibleFor }) =>
+        person.isIn(poolId) &&
+        (visibleFor.has(userId) ||
+          (visibleFor.has('pool') && person.isColleagueIn(poolId)) ||
+          (visibleFor.has('administrator') && person.isAdministratorOf(poolId))),
       readsRoom(roomId) {
         const room = roomOf(roomId);
-        if (!room || !person.isIn(room.poolId)) return false;
-        return (
-          room.visibleFor.has(userId) ||
-          (room.visibleFor.has('pool') && person.isColleagueIn(room.poolId)) ||
-          (room.visibleFor.has('administrator') && person.isAdministratorOf(room.poolId))
-        );
+        return room !== undefined && person.isAmong(room);
       },
       readsRecord(recordId) {
         const roomId =

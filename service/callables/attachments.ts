@@ -8,7 +8,7 @@ import { readPictureType } from '../images/copyPicture';
 import type { uploadedFile } from './payloads';
 import type { CallContext } from './types';
 
-type UploadedFile = z.infer<typeof uploadedFile>;
+export type UploadedFile = z.infer<typeof uploadedFile>;
 
 export type MeasuredFile<File extends UploadedFile = UploadedFile> = File & { size?: RawSize };
 

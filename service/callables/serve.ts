@@ -30,7 +30,7 @@ export const serve = <Names extends CallName>(calls: { readonly [Name in Names]:
 
 type PreparedDefinition<Payload, Prepared, Answer> = OncePerRequestId<Payload> & {
   payload: ZodType<Payload>;
-  split?(payload: Payload): readonly Payload[];
+  split?(payload: Payload, prepared: Prepared): readonly Payload[];
   prepare(context: PreparationContext, payload: Payload): Promise<Prepared>;
   run(context: CallContext, payload: Payload, prepared: Prepared): Answer;
 };

@@ -49,7 +49,7 @@ export type Callable = {
    * For long lists: parts of the payload, each with a transaction of its own, between which others are served. What an
    * earlier part wrote stays when a later one fails, so `prepare` should have found out whether any would.
    */
-  split?(payload: unknown): readonly unknown[];
+  split?(payload: unknown, prepared: unknown): readonly unknown[];
   /** Reads and writes in one transaction: all it wrote is gone when it throws. */
   run(context: CallContext, payload: unknown, prepared: unknown): unknown;
 };

@@ -26,9 +26,14 @@ const PART_BYTES = 256 * 1024;
  */
 function createNaming() {
   const taken = new Set<string>();
+  /** Where counting goes on: phones give thousands of photos one name. */
+  const nextNumbers = new Map<string, number>();
   return (stem: string, extension = '') => {
+    const wanted = `${stem}/${extension}`.toLowerCase();
     let name = stem + extension;
-    for (let number = 2; taken.has(name.toLowerCase()); number += 1) name = `${stem} (${number})${extension}`;
+    let number = nextNumbers.get(wanted) ?? 2;
+    for (; taken.has(name.toLowerCase()); number += 1) name = `${stem} (${number})${extension}`;
+    nextNumbers.set(wanted, number);
     taken.add(name.toLowerCase());
     return name;
   };

@@ -49,7 +49,7 @@ const TEXTS: Record<Language, Texts> = {
     members: 'Mitglieder',
     status: 'Status',
     statuses: ['Zu erledigen', 'In Arbeit', 'Erledigt'],
-    labels: 'Etiketten',
+    labels: 'Labels',
     choices: { site: ['Baustelle', 'orange'], trade: ['Gewerk', 'brown'], office: ['Büro', 'grey'] },
     responsible: 'Verantwortlich',
     address: 'Adresse',

@@ -72,13 +72,24 @@ export async function describeRoom(
       },
     ];
   }
-  const said = collection('messages-projection-2n')
-    .find({ equal: { roomId }, orderBy: [{ field: ['createdAt'], descending: false }] })
-    .filter(({ fields }) => isInRange(fields.createdAt));
   const messages: Answer[] = [];
-  for (let start = 0; start < said.length; start += MESSAGES_AT_ONCE) {
-    const some = said.slice(start, start + MESSAGES_AT_ONCE);
-    messages.push(...(await doInTurn(() => some.flatMap(({ fields }) => toAnswer(fields)))));
+  let startAt: { values: readonly [Date, string]; before: false } | undefined;
+  for (let isOver = !includeDocuments && !includeMessages; !isOver; ) {
+    await doInTurn(() => {
+      const some = collection('messages-projection-2n').find({
+        equal: { roomId },
+        orderBy: [
+          { field: ['createdAt'], descending: false },
+          { field: 'id', descending: false },
+        ],
+        startAt,
+        limit: MESSAGES_AT_ONCE,
+      });
+      messages.push(...some.flatMap(({ fields }) => (isInRange(fields.createdAt) ? toAnswer(fields) : [])));
+      const last = some.at(-1);
+      if (last) startAt = { values: [last.fields.createdAt, idOf(last)], before: false };
+      isOver = some.length < MESSAGES_AT_ONCE;
+    });
   }
 
   const { properties } = room.record;

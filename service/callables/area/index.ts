@@ -109,7 +109,7 @@ export function createCallableArea(dependencies: Dependencies): Area {
       refuseServed(callable, context, payload);
       const prepared = await callable.prepare?.(context, payload);
 
-      const parts = callable.split?.(payload) ?? [payload];
+      const parts = callable.split?.(payload, prepared) ?? [payload];
       let answer = '';
       for (const [at, part] of parts.entries()) {
         if (at > 0) await setImmediate();

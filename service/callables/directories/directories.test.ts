@@ -154,7 +154,11 @@ test('rooms begin with the directories that their pool wants', async () => {
     { id: '0', name: 'A', directories: [{ id: '1', name: 'B', directories: [{ id: '2', name: 'C' }] }] },
   ];
   expect(await codeOf(call('owner', 'setDefaultDirectoryTree', { poolId: 'pool', tree }))).toBe('done');
-  expect(await codeOf(call('owner', 'setDefaultDirectoryTree', { poolId: 'pool', tree: tooDeep }))).not.toBe('done');
+  const below = Array.from({ length: 20 }, (_, at) => ({ id: `${at}`, name: `${at}` }));
+  const tooMany = below.map((directory) => ({ ...directory, directories: below }));
+  for (const refused of [tooDeep, tooMany]) {
+    expect(await codeOf(call('owner', 'setDefaultDirectoryTree', { poolId: 'pool', tree: refused }))).not.toBe('done');
+  }
   const room = { poolId: 'pool', members: ['owner'], recordProperties: {} };
   const { result } = await call('owner', 'createRoomFromRecord', room);
   expect(treeOf(String(result))).toBe('Plans 1(Floors 2), Photos 1');
@@ -211,6 +215,49 @@ test('uploaded files get a message each, once, also when the answer was lost', a
   ]);
   const sent = messages.find({ equal: { roomId }, orderBy: [{ field: ['createdAt'], descending: false }] });
   expect(sent.map(idOf)).toEqual(filed.map(({ messageId }) => messageId));
+});
+
+test('hundreds of uploads keep their order, let others through, and are refused before the first when there is no place', async () => {
+  const roomId = openRoom();
+  const { id: directoryId } = make.makeDirectory({ roomId });
+  const files = Array.from({ length: 200 }, (_, at) => ({
+    filename: `${at}.pdf`,
+    storagePath: `rooms/${roomId}/${at}.pdf`,
+  }));
+  for (const { storagePath } of files) await service.files.write(storagePath, Buffer.from('a plan'));
+  const answered: string[] = [];
+  const note = (name: string) => () => answered.push(name);
+  const filing = call('ann', 'addDirectoryFiles', { roomId, directoryId, files }).then(note('files'));
+  await call('ben', 'identifyUser', {}).then(note('ben'));
+  await filing;
+  expect(answered).toEqual(['ben', 'files']);
+
+  const names = files.map(({ filename }) => filename);
+  const filed = directories().get(directoryId)?.fields.files ?? [];
+  expect(filed.map(({ name }) => name)).toEqual(names);
+  const messages = typedDocuments(service.documents).collection('messages-projection-2n');
+  const findSent = () => messages.find({ equal: { roomId }, orderBy: [{ field: ['createdAt'], descending: false }] });
+  expect(findSent().map(idOf)).toEqual(filed.map(({ messageId }) => messageId));
+
+  const [first] = filed;
+  if (!first) throw new Error('Nothing was filed');
+  const others = Array.from({ length: 1790 }, (_, at) => ({ ...first, messageId: `other-${at}` }));
+  directories().update(directoryId, { files: [...filed, ...others] });
+  const more = files
+    .slice(0, 20)
+    .map(({ filename }) => ({ filename, storagePath: `rooms/${roomId}/more-${filename}` }));
+  for (const { storagePath } of more) await service.files.write(storagePath, Buffer.from('another plan'));
+  const add = (some: object[]) => codeOf(call('ann', 'addDirectoryFiles', { roomId, directoryId, files: some }));
+  expect(await add(more)).toBe('TooManyFiles');
+  expect(findSent()).toHaveLength(200);
+  expect([await add(files), await add(more.slice(0, 10))]).toEqual(['done', 'done']);
+
+  for (const name of ['A', 'B', 'C', 'D']) {
+    directories().update(make.makeDirectory({ roomId, name }).id, { files: Array.from({ length: 2000 }, () => first) });
+  }
+  const { id: empty } = make.makeDirectory({ roomId });
+  const file = { roomId, directoryId: empty, messageIds: [first.messageId] };
+  expect(await codeOf(call('ann', 'addDirectoryFilesFromMessages', file))).toBe('TooManyFilesInRoom');
 });
 
 test('a directory comes as one archive, in which those below it are folders, and stores nothing twice', async () => {

@@ -7,13 +7,27 @@ import { coordinates, documentId, listOf, shortText, uploadedFile } from '../pay
 import { requireGranted, requireRoom } from '../rights';
 import { prepared, serve } from '../serve';
 import { archiveDirectory } from './archive';
-import { fileMessages, fileUploads, unfileMessages } from './files';
-import { addDirectory, moveDirectory, removeDirectory, renameDirectory, requireDirectory, requireTidier } from './tree';
+import { fileMessages, fileUploads, requirePlaceFor, sendUploads, unfileMessages } from './files';
+import {
+  addDirectory,
+  countDirectories,
+  moveDirectory,
+  removeDirectory,
+  renameDirectory,
+  requireDirectory,
+  requireTidier,
+} from './tree';
 
 const reference = { roomId: documentId, directoryId: documentId };
 
+/** Each is told to all who are in the room, and nobody else is served meanwhile. */
+const FILES_AT_ONCE = 10;
+
 /** Blanks alone are no name. */
 const name = shortText.trim().min(1);
+
+/** Every new room gets them all, and hundreds of rooms may be imported at once. */
+const MOST_DEFAULT_DIRECTORIES = 200;
 
 /** As deep as directories go. What lies deeper is refused: left out, it would seem to be saved. */
 const defaultTree = z
@@ -27,7 +41,8 @@ const defaultTree = z
         .optional(),
     }),
   )
-  .max(30);
+  .max(30)
+  .refine((tree) => countDirectories(tree) <= MOST_DEFAULT_DIRECTORIES, 'Too many directories');
 
 /** The calls that put the files of a room in order. */
 export const directoryCallables = serve<keyof DirectoryCalls>({
@@ -76,11 +91,31 @@ export const directoryCallables = serve<keyof DirectoryCalls>({
       ...reference,
       files: listOf(uploadedFile.extend({ text: text.optional(), coords: coordinates.optional() })),
     }),
-    prepare: ({ files }, { roomId, files: uploaded }) =>
-      measureUploadedFiles(files, uploadFolderOfRoom(roomId), uploaded),
-    run(context, { files: _, ...directory }, measured) {
+    async prepare(context, { files: uploaded, ...directory }) {
       requireWriter(context, directory.roomId);
-      fileUploads(context, requireDirectory(context, directory), measured);
+      requirePlaceFor(context, requireDirectory(context, directory), uploaded);
+      return measureUploadedFiles(context.files, uploadFolderOfRoom(directory.roomId), uploaded);
+    },
+    // The directory takes them together, at the end: whoever follows the room gets it whole with each change.
+    split({ files, ...directory }) {
+      const parts = [{ ...directory, files }];
+      for (let end = files.length; end > 0 && files.length > FILES_AT_ONCE; end -= FILES_AT_ONCE) {
+        parts.unshift({ ...directory, files: files.slice(Math.max(0, end - FILES_AT_ONCE), end) });
+      }
+      return parts;
+    },
+    run(context, { files, ...reference }, measured) {
+      requireWriter(context, reference.roomId);
+      const directory = requireDirectory(context, reference);
+      if (files.length <= FILES_AT_ONCE) {
+        const paths = new Set(files.map(({ storagePath }) => storagePath));
+        sendUploads(
+          context,
+          directory,
+          measured.filter(({ storagePath }) => paths.has(storagePath)),
+        );
+      }
+      if (files.length === measured.length) fileUploads(context, directory, files);
     },
   }),
 

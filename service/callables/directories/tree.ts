@@ -104,14 +104,26 @@ export function moveDirectory(
 
 type DefaultTree = NonNullable<FieldsOf<`pools/${string}/poolPrivate`>['defaultDirectoryTree']>;
 
+const defaultTreeOf = ({ documents }: ReadingContext, poolId: string): DefaultTree =>
+  documents.collection(`pools/${poolId}/poolPrivate`).get('admin')?.fields.defaultDirectoryTree ?? [];
+
+export const countDirectories = (tree: DefaultTree): number =>
+  tree.reduce((count, { directories = [] }) => count + 1 + countDirectories(directories), 0);
+
+export const countDefaultDirectories = (context: ReadingContext, poolId: string): number =>
+  countDirectories(defaultTreeOf(context, poolId));
+
 /** What the pool's administrators want every room to begin with. */
 export function addDefaultDirectories(context: CallContext, poolId: string, roomId: string): void {
-  const make = createMakers(context.documents);
-  const add = (tree: DefaultTree, parentDirectoryId?: string): void => {
-    for (const { name, directories = [] } of tree) {
-      const { id } = make.makeDirectory({ id: context.createId(), roomId, name, parentDirectoryId });
-      add(directories, id);
+  // The room is new: they needn't be put among others, which takes far longer.
+  const add = (tree: DefaultTree, parentDirectoryId: string, depth: number): void => {
+    for (const [index, { name, directories = [] }] of tree.entries()) {
+      const id = context.createId();
+      const deepestChildDepth = directories.length > 0 ? depth + 1 : 0;
+      const place = { roomId, parentDirectoryId, index, depth, deepestChildDepth };
+      directoriesOf(context).set(id, { ...place, name, files: [] });
+      add(directories, id, depth + 1);
     }
   };
-  add(context.documents.collection(`pools/${poolId}/poolPrivate`).get('admin')?.fields.defaultDirectoryTree ?? []);
+  add(defaultTreeOf(context, poolId), nullId, 1);
 }

@@ -22,7 +22,7 @@ function describeRoomActivity(context: CallContext, roomId: string, poolId: stri
   if (room.poolId !== poolId) throw notFound('Room');
   const [planned] = context.documents
     .collection('planning-assignation-details-1n')
-    .find({ equal: { roomId }, limit: 1 });
+    .find({ equal: { roomId }, orderBy: [{ field: ['timespan', 'end'], descending: false }], limit: 1 });
   return {
     ...describeRoomWork(context.documents, room, userId),
     roomId,
@@ -124,8 +124,11 @@ export const planningCallables = serve<Exclude<keyof PlanningCalls, 'searchPlann
   editAssignationTimespan: {
     payload: z.object({ assignationId: documentId, ...span }),
     run(context, { assignationId, ...times }) {
-      requireAssignation(context, assignationId);
-      return changeAssignation(context, assignationId, { timespan: toTimespan(times) });
+      const { roomId, userId } = requireAssignation(context, assignationId);
+      // What was past still shows the room as it was then.
+      const room = roomId ? context.documents.collection('rooms').get(roomId)?.fields : undefined;
+      const work = room && describeRoomWork(context.documents, room, userId);
+      return changeAssignation(context, assignationId, { ...work, timespan: toTimespan(times) });
     },
   },
 

@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Caller, signIn } from '../../../testing/caller';
+import { createReadAccess } from '../../access';
 import { typedDocuments } from '../../documents/typedDocuments';
 import { createMakers } from '../../makers';
 import { type Service, startService } from '../../service';
@@ -34,7 +35,9 @@ beforeAll(async () => {
   make.makePool({ id: 'pool' });
   make.makePool({ id: 'elsewhere' });
   make.makeUser({ id: 'office', pools: { pool: 'administrator' } });
+  make.makeUser({ id: 'chief', pools: { pool: 'administrator' } });
   make.makeUser({ id: 'mason', pools: { pool: 'standard' } });
+  make.makeUser({ id: 'clerk', pools: { pool: 'standard' } });
   make.makeUser({ id: 'guest', pools: { pool: 'external' } });
   make.makeUser({ id: 'rival', pools: { elsewhere: 'owner' } });
   for (const id of ['quay', 'yard']) {
@@ -76,6 +79,34 @@ test('work in a room shows its name, its place and whether one may enter, as the
   await ask('deleteRoom', { roomId: 'yard' });
   expect(readAssignation(id)).toMatchObject({ activityName: 'yard' });
   expect(readAssignation(id)?.roomId).toBeUndefined();
+});
+
+test('work in a room that is gone names it to nobody who never saw it', async () => {
+  for (const visibility of ['private', 'administrator', 'pool'] as const) {
+    const recordProperties = { title: { columnType: 'shortText', value: `The ${visibility} one` } };
+    const roomId = await ask('createRoomFromRecord', { poolId: 'pool', members: ['office'], recordProperties });
+    await ask('toggleRoomVisibility', { roomId, visibility });
+    const path = `planning-assignation-details-1n/${await plan('createAssignationFromRoom', { ...mason, roomId })}`;
+    const findReaders = () => {
+      const document = service.documents.get(path);
+      const access = createReadAccess(service.documents);
+      const people = ['office', 'chief', 'mason', 'clerk', 'rival'];
+      return people.filter((userId) => document && access.mayRead({ userId }, document));
+    };
+    const readers = findReaders();
+    await ask('deleteRoom', { roomId });
+    expect(read(path)).toMatchObject({ activityName: `The ${visibility} one` });
+    expect([visibility, findReaders()]).toEqual([visibility, readers]);
+  }
+});
+
+test('work of last week that is planned anew shows its room as it is now', async () => {
+  const past = { start: '2020-01-01T08:00:00Z', end: '2020-01-01T17:00:00Z' };
+  const id = await plan('createAssignationFromRoom', { ...mason, ...past, roomId: 'quay' });
+  await ask('setRoomEmoji', { roomId: 'quay', emoji: '🎓' });
+  expect(readAssignation(id)).not.toMatchObject({ emoji: '🎓' });
+  await ask('editAssignationTimespan', { assignationId: id, ...shift });
+  expect(readAssignation(id)).toMatchObject({ emoji: '🎓' });
 });
 
 test('a new role and a new name show in the planning', async () => {

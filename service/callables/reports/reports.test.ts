@@ -219,6 +219,18 @@ test('a room is reported with its records and messages', async () => {
     expect(text).toContain(expected);
 });
 
+test('a long conversation is reported whole and in its order', async () => {
+  const { id: roomId } = make.makeRoom({ poolId: 'pool', memberIds: ['owner'] });
+  const lines = Array.from({ length: 1100 }, (_, at) => `Line ${at}.`);
+  make.makeMessages(
+    roomId,
+    lines.map((text) => ({ text })),
+  );
+  const filters = { includeDocuments: false, includeMessages: true };
+  const { result } = await call('owner', 'generateRoomReport', { roomId, templateId: 'room-docx', filters });
+  expect(look(await download((result as File).downloadUrl)).text.match(/Line \d+\./g)).toEqual(lines);
+});
+
 test('of thousands of records that were chosen, a room is reported with those that are left', async () => {
   const goneIds = Array.from({ length: 5000 }, (_, index) => `gone-${index}`);
   const reportOn = async (folderIds: string[]) => {
@@ -228,6 +240,17 @@ test('of thousands of records that were chosen, a room is reported with those th
   };
   expect(await reportOn(goneIds)).not.toContain('First line');
   expect(await reportOn([...goneIds, folderId])).toContain('First line');
+});
+
+test('whoever chooses a stranger by their id learns no name', async () => {
+  make.makeUser({ id: 'stranger', username: 'Rita Rossi' });
+  const { id: roomId } = make.makeRoom({ poolId: 'pool', memberIds: ['owner'] });
+  const properties = { responsible: { columnType: 'user', value: ['stranger', 'owner'] } };
+  expect(await call('owner', 'editRoomRecord', { roomId, properties })).toMatchObject({ status: 200 });
+  const filters = { includeDocuments: false, includeMessages: false };
+  const { result } = await call('owner', 'generateRoomReport', { roomId, templateId: 'room-docx', filters });
+  const { text } = look(await download((result as File).downloadUrl));
+  expect([text.includes('Olga Moreau'), text.includes('Rita Rossi')]).toEqual([true, false]);
 });
 
 test('nobody reports on what they do not see', async () => {

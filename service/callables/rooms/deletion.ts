@@ -1,7 +1,7 @@
 import { setImmediate } from 'node:timers/promises';
 import type { Database } from '../../database';
 import { type FieldsOf, idOf, roomMemberId } from '../../documents/typedDocuments';
-import { showRoomInPlanning } from '../../projections/planning';
+import { keepWorkOfRoom } from '../../projections/planning';
 import { hideRoomFromMember } from '../../projections/roomCards';
 import { deleteUnusedFile } from '../attachments';
 import type { CallContext } from '../types';
@@ -57,17 +57,17 @@ function deleteSome(stores: Stores, roomId: string): boolean {
 export function deleteRoom(
   { now, ...stores }: Stores & Pick<CallContext, 'now'>,
   id: string,
-  { members }: FieldsOf<'rooms'>,
+  room: FieldsOf<'rooms'>,
 ): void {
   const { documents } = stores;
   const { collection } = documents;
-  for (const userId of Object.keys(members)) {
+  for (const userId of Object.keys(room.members)) {
     hideRoomFromMember(documents, id, userId, now);
     collection('userRooms').delete(roomMemberId(id, userId));
   }
   collection('roomSchemaVisibilities-projection-41').delete(id);
   collection('rooms').delete(id);
-  showRoomInPlanning(documents, id, now);
+  keepWorkOfRoom(documents, id, room, now);
   if (deleteSome(stores, id)) collection('deletedRooms').set(id, { roomId: id });
 }
 

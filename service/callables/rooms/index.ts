@@ -1,8 +1,8 @@
 import type { RoomCalls, SharepointCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
-import { idOf } from '../../documents/typedDocuments';
 import { forbidden, notFound } from '../../http/refusal';
 import { columnsOf } from '../../makers';
+import { countDefaultDirectories } from '../directories/tree';
 import { documentId, emoji, listOf, shortText } from '../payloads';
 import { geolocation, propertyInputs } from '../recordProperties';
 import { isSuperadmin, requireGranted, requireRoom } from '../rights';
@@ -31,17 +31,21 @@ const importedRooms = listOf(z.object({ record: propertyInputs, members })).refi
   'Too many members',
 );
 
-/** A room takes as long as five members of one. A group takes some 30 ms, in which nobody else is served. */
+/**
+ * A room takes as long as five members of one, and a member as long as five of the directories that it begins with. A
+ * group takes some 30 ms, in which nobody else is served.
+ */
 const MOST_WORK_AT_ONCE = 60;
 
-function inGroups<Room extends { members: readonly string[] }>(rooms: readonly Room[]): Room[][] {
+function inGroups<Room extends { members: readonly string[] }>(rooms: readonly Room[], directories: number): Room[][] {
   const groups: Room[][] = [[]];
   let work = 0;
   for (const room of rooms) {
-    work += 5 + room.members.length;
+    const workOfRoom = 5 + room.members.length + directories / 5;
+    work += workOfRoom;
     if (work > MOST_WORK_AT_ONCE) {
       groups.push([]);
-      work = 5 + room.members.length;
+      work = workOfRoom;
     }
     groups.at(-1)?.push(room);
   }
@@ -63,8 +67,9 @@ export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> 
     async prepare(context, { poolId, rooms }) {
       requireGranted(context, poolId, 'Room.create');
       requirePoolMembers(context, poolId, [...new Set(rooms.flatMap((room) => room.members))]);
+      return countDefaultDirectories(context, poolId);
     },
-    split: ({ poolId, rooms }) => inGroups(rooms).map((group) => ({ poolId, rooms: group })),
+    split: ({ poolId, rooms }, directories) => inGroups(rooms, directories).map((group) => ({ poolId, rooms: group })),
     run: (context, { poolId, rooms }) => void createRooms(context, poolId, rooms),
   }),
 
@@ -107,8 +112,6 @@ export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> 
         requireGranted(context, poolId, 'Members.view');
       }
       changeRoom(context, roomId, { visibility, visibleFor: [...Object.keys(members), visibility] });
-      const records = context.documents.collection('modularFolders-projection-2n');
-      for (const record of records.find({ equal: { roomId } })) records.update(idOf(record), { visibility });
     },
   },
 

@@ -3,6 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { Color, type ColorValue, Icon, type IconName, Pressable } from 'shared/uiKit';
 import { IconSize } from 'shared/uiKit/theme';
 
+/** What a glove wants. */
+const TOUCH_SIZE = 44;
+
 type Ticked = { checked: boolean; semiChecked?: boolean };
 
 export function getIconName({ checked, semiChecked = false }: Ticked): IconName {
@@ -42,6 +45,7 @@ export function Checkbox(props: CheckboxProps) {
       accessibilityLabel={t(checked ? 'unselect' : 'select')}
       aria-checked={props.semiChecked ? 'mixed' : checked}
       disabled={disabled}
+      hitSlop={Math.max(0, (TOUCH_SIZE - size) / 2)}
       onPress={() => onPress(!checked)}
       style={[styles.box, { width: size, height: size }]}
     >

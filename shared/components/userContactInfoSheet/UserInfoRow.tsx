@@ -28,7 +28,7 @@ export function UserInfoRow({ value, iconName, onPress, renderCopyButton, isLoad
         {isLoading ? (
           <Skeleton isText height={FontSize.BODY} width="80%" />
         ) : (
-          <Text color={color} numberOfLines={1}>
+          <Text color={color} numberOfLines={2}>
             {value || t('userContactInfo.emptyInformation')}
           </Text>
         )}

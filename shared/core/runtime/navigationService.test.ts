@@ -107,3 +107,18 @@ test.each([
   expect(navigationService.getCurrentRoomId()).toBe(expected);
   expect(navigationService.getCurrentScreenName()).toBe(tab);
 });
+
+test.each([
+  ['r1', { routeName: 'Map' }],
+  ['r2', undefined],
+])('back from the room %s, entered while r1 was open from the map', (roomId, backOptions) => {
+  const container = makeContainer('Home');
+  const open = { name: 'Conversation', params: { roomId: 'r1', backOptions: { routeName: 'Map' } } };
+  const stack = { index: 2, routes: [{ name: 'Home' }, open, { name: 'Camera' }] };
+  container.set({ index: 0, routes: [{ name: 'HomeStack', state: stack }] });
+  const dispatch = jest.spyOn(container, 'dispatch').mockImplementation();
+  navigationService.navigate('Conversation', { roomId });
+  expect(dispatch).toHaveBeenCalledWith(
+    expect.objectContaining({ payload: expect.objectContaining({ params: { roomId, backOptions } }) }),
+  );
+});

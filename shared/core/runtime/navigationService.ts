@@ -69,11 +69,21 @@ export class NavigationService {
   navigate(screen: string, params?: RouteParams): void {
     if (params?.push === true) {
       this.dispatch(StackActions.push(screen, params));
+    } else if (screen === 'Conversation') {
+      this.dispatch(CommonActions.navigate(screen, this.keepWayBack(params), { pop: true }));
     } else if (CONVERSATION_TABS.includes(screen)) {
-      this.dispatch(CommonActions.navigate('Conversation', { ...params, screen }, { pop: true }));
+      this.dispatch(CommonActions.navigate('Conversation', { ...this.keepWayBack(params), screen }, { pop: true }));
     } else {
       this.dispatch(CommonActions.navigate(screen, params, { pop: true }));
     }
+  }
+
+  /** A conversation that people return to, as after a photo, still leads back to where they had opened it. */
+  private keepWayBack(params: RouteParams | undefined): RouteParams | undefined {
+    const stack = activeRouteOf(this.getRootState())?.state;
+    const open = stack?.routes.findLast(({ name }) => name === 'Conversation')?.params as RouteParams | undefined;
+    if (!open?.backOptions || open.roomId !== params?.roomId) return params;
+    return { backOptions: open.backOptions, ...params };
   }
 
   replace(screen: string, params?: RouteParams): void {

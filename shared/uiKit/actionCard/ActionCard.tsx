@@ -37,6 +37,7 @@ export const BaseActionCard = ({
     accessibilityLabel={accessibilityLabel}
     accessibilityValue={accessibilityValue ? { text: accessibilityValue } : undefined}
     disabled={disabled}
+    hitSlop={Spacing.S4}
     onPress={() => onPress?.()}
     style={dimmedWhilePressed(styles.card)}
     {...withFocusableAttribute}

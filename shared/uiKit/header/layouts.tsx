@@ -42,7 +42,8 @@ export function ComplexHeaderLayout(props: ComplexHeaderLayoutProps) {
   const { headerLeft, headerRight, headerOverflow = false, centerHeader = true, header, headerTitle } = props;
   const [leftWidth, setLeftWidth] = useState(0);
   const [rightWidth, setRightWidth] = useState(0);
-  // Who needs large texts needs them whole: the title then leaves the middle when it would be cut there.
+  // Who needs large texts needs them whole: the title then leaves the middle, or takes a second line,
+  // when it would be cut there.
   const mayLeaveMiddle = useFontScale() > 1 && Boolean(headerTitle);
   const getSideStyle = (ownWidth: number): ViewStyle => {
     if (!centerHeader) return {};
@@ -60,7 +61,13 @@ export function ComplexHeaderLayout(props: ComplexHeaderLayoutProps) {
       )}
       <View style={[styles.middle, centerHeader && styles.centred, centerHeader && mayLeaveMiddle && styles.fitted]}>
         {headerTitle ? (
-          <Text weight="medium" size="TITLE" numberOfLines={1} style={styles.title} accessibilityRole="header">
+          <Text
+            weight="medium"
+            size="TITLE"
+            numberOfLines={mayLeaveMiddle ? 2 : 1}
+            style={styles.title}
+            accessibilityRole="header"
+          >
             {headerTitle}
           </Text>
         ) : (

@@ -20,7 +20,8 @@ function onKeyDown(event: KeyboardEvent): void {
  * some to spare, each of which knows how many come before it.
  */
 type Entry = { readonly spare: number } | null;
-const SPARE_ENTRIES = 5;
+/** As many as anybody goes back in a row, from the history of a record to the list of conversations and out. */
+const SPARE_ENTRIES = 12;
 let spare = 0;
 let isLeaving = false;
 

@@ -2,6 +2,7 @@ import type { Ref } from 'react';
 import { View } from 'react-native';
 import { Avatar, type AvatarProps } from '../avatar';
 import { Icon, type IconProps } from '../icons';
+import { useFontScale } from '../phone/textScale';
 import { Text } from '../text';
 import { Spacing } from '../theme';
 import { rowStyles } from './rowStyles';
@@ -27,6 +28,7 @@ type Details = { avatarProps?: AvatarProps; details?: string };
 
 /** A row for a person or a room. */
 export function ZSelectionListItemDetailed({ item, noPadding, ref }: ItemProps & { ref?: Ref<View> }) {
+  const numberOfLines = useFontScale() > 1 ? 2 : 1;
   if (!item.value) return null;
   const { avatarProps, details } = item.value as Details;
   return (
@@ -37,7 +39,7 @@ export function ZSelectionListItemDetailed({ item, noPadding, ref }: ItemProps &
         </View>
       )}
       <View style={rowStyles.column}>
-        <Text numberOfLines={1} style={rowStyles.text}>
+        <Text numberOfLines={numberOfLines} style={rowStyles.text}>
           {item.label}
         </Text>
         {details ? (

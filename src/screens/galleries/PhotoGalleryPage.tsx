@@ -30,5 +30,5 @@ export function PhotoGalleryPage({ roomId }: { roomId: string }) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT },
-  count: { paddingTop: Spacing.S12, paddingHorizontal: Spacing.S12 },
+  count: { paddingTop: Spacing.S12, paddingHorizontal: Spacing.S16 },
 });

@@ -20,7 +20,7 @@ function AppMenuRow({ item, isSelected }: { item: AppMenuItem; isSelected: boole
       style={({ pressed }) => [styles.row, pressed && styles.pressed, isSelected && styles.selected]}
     >
       <Icon name={icon} size="LARGE" color={color} />
-      <Text color={color} weight={isSelected ? 'medium' : 'regular'} numberOfLines={1} style={styles.label}>
+      <Text color={color} weight={isSelected ? 'medium' : 'regular'} numberOfLines={2} style={styles.label}>
         {label}
       </Text>
       {withChevron && <Icon name="chevron-right" size="SMALL" color={color} />}

@@ -16,7 +16,11 @@ import { SearchConversationContext } from 'src/screens/conversation/search';
 type QuickAccessButtonProps = { text: string; iconName: IconProps['name']; onPress: () => void };
 
 export const QuickAccessButton = ({ text, iconName, onPress }: QuickAccessButtonProps) => (
-  <Pressable accessibilityLabel={text} onPress={onPress} style={dimmedWhilePressed(styles.button)}>
+  <Pressable
+    accessibilityLabel={text}
+    onPress={onPress}
+    style={dimmedWhilePressed([styles.button, text.includes(' ') && styles.breakable])}
+  >
     <View style={styles.badge}>
       <Icon name={iconName} size="MEDIUM" />
     </View>
@@ -68,10 +72,14 @@ const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
     justifyContent: 'space-evenly',
-    padding: Spacing.S16,
+    gap: Spacing.S8,
+    paddingVertical: Spacing.S16,
+    paddingHorizontal: Spacing.S8,
     backgroundColor: ColorStyle.BACKGROUND_LIGHT,
   },
-  button: { flexShrink: 1, alignItems: 'center', gap: Spacing.S8 },
+  button: { alignItems: 'center', gap: Spacing.S8 },
+  // Only labels of several words give way: a single one would lie over its neighbour.
+  breakable: { flexShrink: 1 },
   badge: {
     width: BADGE_SIZE,
     height: BADGE_SIZE,

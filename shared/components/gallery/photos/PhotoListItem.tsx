@@ -34,7 +34,7 @@ export const PhotoListItem = memo(function PhotoListItem(props: PhotoListItemPro
   return (
     <View style={[styles.photo, { width: getWidthAtHeight(image, imageHeight), height: imageHeight }]}>
       <Pressable
-        accessibilityLabel={t('select')}
+        accessibilityLabel={t(isSelecting ? 'select' : 'openMedia')}
         aria-selected={selected}
         style={StyleSheet.absoluteFill}
         onPress={press}

@@ -1,10 +1,9 @@
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { Toggle } from 'shared/components/toggle';
+import { LabelledToggle } from 'shared/components/toggle';
 import { Visibility } from 'shared/core/modules/filter';
 import { selectCurrentContextAtLeastAdminOrSuperadmin, selectCurrentUserIsSuperadmin } from 'shared/core/modules/user';
-import { PixelSize, Spacing, Text, ZSelectionList } from 'shared/uiKit';
+import { ZSelectionList } from 'shared/uiKit';
 import { visibilityLabels } from '../labels';
 import { useRoomFilters } from '../RoomFiltersContext';
 import { RoomFiltersFooter } from '../RoomFiltersFooter';
@@ -25,7 +24,6 @@ function useVisibilities(): readonly Visibility[] {
 export function RoomFiltersVisibility({ onClose, onBack }: RoomFiltersPageProps) {
   const { t } = useTranslation();
   const filters = useRoomFilters();
-  const archivedLabel = t('roomFilters.archivedConversations');
   return (
     <>
       <RoomFiltersSheet.Header withBackBehavior onClose={onBack}>
@@ -42,15 +40,12 @@ export function RoomFiltersVisibility({ onClose, onBack }: RoomFiltersPageProps)
             if (chosen) filters.setVisibility(chosen as Visibility);
           }}
         />
-        <View style={styles.archived}>
-          <Text style={styles.label}>{archivedLabel}</Text>
-          <Toggle
-            id="ide2e-toggle-archived-conversations"
-            accessibilityLabel={archivedLabel}
-            value={filters.showArchived}
-            setValue={filters.setShowArchived}
-          />
-        </View>
+        <LabelledToggle
+          id="ide2e-toggle-archived-conversations"
+          label={t('roomFilters.archivedConversations')}
+          value={filters.showArchived}
+          setValue={filters.setShowArchived}
+        />
       </RoomFiltersSheet.Content>
       <RoomFiltersFooter
         onFiltered={onClose}
@@ -63,8 +58,3 @@ export function RoomFiltersVisibility({ onClose, onBack }: RoomFiltersPageProps)
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  archived: { flexDirection: 'row', alignItems: 'center', minHeight: PixelSize.S48, gap: Spacing.S8 },
-  label: { flex: 1 },
-});

@@ -31,6 +31,8 @@ export type RawAssignationDetails = {
   color: string;
   timespan: { start: RawTimestamp; end: RawTimestamp };
   roomId?: string;
+  /** Of work in a room that is gone: who may still know of it, besides the member whose work it is. */
+  visibleFor?: readonly string[];
   hasAccessToRoom: boolean;
   geolocation?: RawGeolocation;
   updatedAt: RawTimestamp;

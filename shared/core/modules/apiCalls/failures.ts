@@ -6,6 +6,10 @@ import { HttpError, NetworkError } from '../../backend/errors';
 export const isOfflineFailure = (error: unknown): boolean =>
   error instanceof NetworkError || (error instanceof IdentityError && error.code === 'network');
 
+/** Below a title that says what has failed: people can do something about a lost network. */
+export const describeOfflineFailure = (t: TFunction, error: unknown): string | undefined =>
+  isOfflineFailure(error) ? t('offlineDefaultMessage') : undefined;
+
 /** What the error says of itself. Of a lost network, and of having asked for too much, people read in their language. */
 export function describeFailure(t: TFunction, error: unknown): string | undefined {
   if (isOfflineFailure(error)) return t('offlineDefaultMessage');

@@ -39,7 +39,7 @@ export function Field({ ref, boxStyle, style, onLayout, onTapText: _, onChange, 
           // The browser's field only knows the older name of it.
           blurOnSubmit={props.submitBehavior !== 'submit'}
           ref={element as unknown as RefObject<TextInput>}
-          style={inputStyle}
+          style={[inputStyle, styles.singleLine]}
         />
       )}
     </View>
@@ -68,6 +68,8 @@ function useStayInSight(element: RefObject<FieldElement | null>): void {
 
 const styles = StyleSheet.create({
   input: { flexGrow: 1, width: '100%', outlineStyle: 'none', caretColor: selectionColor } as unknown as TextStyle,
+  // Shows that a placeholder goes on.
+  singleLine: { textOverflow: 'ellipsis' } as unknown as TextStyle,
   // A little more than the cursor's line comes into sight: the room around the text belongs to it.
   scrolling: { overflowY: 'auto', scrollPaddingBlock: Spacing.S12 } as unknown as ViewStyle,
 });

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
 import { selectRoom, selectRoomMembersCount, selectRoomTitle } from 'shared/core/modules/room';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { DefaultLayoutHeader, HeaderIconButton, HeaderSide, Pressable, Text } from 'shared/uiKit';
+import { DefaultLayoutHeader, HeaderIconButton, HeaderSide, Pressable, Spacing, Text } from 'shared/uiKit';
 import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 import { navigationService } from 'src/navigation';
 import { OpenSearchButton } from '../search';
@@ -29,6 +29,7 @@ export function DefaultConversationHeader({ onBack, routeParams: { roomId } }: D
       header={
         <Pressable
           accessibilityLabel={t('conversationHeader.seeConversationInformation')}
+          hitSlop={Spacing.S4}
           onPress={() => room && navigationService.navigate('ConversationInfo', { roomId: room.id })}
           style={dimmedWhilePressed(styles.title, 0.6)}
         >

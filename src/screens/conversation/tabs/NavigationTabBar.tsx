@@ -7,6 +7,7 @@ import { useRegisterPagePosition } from 'shared/components/pagePosition';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { ColorStyle, Icon, PixelSize, Pressable, Spacing, styleObject, Text } from 'shared/uiKit';
 import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
+import { useFontScale } from 'shared/uiKit/phone/textScale';
 import type { ConversationTab } from './types';
 
 const INSET = 8;
@@ -47,9 +48,11 @@ export function NavigationTab({
 }: NavigationTabProps) {
   const { t } = useTranslation();
   const isHighlighted = idx === highlightedIdx;
+  // An enlarged title has no room left to grow into.
+  const grown = useFontScale() > 1 ? 1 : 1.1;
   const scale = position.interpolate({
     inputRange: Array.from({ length: Math.max(2, count) }, (_, at) => at),
-    outputRange: Array.from({ length: Math.max(2, count) }, (_, at) => (at === idx ? 1.1 : 1)),
+    outputRange: Array.from({ length: Math.max(2, count) }, (_, at) => (at === idx ? grown : 1)),
   });
   const press = () => {
     dismissNativeKeyboard();
@@ -63,6 +66,7 @@ export function NavigationTab({
       accessibilityRole="tab"
       aria-selected={isHighlighted}
       disabled={disabled}
+      hitSlop={INSET / 2}
       onPress={press}
       style={[styles.tab, disabled && styles.disabled]}
     >

@@ -15,7 +15,7 @@ import {
   placeFolder,
 } from 'shared/core/modules/modularFolder';
 import { selectSchemaFirstColumnKeyOfType, selectSchemaHighlightedColumnKey } from 'shared/core/modules/schema';
-import { ColorStyle, EmptyState, Preloader, Spacing, styleObject } from 'shared/uiKit';
+import { ColorStyle, EmptyState, NoResultFooter, Preloader, Spacing, styleObject } from 'shared/uiKit';
 import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
 import { useFontScale } from 'shared/uiKit/phone/textScale';
 import { touchClaims } from 'shared/uiKit/phone/touchClaims';
@@ -74,6 +74,7 @@ export function ModularFolderList(props: ModularFolderListProps) {
     () => buildModularFolderRows(ordered, { highlighted, user, date }, isFinishedOpen),
     [ordered, highlighted, user, date, isFinishedOpen],
   );
+  const nothing = isFiltered ? <NoResultFooter /> : <EmptyState type="modularFolders" />;
   const [steadyRows, touches] = useSteadyWhileTouched(rows);
   useScrollToCreated(list, ordered);
 
@@ -135,7 +136,7 @@ export function ModularFolderList(props: ModularFolderListProps) {
   return (
     <View style={styles.fill}>
       {rows.length === 0 ? (
-        <View style={styles.empty}>{isLoading ? <Preloader transparent /> : <EmptyState type="modularFolders" />}</View>
+        <View style={styles.empty}>{isLoading ? <Preloader transparent /> : nothing}</View>
       ) : (
         <GestureDetector gesture={gesture} touchAction="pan-y">
           <View

@@ -30,7 +30,12 @@ export function PressableMemberItem(props: MemberItemProps) {
     sheet.open();
   };
   return (
-    <Pressable accessibilityLabel={props.username} onPress={openSheet} style={dimmedWhilePressed(undefined)}>
+    <Pressable
+      accessibilityLabel={props.username}
+      hitSlop={2}
+      onPress={openSheet}
+      style={dimmedWhilePressed(undefined)}
+    >
       <MemberItem {...props} />
     </Pressable>
   );

@@ -3,7 +3,7 @@ import { Api } from '../../../backend/api';
 import { i18n } from '../../../localisation';
 import { BatchActions } from '../../../runtime/batching';
 import { showError } from '../../alert/actions';
-import { describeFailure } from '../../apiCalls/failures';
+import { describeFailure, describeOfflineFailure } from '../../apiCalls/failures';
 import { requestChange } from '../../apiCalls/requestChange';
 import { selectRoomCard } from '../../roomCard/selectors';
 import {
@@ -39,7 +39,7 @@ function* requestReading(roomId: string, value: Reading, before: Reading, reques
           markRoomReadFailure({ roomId, oldValue: unread }),
         ],
       }),
-    tellFailure: () => showError({ title: i18n.t('errorServer') }),
+    tellFailure: (error) => showError({ title: i18n.t('errorServer'), message: describeOfflineFailure(i18n.t, error) }),
   });
 }
 
@@ -68,7 +68,7 @@ export function* changeNotificationFilter({ payload }: ReturnType<typeof RoomAct
     request: () => Api.changeRoomNotificationFilter(payload),
     readNews: fromCard(roomId, ({ notificationSource }) => notificationSource ?? 'inherit'),
     show: (notificationFilter) => RoomStateActions.setNotificationFilter({ roomId, notificationFilter }),
-    tellFailure: () => showError({ title: i18n.t('serverError') }),
+    tellFailure: (error) => showError({ title: i18n.t('serverError'), message: describeOfflineFailure(i18n.t, error) }),
   });
 }
 

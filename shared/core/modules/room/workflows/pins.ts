@@ -2,6 +2,7 @@ import { put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { i18n } from '../../../localisation';
 import { showError } from '../../alert/actions';
+import { describeOfflineFailure } from '../../apiCalls/failures';
 import { requestChange } from '../../apiCalls/requestChange';
 import { RoomCardStateActions } from '../../roomCard/actions';
 import { selectPinnedRoomsAmount, selectRoomCard } from '../../roomCard/selectors';
@@ -33,7 +34,8 @@ function* changePin({ roomId, poolId, pinnedAt: before }: MemberRoomCard, pinned
     // The lists of the other rooms come without this one for as long as the back end has it among the pinned ones.
     isCoveredBy: (action) => !pinnedAt && setFromSubscription.match(action),
     show,
-    tellFailure: () => showError({ title: i18n.t('internalError') }),
+    tellFailure: (error) =>
+      showError({ title: i18n.t('internalError'), message: describeOfflineFailure(i18n.t, error) }),
     // The back end goes by its own clock.
     isSame: (one, other) => Boolean(one) === Boolean(other),
   });

@@ -11,6 +11,7 @@ import { i18n } from '../../../localisation';
 import { BatchActions } from '../../../runtime/batching';
 import { wait } from '../../../runtime/sagaHelpers';
 import { showError, showSuccess } from '../../alert/actions';
+import { describeOfflineFailure } from '../../apiCalls/failures';
 import { requestChange } from '../../apiCalls/requestChange';
 import { MemoryStateActions } from '../../memory/actions';
 import { selectRoomSchema } from '../../schema/selectors';
@@ -80,7 +81,7 @@ export function* updateRoomSaga({ payload, meta }: ReturnType<typeof updateRoomR
     request: () => Api.editRoomRecord({ roomId, properties: toRawProperties(update) }),
     readNews: fromRoomOrCard(roomId, ({ properties }) => pick(properties, update)),
     show: (rollback, error) => ifKnown(rollback && updateRoomRecordFailure(error, { roomId, rollback })),
-    tellFailure: () => showError({ title: i18n.t('errorServer') }),
+    tellFailure: (error) => showError({ title: i18n.t('errorServer'), message: describeOfflineFailure(i18n.t, error) }),
     isSame: haveSameValues,
     // A whole form may depend on it, which has closed by then.
     ask: untilReached,
@@ -118,6 +119,7 @@ export function* changeRoomEmojiSaga({ payload }: ReturnType<typeof RoomActions.
     request: () => Api.setRoomEmoji(payload),
     readNews: fromRoomOrCard(roomId, ({ emoji }) => emoji),
     show: (emoji) => RoomStateActions.setRoomEmoji({ roomId, emoji }),
-    tellFailure: () => showError({ title: i18n.t('cannotChangeRoomEmoji') }),
+    tellFailure: (error) =>
+      showError({ title: i18n.t('cannotChangeRoomEmoji'), message: describeOfflineFailure(i18n.t, error) }),
   });
 }

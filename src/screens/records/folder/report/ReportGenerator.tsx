@@ -6,7 +6,7 @@ import { KeyboardAwareScrollView } from 'shared/components/keyboardAwareScrollVi
 import { DetailsSection, SectionHeader, SectionSpacer } from 'shared/components/modular/details';
 import { useReportTemplateSelection } from 'shared/components/modular/reports';
 import { useNotPersistedModularFolderWarning } from 'shared/components/modular/synchronisation';
-import { Toggle } from 'shared/components/toggle';
+import { LabelledToggle } from 'shared/components/toggle';
 import { ZInputEmail } from 'shared/components/zInputEmail';
 import type { ModularFolder } from 'shared/core/domain/record';
 import type { Room } from 'shared/core/domain/room';
@@ -17,7 +17,7 @@ import { selectRoom } from 'shared/core/modules/room';
 import { selectPoolFolderSchemasEnabledForRoom } from 'shared/core/modules/roomSchemaVisibility';
 import { selectRoomSchemaId } from 'shared/core/modules/schema';
 import { useTrackPage } from 'shared/core/modules/tracking';
-import { ActionFooter, ColorStyle, Preloader, Spacing, styleObject, Text, ZSelectionList } from 'shared/uiKit';
+import { ActionFooter, ColorStyle, Preloader, styleObject, Text, ZSelectionList } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { buildRoomReportFilters, type ReportChoices, type ReportScope } from './filters';
 import { ReportDates } from './ReportDates';
@@ -45,15 +45,6 @@ function SingleChoice<Choice extends string>({ choices, value, onChange }: Choic
     />
   );
 }
-
-type ToggleWithLabelProps = { id: string; label: string; value: boolean; setValue: (value: boolean) => void };
-
-const ToggleWithLabel = ({ label, ...toggle }: ToggleWithLabelProps) => (
-  <View style={styles.toggle}>
-    <Text style={styles.label}>{label}</Text>
-    <Toggle accessibilityLabel={label} {...toggle} />
-  </View>
-);
 
 const outputs = [
   ['download', 'generateReportDownloadDirectly'],
@@ -170,18 +161,20 @@ function ConnectedReportGenerator({ room, close, portalHostname }: ReportGenerat
         <SectionSpacer />
         <DetailsSection>
           <SectionHeader title={t('generateReportContent')} />
-          <ToggleWithLabel
-            id="ide2e-reportGenerator-toggle-includedocuments"
-            label={t('generateReportIncludeDocuments')}
-            value={choices.includeDocuments}
-            setValue={(includeDocuments) => change({ includeDocuments })}
-          />
-          <ToggleWithLabel
-            id="ide2e-reportGenerator-toggle-includemessages"
-            label={t('generateReportIncludeConversation')}
-            value={choices.includeMessages}
-            setValue={(includeMessages) => change({ includeMessages })}
-          />
+          <View>
+            <LabelledToggle
+              id="ide2e-reportGenerator-toggle-includedocuments"
+              label={t('generateReportIncludeDocuments')}
+              value={choices.includeDocuments}
+              setValue={(includeDocuments) => change({ includeDocuments })}
+            />
+            <LabelledToggle
+              id="ide2e-reportGenerator-toggle-includemessages"
+              label={t('generateReportIncludeConversation')}
+              value={choices.includeMessages}
+              setValue={(includeMessages) => change({ includeMessages })}
+            />
+          </View>
           <Text color="FONT_MEDIUM_EMPHASIS" style={styles.explanation}>
             {useExplanation(choices)}
           </Text>
@@ -205,7 +198,5 @@ export function ReportGenerator({ roomId, ...props }: ReportGeneratorProps & { r
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT },
   scroll: { backgroundColor: ColorStyle.BACKGROUND_STANDARD },
-  toggle: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: Spacing.S16 },
-  label: { flex: 1 },
   explanation: { textAlign: 'center' },
 });

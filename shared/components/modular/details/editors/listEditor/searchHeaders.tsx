@@ -1,7 +1,15 @@
 import { type ComponentProps, type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { DefaultLayoutHeader, HeaderIconButton, HeaderSide, type IconProps, SearchBar } from 'shared/uiKit';
+import {
+  ColorStyle,
+  DefaultLayoutHeader,
+  HeaderIconButton,
+  HeaderSide,
+  type IconProps,
+  SearchBar,
+  styleObject,
+} from 'shared/uiKit';
 
 type SearchHeaderProps = {
   onFilterSet: (text: string) => void;
@@ -39,6 +47,7 @@ export function SearchHeader({
       {mode === 'SEARCHING' && (
         <View style={styles.over}>
           <DefaultLayoutHeader
+            noDivider
             centerHeader={false}
             headerOverflow
             headerLeft={
@@ -106,6 +115,12 @@ export function SimpleSearchHeader({
 }
 
 const styles = StyleSheet.create({
-  over: { position: 'absolute', top: 0, left: 0, right: 0 },
+  // A title of two lines makes the header below it higher.
+  over: {
+    ...StyleSheet.absoluteFill,
+    ...styleObject.borderBottom,
+    justifyContent: 'center',
+    backgroundColor: ColorStyle.BACKGROUND_LIGHT,
+  },
   field: { flex: 1 },
 });

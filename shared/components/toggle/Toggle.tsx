@@ -1,7 +1,7 @@
 import { Switch } from 'react-native';
 import { Color } from 'shared/uiKit';
 
-type ToggleProps = {
+export type ToggleProps = {
   /** Names the switch for automated tests. */
   id?: string;
   value: boolean;

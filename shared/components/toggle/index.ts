@@ -1,0 +1,2 @@
+export { LabelledToggle } from './LabelledToggle';
+export { Toggle } from './Toggle';
