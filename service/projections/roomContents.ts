@@ -45,8 +45,9 @@ function takeSome(steps: Iterator<void>): boolean {
 }
 
 /** Writes what records and the planning say of their room. What is much follows bit by bit. */
-export function showRoomToContents(documents: TypedDocuments, roomId: string): void {
-  if (takeSome(showRoomInContents(documents, roomId))) documents.collection('outdatedContents').set(roomId, { roomId });
+export function showRoomToContents(documents: TypedDocuments, roomId: string, change: 'readers' | 'look'): void {
+  const show = change === 'readers' ? showRoomInContents : showRoomInPlanning;
+  if (takeSome(show(documents, roomId))) documents.collection('outdatedContents').set(roomId, { roomId });
 }
 
 /** Does the rest for the rooms that are changed from now on, and for those of an earlier process. Gives the function that ends it. */
