@@ -178,6 +178,7 @@ test('a day on a site, from its first conversation to the report in the evening'
   await expect(microphones(cara)).toHaveCount(2);
 
   await makeRecordOfPhotos(cara, 'The wall is wet');
+  await expect(said(ben, 'Snags: "Wet wall"')).toBeInViewport();
   await cara.goBack();
   await choose(cara, said(cara, 'Concrete at ten'), 'Answer');
   await write(cara, 'Make it elven');

@@ -2,9 +2,10 @@ import type { Page } from '@playwright/test';
 import { createRandom } from '../service/random';
 import { callAs } from '../testing/caller';
 import { createStepPicker } from '../testing/chaos/steps';
+import type { Make } from '../testing/makeDocuments';
 import { type Network, startNetwork } from '../testing/network';
 import { test as base, expect } from './support/app';
-import { button, field } from './support/page';
+import { button, field, waitForSignIn } from './support/page';
 
 /**
  * SEED=… repeats the steps of that run, though not to the millisecond. STEPS=… makes a run as long as it takes. A second
@@ -27,8 +28,8 @@ const getPoolId = (roomId: string) => (['crane', 'diary of cem'].includes(roomId
 
 /** How often each thing happens, compared with the others. */
 const frequencies = {
-  tap: 50,
-  type: 6,
+  tap: 120,
+  type: 15,
   goBack: 8,
   clickNotification: 14,
   openRoomLink: 6,
@@ -38,14 +39,61 @@ const frequencies = {
   signInByLink: 4,
   signOutElsewhere: 4,
   restartApp: 5,
+  openPlanning: 3,
+  shareText: 3,
+  findWayOut: 5,
+  changePhone: 3,
 };
 type Step = keyof typeof frequencies;
 
-const pressable = ['button', 'link', 'tab', 'menuitem'].map((role) => `[role=${role}]:visible`);
+const roles = ['button', 'link', 'tab', 'menuitem', 'checkbox', 'radio', 'switch'];
+const pressable = roles.map((role) => `[role=${role}]:visible`).join();
 const editable = 'input:visible, textarea:visible, [contenteditable=true]:visible';
-/** What takes the conversations away that links lead to, or the person out of the app. Its own questions wait for an answer. */
+/**
+ * What takes people or names from the conversations that links lead to, or the person out of the app. Its own questions
+ * wait for an answer.
+ */
 const forbidden =
-  /disconnect|delet|remove|leave|archive|account|workspace|company|call us|what.s new|support|chat with|privacy|terms|share|invite/i;
+  /disconnect|delet|remove|leave|archive|account|workspace|company|call us|what.s new|support|chat with|privacy|terms|^Sam |^Name$/i;
+
+const place = { coords: { latitude: 50.63, longitude: 3.05 }, address: { description: 'Quay 3, Lille' } };
+const timespan = { start: new Date(), end: new Date(Date.now() + 3_600_000) };
+
+/** In every conversation there is something of all that can be in one. */
+const makeSites: Make = (makers) => {
+  for (const poolId of ['houses', 'cranes']) {
+    const { roomSchemaId } = makers.makePool({ id: poolId });
+    makers.makeReportTemplate({ poolId, schemaId: roomSchemaId });
+    makers.makeSchema({ id: `reports on ${poolId}`, poolId, name: 'Reports' });
+    makers.makeSchema({ id: `rounds of ${poolId}`, poolId, name: 'Rounds', type: 'checkbox' });
+  }
+  makers.makeUser({ id: 'owner', pools: { houses: 'owner', cranes: 'owner' } });
+  for (const id of userIds) {
+    makers.makeUser({ id, pools: Object.fromEntries(roomsOf[id].map((roomId) => [getPoolId(roomId), 'standard'])) });
+  }
+  for (const roomId of new Set(userIds.flatMap((id) => roomsOf[id]))) {
+    const poolId = getPoolId(roomId);
+    const members = userIds.filter((id) => roomsOf[id].some((ownId) => ownId === roomId));
+    const common = { roomId, senderId: 'owner' };
+    makers.makeRoom({ id: roomId, poolId, memberIds: ['owner', ...members], title: roomId });
+    makers.makeMessage({ ...common, type: 'geolocation', geolocation: place });
+    const { id: messageId } = makers.makeMessage({ ...common, type: 'document' });
+    makers.makeMessage({ ...common, text: `In the ${roomId}` });
+    makers.makeDirectory({ roomId, name: 'Plans', messageIds: [messageId] });
+    makers.makeRecord({ roomId, schemaId: `reports on ${poolId}`, values: { title: 'Wet wall', place } });
+    makers.makeRecord({ roomId, schemaId: `rounds of ${poolId}`, values: { title: 'Stairs' } });
+    for (const userId of members) {
+      makers.makeAssignation({
+        poolId,
+        roomId,
+        userId,
+        resourceId: `${poolId}@${userId}`,
+        timespan,
+        geolocation: place,
+      });
+    }
+  }
+};
 
 const test = base.extend<{ network: Network }>({
   network: async ({ backEnd }, use) => {
@@ -72,9 +120,36 @@ const readRoom = (page: Page) =>
     return title?.textContent ?? undefined;
   });
 
+/** What can be tapped, by name and place among all pressables: neither what is covered nor what is forbidden. */
+async function readOpenPressables(page: Page) {
+  const names = await page.locator(pressable).evaluateAll((elements) =>
+    elements.map((element) => {
+      const { x, y, width, height } = element.getBoundingClientRect();
+      const isOnTop = element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+      return isOnTop ? element.ariaLabel || element.textContent || 'something without a name' : '';
+    }),
+  );
+  return names.flatMap((name, index) => (name && !forbidden.test(name) ? [{ name, index }] : []));
+}
+
+const readLines = async (page: Page) =>
+  (await page.locator('body').innerText()).split('\n').filter((line) => line.trim());
+
+/** What nobody should see for long: an empty page, one that goes on waiting, the key of a text in its place. */
+async function readTroubles(page: Page): Promise<string[]> {
+  const lines = await readLines(page);
+  const waiting = page.locator('[role=progressbar]:not([aria-valuenow], [aria-hidden=true] *)');
+  return [
+    ...lines.filter((line) => /^[a-z]+[.A-Z][\w.]+$|{{|undefined|NaN|\[object/.test(line) && line !== 'plan.pdf'),
+    ...(lines.length === 0 ? ['nothing on the page'] : []),
+    ...((await waiting.count()) > 0 ? ['something is awaited'] : []),
+  ];
+}
+
 const journal: string[] = [];
-test.afterEach(({ page: _ }, { status, expectedStatus }) => {
-  if (status !== expectedStatus) console.log(`SEED=${seed}\n${journal.join('\n')}`);
+test.afterEach(async ({ page }, { status, expectedStatus }) => {
+  if (status === expectedStatus && !process.env.STEPS) return;
+  console.log(`SEED=${seed}\n${journal.join('\n')}\nThe page says: ${(await readLines(page)).join(' | ')}`);
 });
 
 test('links lead where they say, from wherever somebody is, and nothing is left of whoever has gone', async ({
@@ -83,24 +158,15 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
   backEnd,
   network,
   make,
+  errors,
+  browser,
 }) => {
   test.setTimeout(120_000 + (process.env.STEPS ? stepCount * 10_000 : 0));
   const random = createRandom(seed);
   const pickStep = createStepPicker(random, frequencies);
   const endsAt = Date.now() + LONGEST_RUN_MS;
 
-  await make(({ makePool, makeUser, makeRoom, makeMessage }) => {
-    for (const id of ['houses', 'cranes']) makePool({ id });
-    makeUser({ id: 'owner', pools: { houses: 'owner', cranes: 'owner' } });
-    for (const id of userIds) {
-      makeUser({ id, pools: Object.fromEntries(roomsOf[id].map((roomId) => [getPoolId(roomId), 'standard'])) });
-    }
-    for (const roomId of new Set(userIds.flatMap((id) => roomsOf[id]))) {
-      const members = userIds.filter((id) => roomsOf[id].some((ownId) => ownId === roomId));
-      makeRoom({ id: roomId, poolId: getPoolId(roomId), memberIds: ['owner', ...members], title: roomId });
-      makeMessage({ roomId, senderId: 'owner', text: `In the ${roomId}` });
-    }
-  });
+  await make(makeSites);
   await backEnd.createAccount({ userId: 'owner' });
   for (const userId of userIds) {
     await backEnd.createAccount({ userId, email: `${userId}@zelfor.example`, password: 'secret1' });
@@ -115,6 +181,7 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
     if (id !== userId) knownRoomIds.clear();
     userId = userIds.find((known) => known === id);
   };
+  const tapCounts = new Map<string, number>();
   const note = (text: string) => void journal.push(text);
 
   const start = async (path = '/') => {
@@ -164,17 +231,26 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
   }
 
   const take: Record<Step, () => Promise<void>> = {
+    /** Half the time what was tapped least so far: it leads to screens that chance alone would hardly find. */
     async tap() {
-      const chosen = random.pick(await page.locator(pressable.join()).all());
-      const name = await chosen?.evaluate((element) => element.ariaLabel ?? element.textContent ?? '').catch(() => '');
-      if (!chosen || forbidden.test(name ?? '')) return;
-      note(`  ${name}`);
+      const all = await readOpenPressables(page);
+      const countOf = ({ name }: { name: string }) => tapCounts.get(name) ?? 0;
+      const least = Math.min(...all.map(countOf));
+      const chosen = random.pick(random.chance(0.5) ? all.filter((one) => countOf(one) === least) : all);
+      if (!chosen) return;
+      tapCounts.set(chosen.name, countOf(chosen) + 1);
+      note(`  "${chosen.name}"`);
+      const element = page.locator(pressable).nth(chosen.index);
       // It may have gone, or lie behind something else.
-      await chosen.tap({ timeout: 500 }).catch(() => {});
+      await element.tap({ timeout: 500 }).catch(() => {});
     },
     async type() {
       const chosen = random.pick(await page.locator(editable).all());
-      await chosen?.pressSequentially(random.pick(['a', 'roof', '@', '12']), { timeout: 500 }).catch(() => {});
+      const name = await chosen?.getAttribute('aria-label', { timeout: 500 }).catch(() => null);
+      if (!chosen || forbidden.test(name ?? '')) return;
+      const text = random.pick(['a', 'roof', '@', '12']);
+      note(`  "${text}" into "${name}"`);
+      await chosen.pressSequentially(text, { timeout: 500 }).catch(() => {});
     },
     /** As on a phone. The browser's own "back" would also leave the app. */
     goBack: () => page.keyboard.press('Escape'),
@@ -253,9 +329,52 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       await start();
       if (userId) await untilHome();
     },
+    async openPlanning() {
+      await start('/planning');
+      if (userId) await expect(page.getByRole('heading', { name: 'Planning' })).toBeVisible(patience);
+    },
+    /** As when somebody comes back from another app where they chose this one. */
+    async shareText() {
+      await page.evaluate(async () => {
+        const form = new FormData();
+        form.append('text', 'Seen elsewhere');
+        await (await caches.open('received')).put('/shared', new Response(form));
+        document.dispatchEvent(new Event('visibilitychange'));
+      });
+      if (userId) await expect(page.getByRole('heading', { name: 'Send on ...' })).toBeVisible(patience);
+    },
+    /** What somebody did is there on another phone, too. */
+    async changePhone() {
+      if (!userId) return;
+      const roomId = random.pick(roomsOf[userId]);
+      note(`  and looks at ${roomId}`);
+      const other = await (await browser.newContext()).newPage();
+      await other.goto(`${backEnd.url}/auth?token=${await backEnd.customToken(userId)}`);
+      await waitForSignIn(other, userId);
+      const path = `/conversations/${encodeURIComponent(roomId)}`;
+      await Promise.all([page.goto(path), other.goto(`${backEnd.url}${path}`)]);
+      for (const part of ['[aria-label=ConversationFolder]', '[aria-label="See information"]']) {
+        for (const phone of [page, other]) await phone.locator(part).tap();
+        await expect(async () => {
+          const [shown, stored] = [page, other].map((phone) => phone.locator('body').ariaSnapshot());
+          expect(await shown).toBe(await stored);
+        }).toPass(patience);
+      }
+      await other.context().close();
+    },
+    async findWayOut() {
+      if (!userId) return;
+      await expect(async () => {
+        await page.keyboard.press('Escape');
+        await expect(button(page, 'Menu')).toBeInViewport({ timeout: 500 });
+      }).toPass(patience);
+    },
   };
 
   page.on('popup', (popup) => popup.close());
+  page.on('console', (message) => {
+    if (message.type() === 'error') note(`    ${message.text()} ${message.location().url}`.slice(0, 300));
+  });
   await start();
   for (let count = 0; count < stepCount && Date.now() < endsAt; count += 1) {
     if (!userId && random.chance(0.6)) await signIn();
@@ -263,10 +382,9 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
     note(`${count} ${userId ?? 'nobody'}: ${step}`);
     await take[step]();
     setUser(await readUserId(page));
-    const readOthers = async () => {
-      const text = (await page.locator('body').textContent()) ?? '';
-      return userIds.filter((id) => id !== userId && text.includes(`diary of ${id}`));
-    };
-    await expect.poll(readOthers, patience).toEqual([]);
+    expect(errors).toEqual([]);
+    await expect.poll(() => readTroubles(page), patience).toEqual([]);
+    const others = userIds.filter((id) => id !== userId).map((id) => `diary of ${id}`);
+    await expect(page.locator('body')).not.toContainText(new RegExp(others.join('|')), patience);
   }
 });

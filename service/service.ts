@@ -30,6 +30,7 @@ import { createOutsideWorld } from './outside';
 import type { OutsideWorld } from './outside/types';
 import { tellMembersInTurns } from './projections/memberTurns';
 import { showRoomToMembers } from './projections/roomCards';
+import { showRoomsToContentsInTurns } from './projections/roomContents';
 import type { ServiceSettings } from './settings';
 
 export type Service = {
@@ -59,6 +60,7 @@ function workInTurns(
     tellMembersInTurns(documents, transaction, 'unannouncedMessages', (message, userIds) =>
       notifyMembers({ documents, outside }, message, userIds),
     ),
+    showRoomsToContentsInTurns(documents, transaction),
     emptyDeletedRooms({ documents, files }, transaction),
     convertFilms({ documents, files }, transaction),
     indexWordsInTurns(stores.documents),

@@ -1,6 +1,6 @@
 import type { MapOverlayCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
-import { notFound, Refusal } from '../http/refusal';
+import { Refusal } from '../http/refusal';
 import { documentId, shortText } from './payloads';
 import { requireGranted } from './rights';
 import { prepared, serve } from './serve';
@@ -42,7 +42,8 @@ export const mapOverlayCallables = serve<keyof MapOverlayCalls>({
     run(context, { mapOverlayId }) {
       const { documents, files, now } = context;
       const overlay = documents.collection(mapOverlays).get(mapOverlayId)?.fields;
-      if (!overlay) throw notFound('MapOverlay');
+      // Whoever deletes what is gone already has what they want, above all after a lost answer.
+      if (!overlay) return { updatedAt: now };
       requireGranted(context, overlay.poolId, 'Schema.edit');
       documents.collection(mapOverlays).delete(mapOverlayId);
       const storagePath = files.findByDownloadUrl(new URL(overlay.file.downloadUrl));

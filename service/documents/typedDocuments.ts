@@ -21,6 +21,8 @@ type OwnCollections = {
   visitors: { readonly roomId: string; readonly userId: string };
   /** Large rooms, some of whose members have yet to see on their cards what was changed. */
   outdatedRooms: { readonly roomId: string };
+  /** Rooms of which some records, or some of the planning, have yet to show a change. */
+  outdatedContents: { readonly roomId: string };
   /** Rooms that are gone, but for some of what lay in them. */
   deletedRooms: { readonly roomId: string };
   /** By the id of their message. Not every phone plays them yet. */

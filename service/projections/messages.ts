@@ -1,4 +1,11 @@
-import type { RawDirectoryFile, RawLastMessage, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw';
+import type {
+  RawDirectoryFile,
+  RawGeolocation,
+  RawLastMessage,
+  RawText,
+  RawUserMessage,
+  Stored,
+} from 'shared/core/backend/raw';
 import { type FieldsOf, poolMemberId, type ReadableDocuments, type TypedDocuments } from '../documents/typedDocuments';
 
 export type Message = FieldsOf<'messages-projection-2n'>;
@@ -38,6 +45,10 @@ export function textIn(message: Message): Stored<RawText> {
   }
 }
 
+/** Its address, or where it lies to a metre, which takes five digits. */
+export const describePlace = ({ address, coords }: Stored<RawGeolocation>): string =>
+  address?.description ?? [coords.latitude, coords.longitude].map((angle) => angle.toFixed(5)).join(', ');
+
 /** What somebody who looks for the message may remember of it. Nothing is left of one that was removed. */
 export function findableTextOf(message: Message): string {
   if (message.type === 'log' || message.deletedAt) return '';
@@ -76,5 +87,8 @@ export function summarize(
 ): Stored<RawLastMessage> {
   const { type, senderId, createdAt, roomId } = message;
   const poolId = documents.collection('rooms').get(roomId)?.fields.poolId ?? '';
-  return { id, type, senderId, createdAt, text: shorten(writeText(documents, poolId, textIn(message))) };
+  // A place brings no words: the list says where it is.
+  const text =
+    type === 'geolocation' ? describePlace(message.geolocation) : writeText(documents, poolId, textIn(message));
+  return { id, type, senderId, createdAt, text: shorten(text) };
 }

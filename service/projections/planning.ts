@@ -23,34 +23,60 @@ export function describeRoomWork(documents: ReadableDocuments, room: Room, userI
   } satisfies Partial<Assignation>;
 }
 
-/** Another role may open rooms to somebody, or close them. */
-export function showRoleInPlanning(documents: TypedDocuments, poolId: string, userId: string, now: Date): void {
-  const assignations = documents.collection('planning-assignation-details-1n').find({ equal: { poolId, userId } });
-  const roomIds = new Set(assignations.flatMap(({ fields }) => fields.roomId ?? []));
-  for (const roomId of roomIds) showRoomInPlanning(documents, roomId, now);
+const isComing = ({ timespan }: Assignation) => timespan.end.getTime() >= Date.now() - day;
+
+function showRoomInAssignation(documents: TypedDocuments, id: string): void {
+  const assignations = documents.collection('planning-assignation-details-1n');
+  // It may have been changed since it was found, or deleted.
+  const fields = assignations.get(id)?.fields;
+  const room = fields?.roomId ? documents.collection('rooms').get(fields.roomId)?.fields : undefined;
+  if (!fields || !room) return;
+  const work = describeRoomWork(documents, room, fields.userId);
+  const isShown = Object.entries(work).every(([name, value]) =>
+    isDeepStrictEqual(fields[name as keyof Assignation], value),
+  );
+  if (!isShown) assignations.update(id, { ...work, updatedAt: new Date() });
 }
 
-/** Phones go on showing what has ended today. */
-const findComing = (documents: TypedDocuments, roomId: string, now: Date) =>
-  documents.collection('planning-assignation-details-1n').find({
-    equal: { roomId },
-    where: { kind: 'field', field: ['timespan', 'end'], operator: '>=', value: new Date(now.getTime() - day) },
-  });
-
-/** Whoever is to work in a room learns of its new name, place or members. What is past stays as it was. */
-export function showRoomInPlanning(documents: TypedDocuments, roomId: string, now: Date): void {
-  const room = documents.collection('rooms').get(roomId)?.fields;
-  if (!room) return;
-  for (const assignation of findComing(documents, roomId, now)) {
-    const { fields } = assignation;
-    const work = describeRoomWork(documents, room, fields.userId);
-    const isShown = Object.entries(work).every(([name, value]) =>
-      isDeepStrictEqual(fields[name as keyof Assignation], value),
-    );
-    if (!isShown) {
-      documents.collection('planning-assignation-details-1n').update(idOf(assignation), { ...work, updatedAt: now });
-    }
+/** Another role may open rooms to somebody, or close them. */
+export function showRoleInPlanning(documents: TypedDocuments, poolId: string, userId: string): void {
+  const own = documents.collection('planning-assignation-details-1n').find({ equal: { poolId, userId } });
+  for (const assignation of own) {
+    if (isComing(assignation.fields)) showRoomInAssignation(documents, idOf(assignation));
   }
+}
+
+const AT_ONCE = 100;
+
+/** Nearest first. Phones go on showing what has ended today. */
+function* findComing(documents: TypedDocuments, roomId: string) {
+  let startAt: { values: readonly [Date, string]; before: boolean } = {
+    values: [new Date(Date.now() - day), ''],
+    before: true,
+  };
+  for (;;) {
+    const some = documents.collection('planning-assignation-details-1n').find({
+      equal: { roomId },
+      orderBy: [
+        { field: ['timespan', 'end'], descending: false },
+        { field: 'id', descending: false },
+      ],
+      startAt,
+      limit: AT_ONCE,
+    });
+    yield* some;
+    const last = some.at(-1);
+    if (!last || some.length < AT_ONCE) return;
+    startAt = { values: [last.fields.timespan.end, idOf(last)], before: false };
+  }
+}
+
+/**
+ * Whoever is to work in a room learns of its new name, place or members. What is past stays as it was. Stops after each
+ * assignation.
+ */
+export function* showRoomInPlanning(documents: TypedDocuments, roomId: string) {
+  for (const assignation of findComing(documents, roomId)) yield showRoomInAssignation(documents, idOf(assignation));
 }
 
 /**
@@ -61,7 +87,7 @@ export function keepWorkOfRoom(documents: TypedDocuments, roomId: string, room: 
   const { collection } = documents;
   const plans = (userId: string) =>
     ['administrator', 'owner'].includes(collection('users').get(userId)?.fields.inPools?.[room.poolId]?.role ?? '');
-  const coming = findComing(documents, roomId, now);
+  const coming = [...findComing(documents, roomId)];
   if (coming.length === 0) return;
   const visibleFor = [room.visibility, ...Object.keys(room.members).filter(plans)];
   const work = { roomId: undefined, geolocation: undefined, hasAccessToRoom: false, visibleFor, updatedAt: now };

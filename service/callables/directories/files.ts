@@ -17,7 +17,15 @@ export type NewFile = MeasuredFile & {
 
 /** A directory is one document: whoever follows the room gets it whole with each change. */
 const MOST_FILES = 2000;
-const tooManyFiles = () => new Refusal(400, 'TooManyFiles');
+/** Every phone in the room has them all, and to remove a message is to look for it among them. */
+const MOST_FILES_OF_ROOM = 10_000;
+
+function requirePlace({ documents }: ReadingContext, { fields: { roomId, files } }: Directory, added: number): void {
+  if (files.length + added > MOST_FILES) throw new Refusal(400, 'TooManyFiles');
+  const all = documents.collection('flattenedDirectoryTree-1n').find({ equal: { roomId } });
+  const count = all.reduce((sum, { fields }) => sum + fields.files.length, added);
+  if (count > MOST_FILES_OF_ROOM) throw new Refusal(400, 'TooManyFilesInRoom');
+}
 
 /** What of the messages a directory can hold. Some may have been removed since somebody selected them. */
 const findFiles = (context: CallContext, roomId: string, messageIds: readonly string[]): Entry[] =>
@@ -26,22 +34,25 @@ const findFiles = (context: CallContext, roomId: string, messageIds: readonly st
     return (message?.roomId === roomId && fileOf(id, message)) || [];
   });
 
-/** The directory only names the messages, so nothing is stored twice. Answers how many it didn't have yet. */
-function addFiles({ documents }: CallContext, directory: Directory, found: readonly Entry[]): number {
-  const { files } = directory.fields;
+/** Those that it doesn't have yet. */
+function findNew({ fields: { files } }: Directory, found: readonly Entry[]): Entry[] {
   const present = new Set(files.map(({ messageId }) => messageId));
-  const added = found.filter(({ messageId }) => !present.has(messageId));
-  if (files.length + added.length > MOST_FILES) throw tooManyFiles();
-  if (added.length > 0) {
-    documents.collection('flattenedDirectoryTree-1n').update(idOf(directory), { files: [...files, ...added] });
-  }
-  return added.length;
+  return found.filter(({ messageId }) => !present.has(messageId));
 }
+
+/** The directory only names the messages, so nothing is stored twice. */
+const addFiles = ({ documents }: CallContext, directory: Directory, added: readonly Entry[]) =>
+  documents
+    .collection('flattenedDirectoryTree-1n')
+    .update(idOf(directory), { files: [...directory.fields.files, ...added] });
 
 export function fileMessages(context: CallContext, directory: Directory, messageIds: readonly string[]): void {
   const found = findFiles(context, directory.fields.roomId, messageIds);
   if (found.length === 0) throw new Refusal(400, 'NoSupportedFiles');
-  if (addFiles(context, directory, found) === 0) throw new Refusal(409, 'AllFilesAlreadyExist');
+  const added = findNew(directory, found);
+  if (added.length === 0) throw new Refusal(409, 'AllFilesAlreadyExist');
+  requirePlace(context, directory, added.length);
+  addFiles(context, directory, added);
 }
 
 const toMessage = ({ fields: { roomId } }: Directory, { storagePath }: UploadedFile) => ({
@@ -51,21 +62,28 @@ const toMessage = ({ fields: { roomId } }: Directory, { storagePath }: UploadedF
 
 /** Uploads come in parts: the first ones aren't to stay alone because there is no place for the last. */
 export function requirePlaceFor(context: ReadingContext, directory: Directory, uploaded: readonly UploadedFile[]) {
-  const ids = new Set(uploaded.map((file) => toMessageId(context, toMessage(directory, file))));
-  for (const { messageId } of directory.fields.files) ids.add(messageId);
-  if (ids.size > MOST_FILES) throw tooManyFiles();
+  const added = new Set(uploaded.map((file) => toMessageId(context, toMessage(directory, file))));
+  for (const { messageId } of directory.fields.files) added.delete(messageId);
+  if (added.size > 0) requirePlace(context, directory, added.size);
 }
 
-/** Each comes with a message of its own, which also shows it in the conversation. Whoever lost the answer asks again. */
-export function fileUploads(context: CallContext, directory: Directory, uploaded: readonly NewFile[]): void {
-  const messageIds = uploaded.map((file, index) => {
+/** Each comes with a message of its own, which also shows it in the conversation. */
+export function sendUploads(context: CallContext, directory: Directory, uploaded: readonly NewFile[]): void {
+  for (const [index, file] of uploaded.entries()) {
     const createdAt = new Date(context.now.getTime() - uploaded.length + 1 + index);
-    const message = { ...toMessage(directory, file), createdAt };
     const description = { caption: file.text, coords: file.coords };
-    addMessage(context, message, toFileContent(context, kindOfDocument(file.filename), file, description));
-    return toMessageId(context, message);
-  });
-  addFiles(context, directory, findFiles(context, directory.fields.roomId, messageIds));
+    const content = toFileContent(context, kindOfDocument(file.filename), file, description);
+    addMessage(context, { ...toMessage(directory, file), createdAt }, content);
+  }
+}
+
+/** Once they are sent. Whoever lost the answer asks again. */
+export function fileUploads(context: CallContext, directory: Directory, uploaded: readonly UploadedFile[]): void {
+  const messageIds = uploaded.map((file) => toMessageId(context, toMessage(directory, file)));
+  const added = findNew(directory, findFiles(context, directory.fields.roomId, messageIds));
+  if (added.length === 0) return;
+  requirePlace(context, directory, added.length);
+  addFiles(context, directory, added);
 }
 
 /** What isn't there is left out already. */

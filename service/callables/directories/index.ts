@@ -7,7 +7,7 @@ import { coordinates, documentId, listOf, shortText, uploadedFile } from '../pay
 import { requireGranted, requireRoom } from '../rights';
 import { prepared, serve } from '../serve';
 import { archiveDirectory } from './archive';
-import { fileMessages, fileUploads, requirePlaceFor, unfileMessages } from './files';
+import { fileMessages, fileUploads, requirePlaceFor, sendUploads, unfileMessages } from './files';
 import {
   addDirectory,
   countDirectories,
@@ -96,16 +96,26 @@ export const directoryCallables = serve<keyof DirectoryCalls>({
       requirePlaceFor(context, requireDirectory(context, directory), uploaded);
       return measureUploadedFiles(context.files, uploadFolderOfRoom(directory.roomId), uploaded);
     },
-    split: ({ files, ...directory }) =>
-      Array.from({ length: Math.ceil(files.length / FILES_AT_ONCE) || 1 }, (_, part) => {
-        const start = part * FILES_AT_ONCE;
-        return { ...directory, files: files.slice(start, start + FILES_AT_ONCE) };
-      }),
-    run(context, { files, ...directory }, measured) {
-      requireWriter(context, directory.roomId);
-      const paths = new Set(files.map(({ storagePath }) => storagePath));
-      const some = measured.filter(({ storagePath }) => paths.has(storagePath));
-      fileUploads(context, requireDirectory(context, directory), some);
+    // The directory takes them together, at the end: whoever follows the room gets it whole with each change.
+    split({ files, ...directory }) {
+      const parts = [{ ...directory, files }];
+      for (let end = files.length; end > 0 && files.length > FILES_AT_ONCE; end -= FILES_AT_ONCE) {
+        parts.unshift({ ...directory, files: files.slice(Math.max(0, end - FILES_AT_ONCE), end) });
+      }
+      return parts;
+    },
+    run(context, { files, ...reference }, measured) {
+      requireWriter(context, reference.roomId);
+      const directory = requireDirectory(context, reference);
+      if (files.length <= FILES_AT_ONCE) {
+        const paths = new Set(files.map(({ storagePath }) => storagePath));
+        sendUploads(
+          context,
+          directory,
+          measured.filter(({ storagePath }) => paths.has(storagePath)),
+        );
+      }
+      if (files.length === measured.length) fileUploads(context, directory, files);
     },
   }),
 

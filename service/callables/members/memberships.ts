@@ -1,9 +1,10 @@
 import type { RawPoolRole, RawRoleId } from 'shared/core/backend/raw';
-import { exclusionId, idOf, roomMemberId } from '../../documents/typedDocuments';
+import { exclusionId, roomMemberId } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
 import { addToPool, addToRoom } from '../../projections/memberships';
-import { showRoleInPlanning, showRoomInPlanning } from '../../projections/planning';
+import { showRoleInPlanning } from '../../projections/planning';
 import { hideRoomFromMember, showRoom, showRoomToMembers } from '../../projections/roomCards';
+import { showRoomToContents } from '../../projections/roomContents';
 import { findPoolMember } from '../rights';
 import type { CallContext } from '../types';
 
@@ -32,7 +33,7 @@ export function setPoolRoles({ documents, now }: Context, poolId: string, userId
   });
 
   addToPool(typed, poolId, userId, roles, now);
-  showRoleInPlanning(typed, poolId, userId, now);
+  showRoleInPlanning(typed, poolId, userId);
 }
 
 /** Closes to a person what earlier invitations would open again. */
@@ -101,12 +102,10 @@ export function changeRoomMembers(context: Context, roomId: string, { added = []
     visibleFor: [...userIds, visibility],
     updatedAt: now,
   });
-  const records = documents.collection('modularFolders-projection-2n');
-  for (const record of records.find({ equal: { roomId } })) records.update(idOf(record), { userIds, visibility });
   // The cards of those who stay say nothing of who comes and goes.
   if (isOpened) showRoom(documents, roomId);
   else showRoomToMembers(documents, roomId, joining);
-  showRoomInPlanning(documents, roomId, now);
+  showRoomToContents(documents, roomId, 'readers');
 }
 
 export const joinRoom = (context: Context, roomId: string, userId: string): void =>

@@ -201,6 +201,8 @@ describe('files', () => {
     const geolocation = { coords: { latitude: 10, longitude: 20 } };
     const answer = await call('ann', 'addGeolocationMessage', { roomId, optimisticId: 'a', geolocation });
     expect([answer.status, messagesIn(roomId)]).toMatchObject([200, [{ type: 'geolocation', geolocation }]]);
+    // Colleagues read in their list where it is.
+    expect(cardOf(roomId, 'ben')).toMatchObject({ lastMessageInfo: { text: '10.00000, 20.00000' } });
   });
 
   test('a small picture comes with its message, a place gets a picture, and both can be forwarded', async () => {

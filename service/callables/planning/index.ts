@@ -22,7 +22,7 @@ function describeRoomActivity(context: CallContext, roomId: string, poolId: stri
   if (room.poolId !== poolId) throw notFound('Room');
   const [planned] = context.documents
     .collection('planning-assignation-details-1n')
-    .find({ equal: { roomId }, limit: 1 });
+    .find({ equal: { roomId }, orderBy: [{ field: ['timespan', 'end'], descending: false }], limit: 1 });
   return {
     ...describeRoomWork(context.documents, room, userId),
     roomId,

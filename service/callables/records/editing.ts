@@ -6,7 +6,7 @@ import { isGranted } from '../rights';
 import type { CallContext } from '../types';
 import type { OpenRecord } from './access';
 import { tellKeptValues, titleOf } from './keptValues';
-import { addLogs } from './logs';
+import { addLogs, renameInLogs } from './logs';
 
 type Property = Stored<RawProperty>;
 
@@ -67,11 +67,13 @@ export function changeRecord(context: CallContext, opened: OpenRecord, values: P
   if (opened.isDeleted) return;
   const { id, record, schema, places } = opened;
   const changed = storeChanges(context.documents, id, record, places, values, authorOf(context));
+  const title = titleOf(changed);
+  if (title && title !== titleOf(record)) renameInLogs(context, id, title);
   const box = schema.highlightedCheckbox ?? '';
   const isDone = changed.properties[box]?.value === true;
   if (isDone === (record.properties[box]?.value === true)) return;
   const type = isDone ? 'folderCompleted' : 'folderUnchecked';
-  addLogs(context, record.roomId, [{ type, ...describeRecord(opened, titleOf(changed)) }]);
+  addLogs(context, record.roomId, [{ type, ...describeRecord(opened, title) }]);
 }
 
 export const describeRecord = ({ id, record, schema }: Omit<OpenRecord, 'places'>, folderName = titleOf(record)) => ({

@@ -22,3 +22,11 @@ export function closeLogs({ documents, now }: CallContext, recordId: string): vo
     messages.update(id, { event: { ...event, relatedRessourceDeleted: true }, updatedAt: now });
   }
 }
+
+/** Records are named once they are open, and people look for them by that name. */
+export function renameInLogs({ documents, now }: CallContext, recordId: string, folderName: string): void {
+  const messages = documents.collection('messages-projection-2n');
+  for (const { id, event } of findLogs(documents, recordId)) {
+    if ('folderName' in event) messages.update(id, { event: { ...event, folderName }, updatedAt: now });
+  }
+}

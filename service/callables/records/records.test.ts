@@ -104,6 +104,20 @@ test('new records are numbered, named, and come first; the same request makes th
   expect(collection('modularFolders-projection-2n').find({ equal: { roomId } })).toHaveLength(3);
 });
 
+test('the conversation tells of a new record by the name that it is given then', async () => {
+  const roomId = makeRoom();
+  const { result } = await call('mason', 'addModularFolders', {
+    requestId: 'name',
+    roomId,
+    schemaId: 'visits',
+    folders: [{}],
+  });
+  const [id = ''] = result as string[];
+  const names = () => logsIn(roomId).map((event) => 'folderName' in event && event.folderName);
+  for (const value of ['Roof', '']) await edit('mason', id, { title: { columnType: 'shortText', value } });
+  expect(names()).toEqual(['Roof']);
+});
+
 test('two people keep what each has written, and the history tells who did what', async () => {
   const id = makeRecord({ longText: 'Dry' });
   const [{ result }] = await Promise.all([

@@ -112,7 +112,11 @@ export const reportCallables = {
     generateRoomReport: prepared({
       payload: z.object(room),
       prepare: reportOnRoom,
-      run: (context, _payload, file) => ({ downloadUrl: handOut(context, file).downloadUrl }),
+      run(context, { roomId }, file) {
+        // It may have taken minutes.
+        requireRoom(context, roomId);
+        return { downloadUrl: handOut(context, file).downloadUrl };
+      },
     }),
 
     sendRoomReport: prepared({

@@ -1,8 +1,8 @@
 import type { RawRoom, RawUserRoom, Stored } from 'shared/core/backend/raw';
 import { type FieldsOf, idOf, roomMemberId } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
-import { showRoomInPlanning } from '../../projections/planning';
 import { showChangedRoom, showRoomToMember } from '../../projections/roomCards';
+import { showRoomToContents } from '../../projections/roomContents';
 import { changeRoomMembers, exclude } from '../members/memberships';
 import { type PropertyInputs, toStoredProperties } from '../recordProperties';
 import { findPoolMember, requireGranted, requireRoom } from '../rights';
@@ -27,7 +27,7 @@ export function requirePoolMembers(context: ReadingContext, poolId: string, user
 export function changeRoom({ documents, now, user }: CallContext, id: string, changes: Partial<Stored<RawRoom>>): void {
   documents.collection('rooms').update(id, { ...changes, updatedAt: now });
   showChangedRoom(documents, id, user.userId);
-  showRoomInPlanning(documents, id, now);
+  showRoomToContents(documents, id, changes.visibility ? 'readers' : 'look');
 }
 
 export function changeRecord(context: CallContext, id: string, room: FieldsOf<'rooms'>, inputs: PropertyInputs): void {

@@ -1,6 +1,5 @@
 import type { RoomCalls, SharepointCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
-import { idOf } from '../../documents/typedDocuments';
 import { forbidden, notFound } from '../../http/refusal';
 import { columnsOf } from '../../makers';
 import { countDefaultDirectories } from '../directories/tree';
@@ -113,8 +112,6 @@ export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> 
         requireGranted(context, poolId, 'Members.view');
       }
       changeRoom(context, roomId, { visibility, visibleFor: [...Object.keys(members), visibility] });
-      const records = context.documents.collection('modularFolders-projection-2n');
-      for (const record of records.find({ equal: { roomId } })) records.update(idOf(record), { visibility });
     },
   },
 

@@ -8,7 +8,9 @@ import { openDatabase } from '../../database';
 import { createDocumentStore } from '../../documents/store';
 import { type CollectionName, typedDocuments } from '../../documents/typedDocuments';
 import { createMakers, type Makers } from '../../makers';
+import { showRoomsToContentsInTurns } from '../../projections/roomContents';
 import { type Service, startService } from '../../service';
+import { changeRoomMembers } from '../members/memberships';
 import { deleteRoom, emptyDeletedRooms } from './deletion';
 
 const dataFolder = mkdtempSync(join(tmpdir(), 'rooms-'));
@@ -227,6 +229,47 @@ test('a room of thousands of messages is gone at once, and emptied bit by bit, a
   const endNext = start();
   await eventually(() => expect(documents.collection('deletedRooms').find()).toEqual([]));
   expect(countMessages()).toBe(0);
+  endNext();
+  database.close();
+});
+
+test('thousands of records and plans follow who is in their room bit by bit, also in the next process', async () => {
+  const database = openDatabase(':memory:');
+  const documents = typedDocuments(createDocumentStore(database));
+  const made = createMakers(documents);
+  made.makePool({ id: 'acme' });
+  for (const id of ['ann', 'ben', 'cat']) made.makeUser({ id, pools: { acme: 'standard' } });
+  made.makeSchema({ id: 'defects', poolId: 'acme' });
+  made.makeRoom({ id: 'site', poolId: 'acme', memberIds: ['ann'] });
+  const { id: _, ...record } = made.makeRecord({ roomId: 'site', schemaId: 'defects' });
+  const timespan = { start: new Date(), end: new Date() };
+  const work = { poolId: 'acme', resourceId: 'acme@cat', userId: 'cat', roomId: 'site', hasAccessToRoom: false };
+  database.transaction(() => {
+    for (let at = 0; at < 400; at++) {
+      documents.collection('modularFolders-projection-2n').set(`record-${at}`, record);
+      made.makeAssignation({ ...work, timespan });
+    }
+  });
+  const change = (members: Parameters<typeof changeRoomMembers>[2]) =>
+    database.transaction(() => changeRoomMembers({ documents, now: new Date() }, 'site', members));
+  const isNot = (field: string, value: boolean | string[]) =>
+    ({ kind: 'field', field: [field], operator: '!=', value }) as const;
+  const findOutdated = () => [
+    ...documents.collection('modularFolders-projection-2n').find({ where: isNot('userIds', ['ben', 'cat']) }),
+    ...documents.collection('planning-assignation-details-1n').find({ where: isNot('hasAccessToRoom', true) }),
+  ];
+
+  const end = showRoomsToContentsInTurns(documents, database.transaction);
+  change({ added: ['ben'] });
+  await setImmediate();
+  change({ added: ['cat'], removed: ['ann'] });
+  await setImmediate();
+  end();
+  expect(findOutdated().length).toBeGreaterThan(400);
+
+  const endNext = showRoomsToContentsInTurns(documents, database.transaction);
+  await eventually(() => expect(documents.collection('outdatedContents').find()).toEqual([]));
+  expect(findOutdated()).toEqual([]);
   endNext();
   database.close();
 });

@@ -36,6 +36,9 @@ type ActionCardProps = {
   testID?: string;
 };
 
+/** Where a description would leave it less than that, it goes below the title. */
+const SHORTEST_TITLE = 150;
+
 /** A line of a settings list. */
 export const ActionCard = memo(function ActionCard({
   text,
@@ -54,14 +57,8 @@ export const ActionCard = memo(function ActionCard({
   id,
   testID,
 }: ActionCardProps) {
+  const fontScale = useFontScale();
   const titleColor = disabled && greyedWhenDisabled ? 'FONT_LOW_EMPHASIS' : color;
-  const side =
-    content ??
-    (description ? (
-      <Text numberOfLines={1} color={descriptionColor}>
-        {description}
-      </Text>
-    ) : null);
   return (
     <Pressable
       testID={testID}
@@ -78,13 +75,20 @@ export const ActionCard = memo(function ActionCard({
       ]}
     >
       <View nativeID={id} testID="ide2e-action-card" style={styles.body}>
-        <View style={styles.title}>
-          {iconName && <Icon name={iconName} size="MEDIUM" color={forceNoColor ? undefined : titleColor} />}
-          <Text numberOfLines={useFontScale() > 1 ? 2 : 1} color={titleColor} style={styles.text}>
-            {text}
-          </Text>
+        <View style={styles.texts}>
+          <View style={[styles.title, { flexBasis: SHORTEST_TITLE * fontScale }]}>
+            {iconName && <Icon name={iconName} size="MEDIUM" color={forceNoColor ? undefined : titleColor} />}
+            <Text numberOfLines={fontScale > 1 ? 2 : 1} color={titleColor} style={styles.text}>
+              {text}
+            </Text>
+          </View>
+          {description && !content && (
+            <Text numberOfLines={1} color={descriptionColor} style={styles.description}>
+              {description}
+            </Text>
+          )}
         </View>
-        {side && <View style={styles.side}>{side}</View>}
+        {content && <View style={styles.content}>{content}</View>}
         {showBracket && <Icon name="chevron-right" size="MEDIUM" color="FONT_LOW_EMPHASIS" />}
       </View>
     </Pressable>
@@ -96,7 +100,9 @@ const styles = StyleSheet.create({
   /** On a page of the same colour, the page's margin is enough. */
   boxed: { paddingHorizontal: Spacing.S12 },
   body: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S8 },
-  title: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: Spacing.S8 },
+  texts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: Spacing.S8 },
+  title: { flexGrow: 1, flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: Spacing.S8 },
   text: { flexShrink: 1 },
-  side: { flexShrink: 0, maxWidth: '50%' },
+  description: { maxWidth: '100%', marginLeft: 'auto' },
+  content: { flexShrink: 0, maxWidth: '50%' },
 });

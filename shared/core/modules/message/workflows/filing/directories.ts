@@ -81,8 +81,11 @@ function describeRefusal(error: unknown, count?: number) {
     return showInfo({ title: i18n.t('attachInDirectoryAlert.allFilesAlreadyExist', { count }) });
   }
   if (areUnsupported(error)) return showError({ title: i18n.t('attachInDirectoryAlert.noSupportedFiles', { count }) });
-  const isFull = HttpError.isHttpErrorWithCode(error, 'TooManyFiles');
-  return showError({ title: i18n.t(isFull ? 'attachInDirectoryAlert.tooManyFiles' : 'attachInDirectoryAlert.error') });
+  if (HttpError.isHttpErrorWithCode(error, 'TooManyFiles')) {
+    return showError({ title: i18n.t('attachInDirectoryAlert.tooManyFiles') });
+  }
+  const isRoomFull = HttpError.isHttpErrorWithCode(error, 'TooManyFilesInRoom');
+  return showError({ title: i18n.t(`attachInDirectoryAlert.${isRoomFull ? 'tooManyFilesInRoom' : 'error'}`) });
 }
 
 const DIRECTORY_SCREEN = 'RoomDirectory';
