@@ -234,3 +234,24 @@ test.describe('on a small phone', () => {
     await expect.poll(async () => (await titles(page).boundingBox())?.width).toBeGreaterThan(250);
   });
 });
+
+test.describe('on a page that the browser keeps nothing of', () => {
+  test.use({ serviceWorkers: 'block' });
+
+  test('a room that the network holds back leaves a way home, and comes with the network', async ({
+    make,
+    page,
+    signIn,
+  }) => {
+    await make(writeSites(1));
+    const screens = '**/routes-*.js';
+    await page.route(screens, (route) => route.abort());
+    await signIn('ann');
+    await room(page, 1).tap();
+    await page.getByRole('button', { name: 'Back', exact: true }).tap();
+    await room(page, 1).tap();
+    await page.unroute(screens);
+    await leaveRoomAfterReading(page, 'Good morning');
+    await expect(room(page, 1)).toBeVisible();
+  });
+});

@@ -69,6 +69,11 @@ test('two people work through a checklist, and lock what is finished', async ({ 
   await expect(page.getByText('Rounds (1/3)')).toBeVisible();
   await expect(titles(page)).toHaveText(['North', 'South', 'East']);
 
+  await button(page, 'Search').last().tap();
+  await field(page, 'Search').last().fill('West');
+  await expect(page.getByText('No results', { exact: true })).toBeVisible();
+  await button(page, 'Close').last().tap();
+
   await button(page, 'North').tap();
   await button(ben, 'North').tap();
   await tick(page, 'Sealed').tap();

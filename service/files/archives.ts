@@ -8,7 +8,7 @@ import type { Database } from '../database';
 import { notFound, Refusal } from '../http/refusal';
 import { findFile } from '../http/sendFile';
 import type { Area } from '../http/types';
-import { encodeForHeader, toFolderSegment, toSegment } from './names';
+import { encodeForHeader, toFolderSegment, toStemAndExtension } from './names';
 import type { ArchivedFile, ArchivedFolder } from './types';
 
 type Archive = { name: string; files: readonly ArchivedFile[] };
@@ -42,10 +42,7 @@ function createNaming() {
 /** With their paths in the archive. */
 function nameApart(files: readonly ArchivedFile[], folders: readonly ArchivedFolder[] = [], path = ''): ArchivedFile[] {
   const findName = createNaming();
-  const named = files.map((file) => {
-    const [, stem = '', extension] = /^(.+?)(\.[^.]*)?$/su.exec(toSegment(file.filename)) ?? [];
-    return { ...file, filename: path + findName(stem, extension) };
-  });
+  const named = files.map((file) => ({ ...file, filename: path + findName(...toStemAndExtension(file.filename)) }));
   const below = folders.flatMap((folder) => nameApart(folder.files, [], `${findName(toFolderSegment(folder.name))}/`));
   return [...named, ...below];
 }

@@ -136,6 +136,12 @@ test.each([
   expect([Math.abs(lat) <= 90, Math.abs(lng) <= 180]).toEqual([true, true]);
 });
 
+test('of towns with one name in one country, the largest is suggested', async () => {
+  const names = (await suggest('lyon', 'en')).map(({ description }) => description);
+  expect(names).toContain('Lyons, United States');
+  expect(new Set(names).size).toBe(names.length);
+});
+
 test.each(['', '   ', ',', 'zzzzzz', '😀', 'a'.repeat(9000)])('"%.10s" is nowhere', async (input) => {
   expect(await suggest(input, 'en')).toEqual([]);
 });

@@ -71,7 +71,9 @@ export function createPlaces({ towns, around }: Gazetteer) {
         const town = towns[at];
         if (!town || !names[at]?.startsWith(name)) continue;
         if (country && !wordsOfCountry(town.country, language).startsWith(country)) continue;
-        found.push(toNamedPlace(town, language));
+        const place = toNamedPlace(town, language);
+        // Nobody could tell the smaller one from it.
+        if (found.every(({ description }) => description !== place.description)) found.push(place);
       }
       found.push(...known.filter((address) => !isStreet(address)).map(({ place }) => place));
       return found.slice(0, most);

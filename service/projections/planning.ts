@@ -23,7 +23,8 @@ export function describeRoomWork(documents: ReadableDocuments, room: Room, userI
   } satisfies Partial<Assignation>;
 }
 
-const isComing = ({ timespan }: Assignation) => timespan.end.getTime() >= Date.now() - day;
+/** Phones go on showing what has ended today. */
+export const isComing = ({ timespan }: Assignation) => timespan.end.getTime() >= Date.now() - day;
 
 function showRoomInAssignation(documents: TypedDocuments, id: string): void {
   const assignations = documents.collection('planning-assignation-details-1n');
@@ -48,7 +49,7 @@ export function showRoleInPlanning(documents: TypedDocuments, poolId: string, us
 
 const AT_ONCE = 100;
 
-/** Nearest first. Phones go on showing what has ended today. */
+/** Nearest first. */
 function* findComing(documents: TypedDocuments, roomId: string) {
   let startAt: { values: readonly [Date, string]; before: boolean } = {
     values: [new Date(Date.now() - day), ''],

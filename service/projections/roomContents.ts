@@ -6,6 +6,8 @@ import { showRoomInPlanning } from './planning';
 
 /** A room may hold thousands of records, and everybody else would wait until the last of them is written. */
 const MOST_AT_ONCE = 50;
+/** Within a call, which may be about hundreds of rooms. */
+const MOST_IN_CALL = 10;
 
 /** Lists of a whole pool's records go by who is in their rooms. Stops after each record. */
 function* showRoomInRecords({ collection }: TypedDocuments, roomId: string) {
@@ -39,14 +41,15 @@ function* showRoomInContents(documents: TypedDocuments, roomId: string) {
 }
 
 /** Answers whether there may be more to do. */
-function takeSome(steps: Iterator<void>): boolean {
-  for (let count = 0; count < MOST_AT_ONCE; count++) if (steps.next().done) return false;
+function takeSome(steps: Iterator<void>, most: number): boolean {
+  for (let count = 0; count < most; count++) if (steps.next().done) return false;
   return true;
 }
 
 /** Writes what records and the planning say of their room. What is much follows bit by bit. */
-export function showRoomToContents(documents: TypedDocuments, roomId: string): void {
-  if (takeSome(showRoomInContents(documents, roomId))) documents.collection('outdatedContents').set(roomId, { roomId });
+export function showRoomToContents(documents: TypedDocuments, roomId: string, change: 'readers' | 'look'): void {
+  const show = change === 'readers' ? showRoomInContents : showRoomInPlanning;
+  if (takeSome(show(documents, roomId), MOST_IN_CALL)) documents.collection('outdatedContents').set(roomId, { roomId });
 }
 
 /** Does the rest for the rooms that are changed from now on, and for those of an earlier process. Gives the function that ends it. */
@@ -61,28 +64,29 @@ export function showRoomsToContentsInTurns(
 
   function takeTurn(roomId: string): void {
     const steps = underWay.get(roomId);
-    if (steps && takeSome(steps)) return;
+    if (steps && takeSome(steps, MOST_AT_ONCE)) return;
     underWay.delete(roomId);
     outdated.delete(roomId);
   }
 
-  async function showAll(roomId: string): Promise<void> {
-    try {
-      while (underWay.has(roomId)) {
-        await setImmediate();
-        if (isOver) return;
-        transaction(() => takeTurn(roomId));
+  /** One room after the other: turns of hundreds would come without a pause. */
+  async function showAll(): Promise<void> {
+    for (let [roomId] = underWay.keys(); roomId !== undefined; [roomId] = underWay.keys()) {
+      await setImmediate();
+      if (isOver) return;
+      try {
+        transaction(() => takeTurn(roomId as string));
+      } catch (error) {
+        console.error(`Not all that lies in the room ${roomId} shows it as it is`, error);
+        underWay.delete(roomId);
       }
-    } catch (error) {
-      console.error(`Not all that lies in the room ${roomId} shows it as it is`, error);
-      underWay.delete(roomId);
     }
   }
 
   function add(roomId: string): void {
-    const isUnderWay = underWay.has(roomId);
+    const isIdle = underWay.size === 0;
     underWay.set(roomId, showRoomInContents(documents, roomId));
-    if (!isUnderWay) void showAll(roomId);
+    if (isIdle) void showAll();
   }
 
   for (const document of outdated.find()) add(idOf(document));

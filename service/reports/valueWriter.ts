@@ -1,5 +1,5 @@
 import type { RawColumn, RawProperty, Stored } from 'shared/core/backend/raw';
-import type { ReadableDocuments } from '../documents/typedDocuments';
+import { poolMemberId, type ReadableDocuments } from '../documents/typedDocuments';
 import { type Language, readLanguage } from '../language';
 import { describePlace } from '../projections/messages';
 import type { Cell } from './types';
@@ -48,6 +48,12 @@ export function createValueWriter({ collection }: ReadableDocuments, poolId: str
   const sign = money.formatToParts(0).find(({ type }) => type === 'currency')?.value ?? currency;
   const [checked, unchecked] = CHECKED[readLanguage(locale)];
   const nameOf = (userId: string) => collection('users').get(userId)?.fields.username ?? '';
+  /** Anybody can be chosen by their id. Only those who are or were in the pool have a name in it. */
+  const writeMembers = (userIds: readonly string[]) =>
+    userIds
+      .filter((userId) => collection('poolMemberPreview-1n').get(poolMemberId(poolId, userId)))
+      .map(nameOf)
+      .join(', ');
 
   /** Spreadsheets know no time zones: what a clock on the wall of the pool's place showed. */
   function toWallClock(at: Date): Date {
@@ -84,7 +90,7 @@ export function createValueWriter({ collection }: ReadableDocuments, poolId: str
           return symbol ? `${number.format(value)} ${symbol}` : number.format(value);
         }
         case 'roomProperty':
-          return typeof value === 'string' ? value : value.map(nameOf).join(', ');
+          return typeof value === 'string' ? value : writeMembers(value);
         case 'select': {
           const options = definition?.type === 'select' ? definition.options : {};
           return value.map((key) => options[key]?.label ?? '').join(', ');
@@ -92,7 +98,7 @@ export function createValueWriter({ collection }: ReadableDocuments, poolId: str
         case 'signature':
           return value.original.filename;
         case 'user':
-          return value.map(nameOf).join(', ');
+          return writeMembers(value);
         default:
           return value;
       }

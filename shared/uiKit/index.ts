@@ -190,7 +190,6 @@ export {
   TextInputWithMatchers,
   useInputFocusContextProviderValue,
 } from './textInput';
-export { FRENCH_PHONE_NUMBER_REGEX, getTextProcessorRegex, TextProcessor, URL_REGEX } from './textProcessor';
 export {
   alphaHex,
   Color,

@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PortalHost } from 'shared/uiKit';
-import { StackCarousels } from 'src/screens/conversation/carousels';
-import { SearchConversationContextProvider } from 'src/screens/conversation/search';
+// Not the whole features: the app would begin with them.
+import { StackCarousels } from 'src/screens/conversation/carousels/StackCarousels';
+import { SearchConversationContextProvider } from 'src/screens/conversation/search/SearchConversationContext';
 import { AppMenu } from 'src/screens/menu';
 import type { DrawerNavigation } from './drawer';
 import { DevScreenNavigator, DrawerNavigator, HomeStackNavigator } from './navigators';

@@ -14,13 +14,10 @@ import { RootStack } from './RootStack';
 /** Each route shows its own name. */
 const mockShow = (name: string) => <Text>{name}</Text>;
 const mockOptions = { headerShown: false };
-jest.mock('./routes', () => ({
-  screens: new Proxy(
-    {},
-    { get: (_, name: string) => ({ Component: () => mockShow(name), NavigationOptions: mockOptions }) },
-  ),
+jest.mock('./useScreens', () => ({
+  useScreens: () => (name: string) => ({ Component: () => mockShow(name), NavigationOptions: mockOptions }),
 }));
-jest.mock('src/screens/conversation/carousels', () => ({ StackCarousels: () => null }));
+jest.mock('src/screens/conversation/carousels/StackCarousels', () => ({ StackCarousels: () => null }));
 jest.mock('src/screens/menu', () => ({ AppMenu: () => null }));
 jest.mock('shared/core/runtime/startTracking', () => ({ invalidateStartTimeTracking: jest.fn() }));
 let mockShouldElevate = false;

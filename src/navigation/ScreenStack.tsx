@@ -3,8 +3,9 @@ import { type RefObject, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { navigationService } from 'shared/core/runtime/navigationService';
 import { Timings } from 'shared/core/runtime/timings';
-import { type AppRoutes, screens } from './routes';
+import type { AppRoutes } from './routes';
 import { TouchShield, type TouchShieldHandle } from './TouchShield';
+import { useScreens } from './useScreens';
 
 type ScreenStackProps<Name extends keyof AppRoutes> = {
   navigator: ReturnType<typeof createStackNavigator>;
@@ -41,6 +42,7 @@ export const ScreenStack = <Name extends keyof AppRoutes>({
   screenOptions,
 }: ScreenStackProps<Name>) => {
   const shield = useRef<TouchShieldHandle>(null);
+  const getScreen = useScreens();
   const screenListeners = useMemo(() => createScreenListeners(shield), []);
   return (
     <View style={styles.fill}>
@@ -50,7 +52,7 @@ export const ScreenStack = <Name extends keyof AppRoutes>({
         screenOptions={{ ...defaultOptions, ...screenOptions }}
       >
         {routes.map((name) => {
-          const { Component, NavigationOptions } = screens[name];
+          const { Component, NavigationOptions } = getScreen(name);
           return <Screen key={name} name={name} component={Component} options={NavigationOptions} />;
         })}
       </Navigator>

@@ -21,6 +21,9 @@ import { type SignInRoutes, signInScreens } from 'src/screens/signIn';
 import { type WebViewRoutes, webViewScreens } from 'src/screens/webView';
 import type { ScreenRecords } from './types';
 
+export { MiniMediaCarousel } from 'src/screens/conversation/carousels/MiniMediaCarousel';
+export { ModularFolderCarousel } from 'src/screens/conversation/carousels/ModularFolderCarousel';
+
 /**
  * Every screen of the app by the name of its route. A feature joins in by a line in each of the two records; the stack
  * that shows the route names it too.

@@ -11,10 +11,10 @@ import {
   TextInput,
   TextInputWithAutoSize,
   TextInputWithMatchers,
-  URL_REGEX,
   ZInput,
 } from 'shared/uiKit';
 import { useKeyboardState } from 'shared/uiKit/hooks';
+import { URL_REGEX } from 'shared/uiKit/textProcessor';
 
 const Page = ({ children }: { children: ReactNode }) => (
   <ScrollView contentContainerStyle={{ padding: 16, gap: 12 }} keyboardShouldPersistTaps="handled">

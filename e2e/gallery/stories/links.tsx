@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
-import { Text, TextProcessor } from 'shared/uiKit';
+import { Text } from 'shared/uiKit';
+import { TextProcessor } from 'shared/uiKit/textProcessor';
 
 const linkStyle = { color: '#2546CF', textDecorationLine: 'underline' } as const;
 const all = { enableLinks: true, enableMail: true, enablePhone: true, linkStyle };

@@ -270,6 +270,8 @@ test('a directory comes as one archive, in which those below it are folders, and
     const files = [await upload(roomId, 'plan.pdf', `plan ${number}`)];
     await call('ann', 'addDirectoryFiles', { roomId, directoryId: place, files });
   }
+  const spoken = [await upload(roomId, `Site 12:30 ${'é'.repeat(150)}.jpg`, 'a photo')];
+  await call('ann', 'addDirectoryFiles', { roomId, directoryId: below.at(-1), files: spoken });
   const storedFiles = () => readdirSync(join(dataFolder, 'files')).length;
   const before = storedFiles();
   const messageIds = directories()
@@ -290,6 +292,7 @@ test('a directory comes as one archive, in which those below it are folders, and
     ['wall_ (2)/plan.pdf', 'plan 3'],
     ['plan.pdf (2)/plan.pdf', 'plan 4'],
     [`${'x'.repeat(60)}/plan.pdf`, 'plan 5'],
+    [`${'x'.repeat(60)}/Site 12_30 ${'é'.repeat(94)}.jpg`, 'a photo'],
   ]);
 });
 

@@ -105,7 +105,7 @@ export function changeRoomMembers(context: Context, roomId: string, { added = []
   // The cards of those who stay say nothing of who comes and goes.
   if (isOpened) showRoom(documents, roomId);
   else showRoomToMembers(documents, roomId, joining);
-  showRoomToContents(documents, roomId);
+  showRoomToContents(documents, roomId, 'readers');
 }
 
 export const joinRoom = (context: Context, roomId: string, userId: string): void =>

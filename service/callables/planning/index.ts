@@ -2,7 +2,7 @@ import type { PlanningCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
 import { notFound } from '../../http/refusal';
 import { colors } from '../../makers';
-import { describeRoomWork } from '../../projections/planning';
+import { describeRoomWork, isComing } from '../../projections/planning';
 import { documentId, emoji, shortText } from '../payloads';
 import { requireGranted, requireRoom } from '../rights';
 import { serve } from '../serve';
@@ -124,9 +124,11 @@ export const planningCallables = serve<Exclude<keyof PlanningCalls, 'searchPlann
   editAssignationTimespan: {
     payload: z.object({ assignationId: documentId, ...span }),
     run(context, { assignationId, ...times }) {
-      const { roomId, userId } = requireAssignation(context, assignationId);
-      // What was past still shows the room as it was then.
-      const room = roomId ? context.documents.collection('rooms').get(roomId)?.fields : undefined;
+      const assignation = requireAssignation(context, assignationId);
+      const { roomId, userId } = assignation;
+      // What is past shows the room as it was then.
+      const isOutdated = roomId !== undefined && !isComing(assignation);
+      const room = isOutdated ? context.documents.collection('rooms').get(roomId)?.fields : undefined;
       const work = room && describeRoomWork(context.documents, room, userId);
       return changeAssignation(context, assignationId, { ...work, timespan: toTimespan(times) });
     },

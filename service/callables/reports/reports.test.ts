@@ -242,6 +242,17 @@ test('of thousands of records that were chosen, a room is reported with those th
   expect(await reportOn([...goneIds, folderId])).toContain('First line');
 });
 
+test('whoever chooses a stranger by their id learns no name', async () => {
+  make.makeUser({ id: 'stranger', username: 'Rita Rossi' });
+  const { id: roomId } = make.makeRoom({ poolId: 'pool', memberIds: ['owner'] });
+  const properties = { responsible: { columnType: 'user', value: ['stranger', 'owner'] } };
+  expect(await call('owner', 'editRoomRecord', { roomId, properties })).toMatchObject({ status: 200 });
+  const filters = { includeDocuments: false, includeMessages: false };
+  const { result } = await call('owner', 'generateRoomReport', { roomId, templateId: 'room-docx', filters });
+  const { text } = look(await download((result as File).downloadUrl));
+  expect([text.includes('Olga Moreau'), text.includes('Rita Rossi')]).toEqual([true, false]);
+});
+
 test('nobody reports on what they do not see', async () => {
   const filters = { includeDocuments: true, includeMessages: true };
   for (const [name, payload] of [

@@ -27,7 +27,7 @@ export function requirePoolMembers(context: ReadingContext, poolId: string, user
 export function changeRoom({ documents, now, user }: CallContext, id: string, changes: Partial<Stored<RawRoom>>): void {
   documents.collection('rooms').update(id, { ...changes, updatedAt: now });
   showChangedRoom(documents, id, user.userId);
-  showRoomToContents(documents, id);
+  showRoomToContents(documents, id, changes.visibility ? 'readers' : 'look');
 }
 
 export function changeRecord(context: CallContext, id: string, room: FieldsOf<'rooms'>, inputs: PropertyInputs): void {

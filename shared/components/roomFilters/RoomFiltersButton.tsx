@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import type { View } from 'react-native';
 import { getActiveFiltersCountAndText, type RoomFilters } from 'shared/core/modules/filter';
 import { HeaderIconButton } from 'shared/uiKit';
-import { useBooleanState } from 'shared/uiKit/hooks';
+import { useBooleanState, useHasBeenDrawn } from 'shared/uiKit/hooks';
 import type { ChosenRoomFilters } from './RoomFiltersContext';
 import { RoomFiltersSheetComposition } from './RoomFiltersSheetComposition';
 import { RoomFiltersSheet } from './sheet';
@@ -25,6 +25,7 @@ export function RoomFiltersButton(props: RoomFiltersButtonProps) {
   const { t } = useTranslation();
   const anchor = useRef<View>(null);
   const [isOpen, open, close] = useBooleanState();
+  const hasBeenDrawn = useHasBeenDrawn();
   const { activeFiltersCount, activeFiltersCountAsText } = getActiveFiltersCountAndText(filters);
   return (
     <>
@@ -41,7 +42,7 @@ export function RoomFiltersButton(props: RoomFiltersButtonProps) {
           open();
         }}
       />
-      {poolId && (
+      {poolId && hasBeenDrawn && (
         <RoomFiltersSheet.Host open={isOpen} onClose={close} anchor={anchor} placement="bottom-start">
           <RoomFiltersSheetComposition
             poolId={poolId}

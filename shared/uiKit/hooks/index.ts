@@ -14,6 +14,7 @@ export {
 export { useAndroidBackHandler } from './useAndroidBackHandler';
 export { useBooleanFromSharedValue } from './useBooleanFromSharedValue';
 export { dismissOverlays, useDismissal, useIsCovered } from './useDismissal';
+export { useHasBeenDrawn } from './useHasBeenDrawn';
 export { useNetworkReturn } from './useNetworkReturn';
 export { useToday } from './useToday';
 export { useCallbackRealtime, useDebounce, useEffectRealtime, useLatest } from './values';

@@ -2,7 +2,7 @@ import { useMemo, useRef, useState } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
 import { useCombinedRefs } from '../hooks';
 import { Text, type TextProps } from '../text';
-import { findPieces, type TextMatch } from '../textProcessor';
+import { findPieces, type TextMatch } from '../textProcessor/findPieces';
 import type { FieldHandle } from './field/Field';
 import { TextInput, type TextInputProps } from './TextInput';
 

@@ -5,14 +5,14 @@ import { PhotoTabSelectors } from 'shared/core/modules/miniMedia';
 import { useTrackPage } from 'shared/core/modules/tracking';
 import { FadeIn } from 'shared/uiKit';
 import { type ScreenRecord, useRouteService } from 'src/navigation';
-import { LazyMap } from 'src/screens/map';
+import { MapController } from 'src/screens/map';
 import { PhotoGalleryPage } from './PhotoGalleryPage';
 import { SwitchModeButton } from './SwitchModeButton';
 
 /** Where the photos of the room were taken. */
 function PhotoMapPage({ roomId }: { roomId: string }) {
   useTrackPage('ConversationMapScreen');
-  return <LazyMap context={useMemo(() => ({ location: 'PhotoGallery', roomId }), [roomId])} />;
+  return <MapController context={useMemo(() => ({ location: 'PhotoGallery', roomId }), [roomId])} />;
 }
 
 /** The page of a conversation with all its photos. Each room shows them as the last one did. */

@@ -1,4 +1,4 @@
-import { useCallback, useDeferredValue, useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useSubscribedToUserPool } from 'shared/components/notificationPreferences';
@@ -10,6 +10,7 @@ import { selectTrackDataViewHome, useTrackEventOnceWithData } from 'shared/core/
 import { selectMayShowHomeEmptyState } from 'shared/core/modules/user';
 import { useTrackSinceAppStarted } from 'shared/core/runtime/startTracking';
 import { ColorStyle } from 'shared/uiKit';
+import { useHasBeenDrawn } from 'shared/uiKit/hooks';
 import { navigationService, type ScreenRecord } from 'src/navigation';
 import { LayoutedAddRoomButton } from './addRoom/AddRoomButton';
 import { RoomListEmptyState } from './addRoom/RoomListEmptyState';
@@ -40,8 +41,7 @@ function Home() {
   const showsArchived = useSelector(selectRoomFilterArchived(poolId));
   const createRoom = useCreateRoom();
   const [pressedCard, setPressedCard] = useState<RoomCard>();
-  // At the start, the rooms don't wait for a sheet that nobody sees yet.
-  const hasBeenDrawn = useDeferredValue(true, false);
+  const hasBeenDrawn = useHasBeenDrawn();
   if (showsEmptyState && createRoom) return <RoomListEmptyState onPressCreate={createRoom} />;
   return (
     <View style={styles.screen}>

@@ -2,7 +2,7 @@ import type { ScreenRecords } from 'src/navigation';
 import { MapScreen } from './MapScreen';
 import type { MapParams } from './types';
 
-export { LazyMap } from './MapScreen';
+export { MapController } from './MapController';
 
 export type MapRoutes = { Map: MapParams };
 

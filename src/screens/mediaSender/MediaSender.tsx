@@ -23,7 +23,7 @@ import { usePublish } from './usePublish';
 import { useStagedFiles } from './useStagedFiles';
 
 /** Shows photos and films before they leave, and takes what is to be said about them. */
-export default function MediaSender() {
+export function MediaSender() {
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const params = useRouteService<MediaSenderParams>().getParams() as MediaSenderParams;

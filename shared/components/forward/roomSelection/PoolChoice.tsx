@@ -5,6 +5,7 @@ import { selectPoolLocations, selectPools } from 'shared/core/modules/pool';
 import { selectIsExternalInAllPools } from 'shared/core/modules/user';
 import { Icon, LegacyActionSheet, Pressable, Spacing, Text } from 'shared/uiKit';
 import { useBooleanState } from 'shared/uiKit/hooks';
+import { useFontScale } from 'shared/uiKit/phone/textScale';
 import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 
 type PoolChoiceProps = { poolId: string | undefined; onChange: (poolId: string) => void };
@@ -19,12 +20,14 @@ export function PoolChoice({ poolId = '', onChange }: PoolChoiceProps) {
   const locations = useSelector(selectPoolLocations) ?? [];
   const [isOpen, open, close] = useBooleanState();
   const known = locations.flatMap((location) => pools[location.poolId] ?? []);
+  // Enlarged, the title beside it needs the room more.
+  const maxWidth = useFontScale() > 1 ? 70 : 120;
   const isGuest = useSelector(selectIsExternalInAllPools);
   if (known.length < 2 && !isGuest) return null;
   return (
     <>
       <Pressable accessibilityLabel={t('pools')} style={dimmedWhilePressed(styles.button)} hitSlop={12} onPress={open}>
-        <Text size="MEDIUM" weight="medium" numberOfLines={1} style={styles.name}>
+        <Text size="MEDIUM" weight="medium" numberOfLines={1} style={{ maxWidth }}>
           {pools[poolId]?.name}
         </Text>
         <Icon name="chevron-selector-vertical" size="SMALL" />
@@ -41,5 +44,4 @@ export function PoolChoice({ poolId = '', onChange }: PoolChoiceProps) {
 
 const styles = StyleSheet.create({
   button: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S4 },
-  name: { maxWidth: 120 },
 });

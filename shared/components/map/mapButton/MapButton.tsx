@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { MapModularFolders, MapModularFoldersDetails, MapPhotos, MapRooms } from 'shared/assets/images/maps';
 import { Button, ColorStyle, Pressable, Radius, Spacing } from 'shared/uiKit';
+import { useHasBeenDrawn } from 'shared/uiKit/hooks';
 
 const pictures = {
   rooms: MapRooms,
@@ -24,6 +25,7 @@ type MapButtonBackgroundProps = {
 function MapButtonBackground({ type, center = false, onPress, children }: MapButtonBackgroundProps) {
   const Picture = pictures[type];
   const [isPressed, setPressed] = useState(false);
+  const hasBeenDrawn = useHasBeenDrawn();
   return (
     <Pressable
       // The button on it says the same.
@@ -34,9 +36,7 @@ function MapButtonBackground({ type, center = false, onPress, children }: MapBut
       onPressIn={() => setPressed(true)}
       onPressOut={() => setPressed(false)}
     >
-      <View style={styles.picture}>
-        <Picture />
-      </View>
+      <View style={styles.picture}>{hasBeenDrawn && <Picture />}</View>
       <View style={[styles.band, center && styles.centred]}>{children}</View>
     </Pressable>
   );

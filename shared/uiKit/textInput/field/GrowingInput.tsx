@@ -1,4 +1,4 @@
-import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { Children, type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, TextInput, type TextStyle, View } from 'react-native';
 import { useRender } from '../../hooks';
 import { Text } from '../../text';
@@ -58,6 +58,8 @@ export function GrowingInput({ element, style, textStyle, children, onChange, ..
         <Text ref={drawn as unknown as RefObject<never>}>
           {hasSpans ? children : (props.value ?? ownText) || props.placeholder}
         </Text>
+        {/* It isn't part of what the spans say, but needs as many lines. */}
+        {hasSpans && Children.count(children) === 0 && <Text style={styles.measured}>{props.placeholder}</Text>}
         {/* Gives a line of its own to a line break at the end. */}
         {'\u200b'}
       </Text>

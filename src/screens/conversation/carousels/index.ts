@@ -1,2 +1,1 @@
 export { RoomCarousel } from './RoomCarousel';
-export { StackCarousels } from './StackCarousels';

@@ -14,10 +14,10 @@ import {
   Radius,
   Spacing,
   Text,
-  TextProcessor,
   ZColors,
 } from 'shared/uiKit';
 import { dimmedWhilePressed } from 'shared/uiKit/pressable';
+import { TextProcessor } from 'shared/uiKit/textProcessor';
 import { DetailsEditorFullscreenImageSheet } from './DetailsEditorFullscreenImageSheet';
 
 type DetailsEditorDescriptionProps = {

@@ -1,7 +1,8 @@
 import { Fragment, useMemo } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
 import type { InputPartition } from 'shared/core/domain/message';
-import { Color, Text, TextProcessor } from 'shared/uiKit';
+import { Color, Text } from 'shared/uiKit';
+import { TextProcessor } from 'shared/uiKit/textProcessor';
 import { BasicMentionPartitionTextView, ContactInfoMentionPartitionTextView } from './Mentions';
 
 type PartitionTextViewProps = {

@@ -3,8 +3,9 @@ import { links } from 'platform/links';
 import { useMemo } from 'react';
 import { i18n } from 'shared/core/localisation';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { Color, URL_REGEX } from 'shared/uiKit';
+import { Color } from 'shared/uiKit';
 import type { TextMatcher } from 'shared/uiKit/textInput';
+import { URL_REGEX } from 'shared/uiKit/textProcessor';
 
 export const urlMatcher = {
   pattern: URL_REGEX,
