@@ -76,7 +76,13 @@ const makeSites: Make = (makers) => {
     const poolId = getPoolId(roomId);
     const members = userIds.filter((id) => roomsOf[id].some((ownId) => ownId === roomId));
     const common = { roomId, senderId: 'owner' };
-    makers.makeRoom({ id: roomId, poolId, memberIds: ['owner', ...members], title: roomId });
+    makers.makeRoom({
+      id: roomId,
+      poolId,
+      memberIds: ['owner', ...members],
+      title: roomId,
+      values: { geolocation: place },
+    });
     makers.makeMessage({ ...common, type: 'geolocation', geolocation: place });
     const { id: messageId } = makers.makeMessage({ ...common, type: 'document' });
     makers.makeMessage({ ...common, text: `In the ${roomId}` });
@@ -231,6 +237,12 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
     await untilIn(roomId);
   }
 
+  /** The phone takes another network: what still waits for an answer fails at once, not after a minute. */
+  const leaveBasement = () => {
+    network.cut();
+    network.restore();
+  };
+
   const take: Record<Step, () => Promise<void>> = {
     /** Half the time what was tapped least so far: it leads to screens that chance alone would hardly find. */
     async tap() {
@@ -270,12 +282,12 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       if (!roomId) return;
       random.pick([network.cut, network.fallSilent])();
       await clickNotification(roomId);
-      network.restore();
+      leaveBasement();
     },
     async goOnWithoutNetwork() {
       random.pick([network.cut, network.fallSilent])();
       for (const step of random.several(8, () => random.pick(['tap', 'tap', 'type'] as const))) await take[step]();
-      network.restore();
+      leaveBasement();
     },
     async loseRoom() {
       // Whoever is on the way to another screen is told on the way back.
@@ -336,18 +348,20 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       if (userId) await untilHome();
     },
     async openPlanning() {
+      if (!userId) return;
       await start('/planning');
-      if (userId) await expect(page.getByRole('heading', { name: 'Planning' })).toBeVisible(patience);
+      await expect(page.getByRole('heading', { name: 'Planning' })).toBeVisible(patience);
     },
     /** As when somebody comes back from another app where they chose this one. */
     async shareText() {
+      if (!userId) return;
       await page.evaluate(async () => {
         const form = new FormData();
         form.append('text', 'Seen elsewhere');
         await (await caches.open('received')).put('/shared', new Response(form));
         document.dispatchEvent(new Event('visibilitychange'));
       });
-      if (userId) await expect(page.getByRole('heading', { name: 'Send on ...' })).toBeVisible(patience);
+      await expect(page.getByRole('heading', { name: 'Send on ...' })).toBeVisible(patience);
     },
     /** What somebody did is there on another phone, too. */
     async changePhone() {
