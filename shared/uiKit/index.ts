@@ -94,6 +94,7 @@ export {
   HideWhenKeyboard,
   Identity,
   KeyboardAvoidingView,
+  ListCell,
   PaddedSafeAreaView,
   SlidePanel,
 } from './layout';

@@ -4,5 +4,6 @@ export { Callout } from './Callout';
 export { HideWhenKeyboard } from './HideWhenKeyboard';
 export { Identity } from './Identity';
 export { KeyboardAvoidingView } from './KeyboardAvoidingView';
+export { ListCell } from './ListCell';
 export { PaddedSafeAreaView } from './PaddedSafeAreaView';
 export { SlidePanel } from './SlidePanel';

@@ -5,6 +5,7 @@ import { type ScrollViewProps, type StyleProp, StyleSheet, View, type ViewStyle 
 import { normalizeSoughtText, normalizeTextForSearch } from 'shared/core/domain/condition';
 import { useLatest } from '../hooks';
 import type { IconProps } from '../icons';
+import { ListCell } from '../layout';
 import { Collapsible } from '../motion';
 import { useFontScale } from '../phone/textScale';
 import { SheetScrollView } from '../sheet';
@@ -161,6 +162,7 @@ export function ZSelectionList(props: ZSelectionListProps) {
       data={visible}
       renderItem={renderRow}
       keyExtractor={getIdentifier}
+      CellRendererComponent={ListCell}
       renderScrollComponent={SheetScrollView}
       ListHeaderComponent={<Collapsible open={hasSelectAll}>{selectAllRow}</Collapsible>}
       ListFooterComponent={

@@ -11,7 +11,7 @@ import {
 } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ScrollInfo } from 'shared/core/modules/messageWindow';
-import { Spacing } from 'shared/uiKit';
+import { ListCell, Spacing } from 'shared/uiKit';
 import { dismissNativeKeyboard, useLatest } from 'shared/uiKit/hooks';
 import { listenToDrags, type ScrollEvent } from './drags';
 import { rowOrder } from './rowOrder';
@@ -214,6 +214,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
           renderItem={renderRow}
           keyExtractor={(row) => (row === BEGINNING ? BEGINNING : getRenderKeyFromItem(row))}
           getItemType={(row) => (row === BEGINNING ? BEGINNING : getItemType(row))}
+          CellRendererComponent={ListCell}
           ListHeaderComponent={<View style={styles.earlierEdge}>{earlierEdgeComponent}</View>}
           ListFooterComponent={laterEdgeComponent}
           contentContainerStyle={styles.content}
