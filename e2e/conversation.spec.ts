@@ -226,6 +226,7 @@ test('a conversation opened for the first time in a basement shows what is writt
   await signIn('ann');
   const room = page.getByTestId('ide2e-room-card-title');
   await room.waitFor();
+  await waitUntilKept(page);
   await context.setOffline(true);
   await room.tap();
   await expect(page.getByRole('button', { name: 'See information' })).toContainText('Riverside');
