@@ -63,7 +63,8 @@ async function openFlow() {
     <Provider store={store}>
       <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
         <PortalProvider>
-          <AttachMessageSelectionFlow roomId="site" onClose={() => {}} />
+          <AttachMessageSelectionFlow roomId="site" selectionSource="photoGallery" onClose={() => {}} />
+          <AttachMessageSelectionFlow roomId="site" selectionSource="conversation" onClose={() => {}} />
           <PortalHost />
         </PortalProvider>
       </SafeAreaInsetsContext>

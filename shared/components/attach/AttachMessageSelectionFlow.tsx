@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
-import { selectors } from 'shared/core/modules/message';
+import { type SelectionSource, selectors } from 'shared/core/modules/message';
 import { SlidePanel } from 'shared/uiKit';
 import { useBooleanState } from 'shared/uiKit/hooks';
 import { AttachMessagePanel } from './AttachMessagePanel';
@@ -13,14 +13,16 @@ type Destination = { kind: 'schema' | 'directory'; id: string };
 type AttachMessageSelectionFlowProps = {
   /** The room that the messages were chosen in. */
   roomId: string;
+  /** Where they were chosen there. Pages that lie over one another each have a flow of their own. */
+  selectionSource: SelectionSource;
   /** Ends the flow. What is chosen stays so. */
   onClose: () => void;
 };
 
 /** Files the chosen messages of a room into a record or a folder, once somebody has asked for it below them. */
-export function AttachMessageSelectionFlow({ roomId, onClose }: AttachMessageSelectionFlowProps) {
+export function AttachMessageSelectionFlow({ roomId, selectionSource, onClose }: AttachMessageSelectionFlowProps) {
   const { t } = useTranslation();
-  const isInFlow = useSelector(selectors.selectIsInSelectionFlow({ roomId, selectionType: 'attach' }));
+  const isInFlow = useSelector(selectors.selectIsInSelectionFlow({ roomId, selectionSource, selectionType: 'attach' }));
   // Known for as long as its panel slides away.
   const [destination, setDestination] = useState<Destination>();
   const [isChosen, markChosen, forget] = useBooleanState();

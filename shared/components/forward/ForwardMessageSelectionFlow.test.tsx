@@ -56,7 +56,7 @@ async function open(...messageIds: string[]) {
     <Provider store={store}>
       <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
         <PortalProvider>
-          <ForwardMessageSelectionFlow roomId="site" onClose={() => {}} />
+          <ForwardMessageSelectionFlow roomId="site" selectionSource="photoGallery" onClose={() => {}} />
           <PortalHost />
         </PortalProvider>
       </SafeAreaInsetsContext>

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
-import { selectors } from 'shared/core/modules/message';
+import { type SelectionSource, selectors } from 'shared/core/modules/message';
 import { SlidePanel } from 'shared/uiKit';
 import { useBooleanState } from 'shared/uiKit/hooks';
 import { RoomSelection } from './roomSelection/RoomSelection';
 import { SelectPreserveCaptionsPanel } from './SelectPreserveCaptionsPanel';
 import { useForwardSelection } from './useForwardSelection';
 
-type ForwardMessageSelectionFlowProps = {
+type ForwardMessageSelectionFlowContentProps = {
   /** The room that the messages were chosen in. */
   roomId: string;
   /** Ends the flow. What is chosen stays so. */
@@ -16,7 +16,7 @@ type ForwardMessageSelectionFlowProps = {
 };
 
 /** Asks for the room, and then what becomes of the captions, if there are any. */
-export function ForwardMessageSelectionFlowContent({ roomId, onClose }: ForwardMessageSelectionFlowProps) {
+export function ForwardMessageSelectionFlowContent({ roomId, onClose }: ForwardMessageSelectionFlowContentProps) {
   const { t } = useTranslation();
   const containsCaption = useSelector(selectors.selectMessageSelectionContainsCaption(roomId));
   const { forwardTo, isForwarding } = useForwardSelection(roomId);
@@ -52,13 +52,18 @@ export function ForwardMessageSelectionFlowContent({ roomId, onClose }: ForwardM
   );
 }
 
+type ForwardMessageSelectionFlowProps = ForwardMessageSelectionFlowContentProps & {
+  /** Where they were chosen there. Pages that lie over one another each have a flow of their own. */
+  selectionSource: SelectionSource;
+};
+
 /** Forwards the chosen messages of a room to another one, once somebody has asked for it below them. */
-export function ForwardMessageSelectionFlow(props: ForwardMessageSelectionFlowProps) {
-  const { roomId, onClose } = props;
-  const isInFlow = useSelector(selectors.selectIsInSelectionFlow({ roomId, selectionType: 'forward' }));
+export function ForwardMessageSelectionFlow({ roomId, selectionSource, onClose }: ForwardMessageSelectionFlowProps) {
+  const flow = { roomId, selectionSource, selectionType: 'forward' } as const;
+  const isInFlow = useSelector(selectors.selectIsInSelectionFlow(flow));
   return (
     <SlidePanel name="RoomSelection" open={isInFlow} onClose={onClose}>
-      <ForwardMessageSelectionFlowContent {...props} />
+      <ForwardMessageSelectionFlowContent roomId={roomId} onClose={onClose} />
     </SlidePanel>
   );
 }

@@ -11,6 +11,9 @@ type KeyboardAwareScrollViewProps = ScrollViewProps & {
   space?: number;
 };
 
+/** Without any, iPhones sometimes draw the indicator in the middle of the page. */
+const indicatorInsets = { right: -0.1 };
+
 /** For forms: it ends above the keyboard, and shows the field that is being written into. */
 export const KeyboardAwareScrollView = ({
   additionalHeight = 0,
@@ -19,7 +22,7 @@ export const KeyboardAwareScrollView = ({
   ...props
 }: KeyboardAwareScrollViewProps) => (
   <KeyboardAwareFrame space={space} style={style}>
-    <SectionScrollView keyboardShouldPersistTaps="handled" {...props} />
+    <SectionScrollView keyboardShouldPersistTaps="handled" scrollIndicatorInsets={indicatorInsets} {...props} />
   </KeyboardAwareFrame>
 );
 

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
 import { newConfirmationAlert } from 'shared/components/confirmationAlert';
+import { useLoaderState } from 'shared/components/loader';
 import { type Directory, ROOT_DIRECTORY_ID } from 'shared/core/domain/directory';
 import { Guard } from 'shared/core/modules/actor';
 import { DirectoryActions } from 'shared/core/modules/directory';
-import { selectIsLoading } from 'shared/core/modules/loader';
 import { selectors } from 'shared/core/modules/message';
 import { navigationService } from 'shared/core/runtime/navigationService';
 import type { MenuAction } from 'shared/uiKit';
@@ -32,7 +32,7 @@ export function useDirectoryMenuActions(menu: DirectoryMenuOptions) {
   const canDelete = Guard.use('Directory.delete');
   const isFiling = useSelector(selectors.selectIsInSelectionFlow({ roomId, selectionType: 'attach' }));
   const loaderId = `downloadDirectory${directoryId}`;
-  const isDownloading = useSelector(selectIsLoading(loaderId));
+  const { loading: isDownloading } = useLoaderState(loaderId);
 
   const download: MenuAction = {
     label: t('download'),

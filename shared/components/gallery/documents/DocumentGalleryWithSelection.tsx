@@ -43,8 +43,8 @@ export function DocumentGalleryWithSelection(props: DocumentGalleryWithSelection
         <SharingPreloader roomId={roomId} />
       </View>
       <DocumentGallerySelectionFooter roomId={roomId} />
-      <AttachMessageSelectionFlow roomId={roomId} onClose={handleCloseFlow} />
-      <ForwardMessageSelectionFlow roomId={roomId} onClose={handleCloseFlow} />
+      <AttachMessageSelectionFlow roomId={roomId} selectionSource="documentGallery" onClose={handleCloseFlow} />
+      <ForwardMessageSelectionFlow roomId={roomId} selectionSource="documentGallery" onClose={handleCloseFlow} />
     </View>
   );
 }

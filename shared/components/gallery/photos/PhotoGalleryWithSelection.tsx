@@ -28,8 +28,8 @@ export function PhotoGalleryWithSelection({ roomId, medias, isLoading = false }:
         <SharingPreloader roomId={roomId} />
       </View>
       <PhotoGallerySelectionFooter roomId={roomId} />
-      <AttachMessageSelectionFlow roomId={roomId} onClose={handleCloseFlow} />
-      <ForwardMessageSelectionFlow roomId={roomId} onClose={handleCloseFlow} />
+      <AttachMessageSelectionFlow roomId={roomId} selectionSource="photoGallery" onClose={handleCloseFlow} />
+      <ForwardMessageSelectionFlow roomId={roomId} selectionSource="photoGallery" onClose={handleCloseFlow} />
     </View>
   );
 }

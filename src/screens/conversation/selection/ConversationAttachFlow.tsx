@@ -1,13 +1,11 @@
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch } from 'react-redux';
 import { AttachMessageSelectionFlow } from 'shared/components/attach';
-import { actions, selectors } from 'shared/core/modules/message';
+import { actions } from 'shared/core/modules/message';
 
 /** Files what was chosen among the messages. The galleries have a flow of their own. */
 export function ConversationAttachFlow({ roomId }: { roomId: string }) {
   const dispatch = useDispatch();
-  const source = useSelector(selectors.selectMessageSelectionSource(roomId));
-  if (source !== 'conversation') return null;
   const close = () =>
     dispatch(actions.setMessageSelectionProperties({ roomId, selectionType: 'attach', status: undefined }));
-  return <AttachMessageSelectionFlow roomId={roomId} onClose={close} />;
+  return <AttachMessageSelectionFlow roomId={roomId} selectionSource="conversation" onClose={close} />;
 }

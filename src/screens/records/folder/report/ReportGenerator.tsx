@@ -41,7 +41,8 @@ function SingleChoice<Choice extends string>({ choices, value, onChange }: Choic
       minSelection={1}
       items={choices.map(([identifier, textKey]) => ({ identifier, label: t(textKey) }))}
       selected={[value]}
-      setSelected={([choice]) => choice !== undefined && onChange(choice as Choice)}
+      // A press on what is chosen already would put back what was entered for it.
+      setSelected={([choice]) => choice !== undefined && choice !== value && onChange(choice as Choice)}
     />
   );
 }
