@@ -62,8 +62,19 @@ test('two people put a room in order, and one exports it', async ({ make, signIn
   await button(ben, 'Confirm').tap();
   await expect(ben.getByTestId('modularFolderCard-title')).toHaveText(['Walls', 'Floor']);
 
-  // A mistyped address costs nothing of what was chosen.
   await button(page, 'Generate export').tap();
+  // The days that were chosen stay when their choice is pressed once more.
+  const betweenDates = page.getByRole('radio', { name: 'Between two dates' });
+  await betweenDates.tap();
+  const from = page.getByTestId('ide2e-date-input').first();
+  await from.tap();
+  await button(page, 'Previous').tap();
+  await page.getByRole('button', { name: / 15, / }).tap();
+  await button(page, 'OK').tap();
+  await betweenDates.tap();
+  await expect(from).toContainText('15');
+
+  // A mistyped address costs nothing of what was chosen.
   await page.getByRole('radio', { name: 'Only some reports' }).tap();
   await button(page, 'Rounds').last().tap();
   await page.getByRole('checkbox', { name: 'Walls' }).tap();
