@@ -69,7 +69,7 @@ test('two people put a room in order, and one exports it', async ({ make, signIn
   const from = page.getByTestId('ide2e-date-input').first();
   await from.tap();
   await button(page, 'Previous').tap();
-  await page.getByRole('button', { name: / 15, / }).tap();
+  await page.getByRole('button', { name: / 15 / }).tap();
   await button(page, 'OK').tap();
   await betweenDates.tap();
   await expect(from).toContainText('15');
