@@ -18,11 +18,7 @@ function DisplayMoreButton({ onPress, isOn, moreCount }: DisplayMoreButtonProps)
   const { t } = useTranslation();
   const text = isOn ? t('showLess') : t('displayMoreCount', { count: moreCount });
   return (
-    <Pressable
-      accessibilityLabel={text}
-      style={dimmedWhilePressed([styles.more, isOn && styles.less])}
-      onPress={() => onPress()}
-    >
+    <Pressable accessibilityLabel={text} style={dimmedWhilePressed(styles.more)} onPress={() => onPress()}>
       <Icon name={isOn ? 'chevron-up' : 'chevron-down'} color="ACTION_CTA" />
       <Text color="ACTION_CTA">{text}</Text>
     </Pressable>
@@ -111,5 +107,4 @@ export function DirectoryList({
 
 const styles = StyleSheet.create({
   more: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S4 },
-  less: { marginTop: Spacing.S8 },
 });

@@ -15,14 +15,18 @@ import { DirectoryListSelectionFooter } from './DirectoryListSelectionFooter';
 import { getFilesOf, searchDirectory } from './directoryItems';
 import { VirtualizedDirectoryList } from './VirtualizedDirectoryList';
 
-/** All that lies in the folder, or what was found in it and below. */
+/** What is found in the folder and below. Without a text to look for, that is nothing. */
+function useFilteredDirectorySubItems(directoryId: string, filter: string) {
+  const tree = useSelector(DirectorySelectors.selectSubDirectoriesOfDirectoryId(directoryId, filter === ''));
+  return useMemo(() => searchDirectory(tree, filter), [tree, filter]);
+}
+
+/** All that lies in the folder, or what a search has found. */
 function useDirectoryItems(directory: Directory, filter: string) {
-  const children = useSelector(DirectorySelectors.selectChildDirectories(directory.roomId, directory.id));
-  const tree = useSelector(DirectorySelectors.selectSubDirectoriesOfDirectoryId(directory.id, filter === ''));
-  return useMemo(
-    () => (filter === '' ? { directories: children, files: getFilesOf(directory) } : searchDirectory(tree, filter)),
-    [directory, children, tree, filter],
-  );
+  const directories = useSelector(DirectorySelectors.selectChildDirectories(directory.roomId, directory.id));
+  const files = useMemo(() => getFilesOf(directory), [directory]);
+  const found = useFilteredDirectorySubItems(directory.id, filter);
+  return filter === '' ? { directories, files } : found;
 }
 
 /** The ways into the folder for what isn't in the room yet. */

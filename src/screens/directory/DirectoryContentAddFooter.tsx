@@ -11,7 +11,7 @@ import {
   styleObject,
 } from 'shared/uiKit';
 import { useBooleanState, useSafeAreaInsets } from 'shared/uiKit/hooks';
-import { FillDirectoryFlow } from './FillDirectoryFlow';
+import { FillDirectoryFromDocumentGalleryFlow, FillDirectoryFromPhotoGalleryFlow } from './fillDirectoryFlows';
 
 type DirectoryContentAddFooterProps = {
   directory: Directory;
@@ -46,15 +46,13 @@ export function DirectoryContentAddFooter(props: DirectoryContentAddFooterProps)
           ))}
         </ActionSheetContent>
       </ActionSheetHost>
-      <FillDirectoryFlow
+      <FillDirectoryFromPhotoGalleryFlow
         directory={directory}
-        type="image"
         open={filledFrom === 'photoGallery'}
         onClose={stopFilling('photoGallery')}
       />
-      <FillDirectoryFlow
+      <FillDirectoryFromDocumentGalleryFlow
         directory={directory}
-        type="document"
         open={filledFrom === 'documentGallery'}
         onClose={stopFilling('documentGallery')}
       />

@@ -27,12 +27,17 @@ export function VirtualizedDirectoryList(props: VirtualizedDirectoryListProps) {
   const { isSelecting, isFileCardDisabled } = useDirectoryListContext(selection);
   const { handleSelect } = useMediaSelectionContext({ ...selection, type: 'directory' });
   const rows = [...directories, ...files];
+  const testID = `directory-list-${directory.name}`;
   if (rows.length === 0) {
-    return <View style={styles.empty}>{isFiltered ? <NoResultFooter /> : <EmptyState type="folders" />}</View>;
+    return (
+      <View testID={testID} style={styles.empty}>
+        {isFiltered ? <NoResultFooter /> : <EmptyState type="folders" />}
+      </View>
+    );
   }
   return (
     <FlatList
-      testID={`directory-list-${directory.name}`}
+      testID={testID}
       data={rows}
       keyExtractor={getKey}
       renderItem={({ item }) =>

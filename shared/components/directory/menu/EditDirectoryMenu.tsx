@@ -10,7 +10,11 @@ export function EditDirectoryMenu({ directory, disabled }: { directory: Director
   const { t } = useTranslation();
   const [isOpen, open, close] = useBooleanState();
   const [isRenaming, rename, closeRenaming] = useBooleanState();
-  const { options } = useDirectoryMenuActions({ directory, onOpenRenameDirectoryDialog: rename });
+  const { options } = useDirectoryMenuActions({
+    directory,
+    onOpenRenameDirectoryDialog: rename,
+    onPromptDelete: close,
+  });
   return (
     <>
       <HeaderIconButton icon="dots-vertical" accessibilityLabel={t('menu')} disabled={disabled} onPress={open} />

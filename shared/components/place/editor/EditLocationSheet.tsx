@@ -32,7 +32,7 @@ function EditLocation(props: EditLocationSheetProps & { onClose: () => void }) {
   });
   return (
     <sheet.Paper>
-      <sheet.Header onClose={onClose}>{title}</sheet.Header>
+      <sheet.Header onClose={place.close}>{title}</sheet.Header>
       <sheet.Content noPadding>
         <View>
           <PlaceSearchBar setLocation={place.search} extraPadding={Spacing.S16} />
@@ -74,7 +74,7 @@ function EditLocation(props: EditLocationSheetProps & { onClose: () => void }) {
               loading: place.isConfirming,
               onPress: () => void place.confirm(),
             },
-            { text: t('cancel'), onPress: onClose },
+            { text: t('cancel'), onPress: place.close },
           ]}
         />
       </sheet.Footer>

@@ -2,8 +2,8 @@ import { type ComponentProps, type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'react-redux';
 import type { Geolocation } from 'shared/core/domain/geolocation';
-import type { SectionLockInfo } from 'shared/core/domain/schema';
-import { type RoomSlice, selectRoomTitle } from 'shared/core/modules/room';
+import { type SectionLockInfo, ZSchemaRemarkableColumns } from 'shared/core/domain/schema';
+import { getExistingRoomRecordField, type RoomSlice, selectRoom } from 'shared/core/modules/room';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { SlidePanel } from 'shared/uiKit';
 import type { PlaceContext } from '../openItinerary';
@@ -47,7 +47,8 @@ export function useLocationEditor(options: LocationEditorOptions): LocationEdito
   function change(geolocation?: Geolocation): void {
     const { roomId, source } = context;
     if (roomId) {
-      const title = selectRoomTitle(roomId)(getState());
+      const room = selectRoom(roomId)(getState());
+      const title = getExistingRoomRecordField(room?.record.properties, ZSchemaRemarkableColumns.ROOM_TITLE, '');
       trackEvent({ eventName: 'Edit Photo Location', room_id: roomId, room_name: title, source });
     }
     close();

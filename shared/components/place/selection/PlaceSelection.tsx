@@ -40,7 +40,7 @@ export const PlaceSelection = memo(function PlaceSelection({
   centerOnCurrentLocation = false,
   ...props
 }: PlaceSelectionProps) {
-  const { context, defaultValue, thumbnailUrl, sectionLockInfo, onClose } = props;
+  const { context, defaultValue, thumbnailUrl, sectionLockInfo } = props;
   const place = usePlaceSelection({ ...props, isEditable, isOnlyEditable, centerOnCurrentLocation });
   const Displayer = centerOnCurrentLocation ? MapDisplayerCenteredOnCurrentLocation : MapDisplayer;
   return (
@@ -53,7 +53,7 @@ export const PlaceSelection = memo(function PlaceSelection({
         isEditing={place.isEditing}
         isOnlyEditable={isOnlyEditable}
         onCancelEditing={place.cancelEditing}
-        onClose={onClose}
+        onClose={place.close}
       />
       {sectionLockInfo?.isLocked && (
         <LockedAnswersBanner mode="singular" lockedBy={sectionLockInfo.lockedBy} lockedAt={sectionLockInfo.lockedAt} />

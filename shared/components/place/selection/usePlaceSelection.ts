@@ -24,13 +24,18 @@ export function usePlaceSelection(options: Options) {
   );
 
   const [isConfirming, setConfirming] = useState(false);
-  const isGone = useRef(false);
-  useEffect(() => {
-    isGone.current = false;
-    return () => {
-      isGone.current = true;
-    };
-  }, []);
+  /** Whoever leaves while the address is still awaited has changed their mind. */
+  const isAwaited = useRef(false);
+  const stopConfirming = () => {
+    isAwaited.current = false;
+    setConfirming(false);
+  };
+  useEffect(
+    () => () => {
+      isAwaited.current = false;
+    },
+    [],
+  );
 
   const submit = (result?: Geolocation) => {
     onSubmit?.(result);
@@ -54,7 +59,12 @@ export function usePlaceSelection(options: Options) {
       setLocation(defaultValue);
       setEditing(true);
     },
+    close() {
+      stopConfirming();
+      onClose();
+    },
     cancelEditing() {
+      stopConfirming();
       setLocation(defaultValue);
       setEditing(false);
       if (!defaultValue) onClose();
@@ -68,9 +78,10 @@ export function usePlaceSelection(options: Options) {
         });
         return;
       }
+      isAwaited.current = true;
       setConfirming(true);
       await map.current?.whenNamed();
-      if (!isGone.current) submit(latest.current);
+      if (isAwaited.current) submit(latest.current);
     },
     askToDelete: () => askToDeleteLocation(submit),
   };

@@ -5,17 +5,12 @@ import type { Directory } from 'shared/core/domain/directory';
 import { actions } from 'shared/core/modules/message';
 import { useEnsureOnline } from 'shared/core/modules/networkGate';
 
-const kinds = {
-  image: { name: 'FillDirectoryPhotoGalleryPicker', prefix: 'fillDirectoryFromPhotoGallery' },
-  document: { name: 'FillDirectoryDocumentGalleryPicker', prefix: 'fillDirectoryFromDocumentGallery' },
-} as const;
+type FillDirectoryProps = { directory: Directory; open: boolean; onClose: () => void };
+type FilledFrom = { type: 'image' | 'document'; name: string; prefix: string };
 
-type FillDirectoryFlowProps = { directory: Directory; type: keyof typeof kinds; open: boolean; onClose: () => void };
-
-/** Files photos or documents that were sent in the room already. Stays open when that fails. */
-export function FillDirectoryFlow({ directory, type, open, onClose }: FillDirectoryFlowProps) {
+/** Files what was sent in the room already. Stays open when that fails. */
+function FillDirectoryFlow({ directory, open, onClose, type, name, prefix }: FillDirectoryProps & FilledFrom) {
   const { id: directoryId, roomId } = directory;
-  const { name, prefix } = kinds[type];
   const dispatch = useDispatch();
   const { loaderId, loading } = useLoader({ prefix, onSuccess: onClose });
   const fill = useEnsureOnline(
@@ -34,3 +29,21 @@ export function FillDirectoryFlow({ directory, type, open, onClose }: FillDirect
     />
   );
 }
+
+export const FillDirectoryFromPhotoGalleryFlow = (props: FillDirectoryProps) => (
+  <FillDirectoryFlow
+    {...props}
+    type="image"
+    name="FillDirectoryPhotoGalleryPicker"
+    prefix="fillDirectoryFromPhotoGallery"
+  />
+);
+
+export const FillDirectoryFromDocumentGalleryFlow = (props: FillDirectoryProps) => (
+  <FillDirectoryFlow
+    {...props}
+    type="document"
+    name="FillDirectoryDocumentGalleryPicker"
+    prefix="fillDirectoryFromDocumentGallery"
+  />
+);
