@@ -105,6 +105,14 @@ test('a site gets its name, its place, its people and its checklists, and a gues
   await field(page, 'Access').tap();
   await page.keyboard.type('By the quay');
   await page.getByText('Status', { exact: true }).tap();
+  // A site that offers no tasks begins without checklists.
+  for (const offered of ['1/2', '2/2']) {
+    await button(page, 'Reports').tap();
+    await page.getByRole('checkbox', { name: 'Select Tasks' }).tap();
+    await button(page, 'Next').last().tap();
+    await expect(button(page, 'Reports')).toContainText(offered);
+    await expect(button(page, 'Tasks list')).toHaveCount(offered === '2/2' ? 1 : 0);
+  }
   await button(page, 'Tasks list').tap();
   for (const name of ['Handover', 'Scaffolding']) await page.getByRole('checkbox', { name }).tap();
   await button(page, 'Confirm').last().tap();

@@ -181,7 +181,11 @@ test('a room gets another emoji, which is offered first the next time', async ({
   await signIn('ann');
   const avatar = page.getByRole('button', { name: 'Edit room emoji' });
   await avatar.tap();
-  await page.getByRole('button', { name: 'Change skin tone' }).waitFor();
+  const skinTones = page.getByRole('button', { name: 'Change skin tone' });
+  await skinTones.tap();
+  await skinTones.filter({ hasText: '👍🏿' }).tap();
+  await page.getByTestId('searchbar').last().fill('wave');
+  await expect(page.getByRole('button', { name: '👋🏿' })).toBeVisible();
   await page.getByTestId('searchbar').last().fill('tractor');
   await page.getByRole('button', { name: '🚜' }).tap();
   await expect(avatar).toContainText('🚜');

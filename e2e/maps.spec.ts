@@ -5,7 +5,7 @@ import type { BackEnd } from '../testing/backEnd';
 import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
-import { button } from './support/page';
+import { button, field } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
 type Place = readonly [latitude: number, longitude: number];
@@ -152,7 +152,11 @@ test('photos are looked at where they were taken', async ({ backEnd, make, page,
   await expect(page.getByText('Photos - 1/6')).toBeVisible();
 });
 
-test("a record's map leads to the photo that was taken there", async ({ make, page, signIn }) => {
+test("records are found on the map, and a record's own leads to the photo that was taken there", async ({
+  make,
+  page,
+  signIn,
+}) => {
   await make((makers) => {
     makeSite(makers);
     const photo = (senderUserId: string, place?: Place) =>
@@ -173,12 +177,21 @@ test("a record's map leads to the photo that was taken there", async ({ make, pa
       place: at(lille),
     };
     makers.makeRecord({ id: 'crack', schemaId: 'snags', roomId: 'pier', values });
+    for (const title of ['Leak', 'Rust']) {
+      makers.makeRecord({ id: title, schemaId: 'snags', roomId: 'pier', values: { title, place: at(crane) } });
+    }
   });
   await signIn('ann');
   await openRoom(page, 'pier');
   await page.getByRole('tab', { name: 'ConversationFolder' }).tap();
   await button(page, 'Snags').tap();
   await button(page, 'Open map').last().tap();
+  await cluster(page, 2).tap();
+  await expect(page.getByText('Reports - 2')).toBeVisible();
+  await button(page, 'Rust').last().tap();
+  await expect(field(page, 'Title')).toHaveValue('Rust');
+  await button(page, 'Back').last().tap();
+  await expect(page.getByText('Reports - 2')).toBeHidden();
   await button(page, 'Crack').last().tap();
   await page.getByTestId('ide2e-modularFolder-marker').getByText('Crack').tap();
   await button(page, 'Open map').last().tap();

@@ -1,31 +1,14 @@
-import { lazy, Suspense } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useWindowDimensions } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { type EmojiSlice, type EmojiSpace, EmojiStateActions } from 'shared/core/modules/emoji';
+import { type EmojiSpace, EmojiStateActions, selectRecentEmojis } from 'shared/core/modules/emoji';
 import { selectCurrentPoolLanguage } from 'shared/core/modules/pool';
-import { untilLoaded } from 'shared/core/runtime/untilLoaded';
-import { Sheet, Skeleton, Spacing, useAnimationContext } from 'shared/uiKit';
-import { EMOJI_WIDTH } from './evenlySpread';
-
-// The emojis and their words are a tenth of the app. Few people need them when it starts.
-const EmojiSelector = lazy(() => untilLoaded(() => import('./EmojiSelector')));
+import { Sheet, useAnimationContext } from 'shared/uiKit';
+import { EmojiSelector } from './EmojiSelector';
 
 const CONTENT_HEIGHT = 400;
 /** By then the sheet is on its way out, and nobody sees the recent emojis change places. */
 const RECORD_DELAY_MS = 250;
-
-const skeletonRows = Array.from({ length: CONTENT_HEIGHT / EMOJI_WIDTH }, (_, row) => row);
-
-const EmojiListSkeleton = () => (
-  <View>
-    {skeletonRows.map((row) => (
-      <View key={row} style={styles.skeletonRow}>
-        <Skeleton width="100%" height={EMOJI_WIDTH - 10} borderRadius={EMOJI_WIDTH / 2} />
-      </View>
-    ))}
-  </View>
-);
 
 const sheet = Sheet({ native: 'bottom', web: 'anchored' });
 
@@ -41,9 +24,8 @@ function EmojiSelectorPaper(props: EmojiSelectorSheetProps & { onClose: () => vo
   const dispatch = useDispatch();
   const { width } = useWindowDimensions();
   const poolLanguage = useSelector(selectCurrentPoolLanguage);
-  const recentEmojis = useSelector(({ emoji }: EmojiSlice) => emoji.recent[recentEmojiSpace]);
+  const recentEmojis = useSelector(selectRecentEmojis(recentEmojiSpace));
   const { animationState } = useAnimationContext();
-  const isMoving = animationState !== 'undetermined' && animationState !== 'entered';
   const select = (emoji: string) => {
     onEmojiSelected(emoji);
     onClose();
@@ -53,25 +35,16 @@ function EmojiSelectorPaper(props: EmojiSelectorSheetProps & { onClose: () => vo
     <sheet.Paper noSafeAreaBottom width={CONTENT_HEIGHT}>
       <sheet.Header onClose={onClose}>{t('pickAnEmoji')}</sheet.Header>
       <sheet.GrowingContent noPadding height={CONTENT_HEIGHT}>
-        {isMoving ? (
-          <EmojiListSkeleton />
-        ) : (
-          <Suspense fallback={<EmojiListSkeleton />}>
-            <EmojiSelector
-              width={width}
-              poolLanguage={poolLanguage}
-              recentEmojis={recentEmojis}
-              onEmojiSelected={select}
-            />
-          </Suspense>
-        )}
+        <EmojiSelector
+          width={width}
+          poolLanguage={poolLanguage}
+          recentEmojis={recentEmojis}
+          isAnimating={animationState !== 'undetermined' && animationState !== 'entered'}
+          onEmojiSelected={select}
+        />
       </sheet.GrowingContent>
     </sheet.Paper>
   );
 }
 
 export const EmojiSelectorSheet = sheet.create<EmojiSelectorSheetProps>(() => EmojiSelectorPaper);
-
-const styles = StyleSheet.create({
-  skeletonRow: { height: EMOJI_WIDTH, justifyContent: 'center', paddingHorizontal: Spacing.S16 },
-});

@@ -1,7 +1,8 @@
 import { buildEmojiRows } from './emojiRows';
-import { charFromEmojiObject, emojiList, getEmoji, type SkinToneVariant } from './emojis';
+import { charFromEmojiObject, emojiList, getEmoji } from './emojis';
 import { evenlySpread } from './evenlySpread';
 import { getLocalizedKeywordsForEmoji } from './keywords';
+import type { SkinToneVariant } from './skinTones';
 
 test.each([
   ['wave', 'medium', '👋🏽'],

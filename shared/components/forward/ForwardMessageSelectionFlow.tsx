@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSelector } from 'react-redux';
 import { type SelectionSource, selectors } from 'shared/core/modules/message';
@@ -20,6 +20,7 @@ export function ForwardMessageSelectionFlowContent({ roomId, onClose }: ForwardM
   const { t } = useTranslation();
   const containsCaption = useSelector(selectors.selectMessageSelectionContainsCaption(roomId));
   const { forwardTo, isForwarding } = useForwardSelection(roomId);
+  const hiddenRoomIds = useMemo(() => [roomId], [roomId]);
   const [destRoomId, setDestRoomId] = useState<string>();
   const [isAskingForCaptions, askForCaptions, stopAsking] = useBooleanState();
 
@@ -35,7 +36,9 @@ export function ForwardMessageSelectionFlowContent({ roomId, onClose }: ForwardM
         headerTitle={t('sendInRoom')}
         onClose={onClose}
         withPoolSelection
-        hiddenRoomId={roomId}
+        isSingleSelection
+        minSelection={1}
+        hiddenRoomIds={hiddenRoomIds}
         submitButtonProps={{ ...(!containsCaption && sendButton), loading: isForwarding }}
         handleSubmit={chooseRoom}
         // Who loses the room meanwhile is back at the others.

@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
@@ -21,21 +22,27 @@ type EditSchemaVisibilityForRoomProps = {
   showModularFolderCount?: boolean;
 };
 
-/** A change shows at once, and is taken back when the back end refuses it. */
-function useToggleSchema({ roomId, source }: EditSchemaVisibilityForRoomProps) {
-  const dispatch = useDispatch();
+/** Gives what analytics say of a schema that is switched on or off. */
+function useEventDataGetterForToggleRoomSchema({ roomId, source }: EditSchemaVisibilityForRoomProps) {
   const { getState } = useStore<RoomSlice & SchemaSlice>();
+  return (schemaId: string) => ({
+    room_id: roomId,
+    room_name: selectRoomTitle(roomId)(getState()) ?? '',
+    schema_id: schemaId,
+    schema_name: selectSchemaName(schemaId)(getState()) ?? '',
+    source,
+  });
+}
+
+/** A change shows at once, and is taken back when the back end refuses it. */
+function useToggleSchema(props: EditSchemaVisibilityForRoomProps) {
+  const { roomId, source } = props;
+  const dispatch = useDispatch();
+  const getEventData = useEventDataGetterForToggleRoomSchema(props);
   return useEnsureOnline(
     (operation: 'show' | 'hide', schemaId: string) => {
-      const state = getState();
-      trackEvent({
-        eventName: operation === 'show' ? 'Enabled Room Schema' : 'Disabled Room Schema',
-        room_id: roomId,
-        room_name: selectRoomTitle(roomId)(state) ?? '',
-        schema_id: schemaId,
-        schema_name: selectSchemaName(schemaId)(state) ?? '',
-        source,
-      });
+      const eventName = operation === 'show' ? 'Enabled Room Schema' : 'Disabled Room Schema';
+      trackEvent({ eventName, ...getEventData(schemaId) });
       const change = RoomSchemaVisibilityOptimisticOperations[operation].create({ targetId: roomId, schemaId });
       dispatch(RoomSchemaVisibilityOptimisticActions.addOperation(change));
     },
@@ -43,25 +50,31 @@ function useToggleSchema({ roomId, source }: EditSchemaVisibilityForRoomProps) {
   );
 }
 
-function ConnectedEditSchemaVisibilityForRoom(props: EditSchemaVisibilityForRoomProps & { poolId: string }) {
-  const { poolId, roomId, showModularFolderCount } = props;
+function RoomSchemaVisibilitySelection(props: ComponentProps<typeof SchemaListWithToggles>) {
   const { t } = useTranslation();
-  const offered = useSelector(selectPoolFolderSchemasEnabledForRoom(poolId, roomId));
-  const toggleSchema = useToggleSchema(props);
   return (
     <>
       <Text size="MEDIUM" color="FONT_LOW_EMPHASIS" style={styles.help}>
         {t('conversationFolder.schemas.selectUsefulReports')}
       </Text>
-      <SchemaListWithToggles
-        poolId={poolId}
-        roomId={roomId}
-        selectedSchemaIds={offered.map(({ id }) => id)}
-        onShowSchema={(schemaId) => toggleSchema('show', schemaId)}
-        onHideSchema={(schemaId) => toggleSchema('hide', schemaId)}
-        showModularFolderCount={showModularFolderCount}
-      />
+      <SchemaListWithToggles {...props} />
     </>
+  );
+}
+
+function ConnectedEditSchemaVisibilityForRoom(props: EditSchemaVisibilityForRoomProps & { poolId: string }) {
+  const { poolId, roomId, showModularFolderCount } = props;
+  const offered = useSelector(selectPoolFolderSchemasEnabledForRoom(poolId, roomId));
+  const toggleSchema = useToggleSchema(props);
+  return (
+    <RoomSchemaVisibilitySelection
+      poolId={poolId}
+      roomId={roomId}
+      selectedSchemaIds={offered.map(({ id }) => id)}
+      onShowSchema={(schemaId) => toggleSchema('show', schemaId)}
+      onHideSchema={(schemaId) => toggleSchema('hide', schemaId)}
+      showModularFolderCount={showModularFolderCount}
+    />
   );
 }
 

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useRealtimeSchemaTemplates } from 'shared/components/modular/templates';
+import type { RoomSchemaVisibility } from 'shared/core/domain/schema';
 import { RoomSchemaVisibilityOptimisticSelector } from 'shared/core/modules/roomSchemaVisibility';
 import { selectCheckboxSchema, selectPoolFolderSchemaCount } from 'shared/core/modules/schema';
 import { ActionFooter, Spacing } from 'shared/uiKit';
@@ -16,7 +17,10 @@ export type NewRoomPanel = (typeof NewRoomPanel)[keyof typeof NewRoomPanel];
 
 type InForm = OpenedPanel<NewRoomPanel> & { poolId: string; roomId: string; portalHostname?: string };
 
-function EditSchemasButton({ poolId, roomId, whitelistSize, ...panel }: InForm & { whitelistSize?: number }) {
+type EditSchemaVisibilityProps = InForm & { roomSchemaVisibility: RoomSchemaVisibility };
+
+function NewRoomEditSchemaVisibilityButtonWithPanel(props: EditSchemaVisibilityProps) {
+  const { poolId, roomId, roomSchemaVisibility, ...panel } = props;
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const count = useSelector(selectPoolFolderSchemaCount(poolId));
@@ -28,7 +32,7 @@ function EditSchemasButton({ poolId, roomId, whitelistSize, ...panel }: InForm &
       panelTitle={t('conversationFolder.schemas.conversationSchemas')}
       buttonText={t('newConversationFlow.schemasButtonLabel')}
       buttonIcon="settings-03"
-      buttonDescription={`${whitelistSize ?? count}/${count}`}
+      buttonDescription={`${roomSchemaVisibility.whitelist?.size ?? count}/${count}`}
       backgroundColor="BACKGROUND_STANDARD"
     >
       <View style={[styles.panel, { paddingBottom: bottom }]}>
@@ -56,11 +60,10 @@ export function NewRoomSchemaSection({
   const checkboxSchema = useSelector(selectCheckboxSchema(poolId));
   const hasTemplates = (useRealtimeSchemaTemplates()?.length ?? 0) > 0;
   if (!visibility) return null;
-  const { whitelist } = visibility;
-  const hasChecklists = checkboxSchema !== undefined && (whitelist?.has(checkboxSchema.id) ?? true);
+  const hasChecklists = checkboxSchema !== undefined && (visibility.whitelist?.has(checkboxSchema.id) ?? true);
   return (
     <View style={styles.buttons}>
-      <EditSchemasButton {...inForm} whitelistSize={whitelist?.size} />
+      <NewRoomEditSchemaVisibilityButtonWithPanel {...inForm} roomSchemaVisibility={visibility} />
       {hasChecklists && hasTemplates && (
         <GroupButtonWithPanel
           {...panel}

@@ -1,11 +1,12 @@
 import { useMemo } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { Toggle } from 'shared/components/toggle';
+import { ZSelectionListToggle } from 'shared/components/toggle';
 import { ZSchemaUtils } from 'shared/core/domain/schema';
 import { ModularFolderSelectors } from 'shared/core/modules/modularFolder';
 import { selectPoolFolderSchemas } from 'shared/core/modules/schema';
-import { type CheckerProps, Spacing, ZSelectionList } from 'shared/uiKit';
+import { Icon, type IconProps, type SelectionListItem, Spacing, Text } from 'shared/uiKit';
+import { useFontScale } from 'shared/uiKit/phone/textScale';
 
 type SchemaListWithTogglesProps = {
   poolId: string;
@@ -17,12 +18,23 @@ type SchemaListWithTogglesProps = {
   showModularFolderCount?: boolean;
 };
 
-/** Shows the state. The whole row is what is pressed. */
-const ToggleChecker = (props: CheckerProps) => (
-  <View aria-hidden style={{ marginLeft: Spacing.S16, pointerEvents: 'none' }}>
-    <Toggle value={props.type === 'item' && props.isSelected} setValue={props.onPress} />
-  </View>
-);
+type SchemaRowProps = { name: string; icon?: IconProps['name']; count?: number };
+
+/** However long the name is, the number of records stays in sight. */
+function SchemaRow({ name, icon, count }: SchemaRowProps) {
+  const numberOfLines = useFontScale() > 1 ? 2 : 1;
+  return (
+    <View style={styles.row}>
+      {icon && <Icon name={icon} />}
+      <Text numberOfLines={numberOfLines} style={styles.name}>
+        {name}
+      </Text>
+      {count !== undefined && <Text color="FONT_LOW_EMPHASIS">({count})</Text>}
+    </View>
+  );
+}
+
+const renderSchema = ({ value }: SelectionListItem) => <SchemaRow {...(value as SchemaRowProps)} />;
 
 /** All that the pool has to fill in, and whether the room offers it. */
 export function SchemaListWithToggles(props: SchemaListWithTogglesProps) {
@@ -31,15 +43,15 @@ export function SchemaListWithToggles(props: SchemaListWithTogglesProps) {
   const { folders } = useSelector(ModularFolderSelectors.selectModularFoldersBySchemaId(roomId));
   const items = useMemo(
     () =>
-      schemas.map(({ id, name, icon }) => ({
-        identifier: id,
-        label: showModularFolderCount ? `${name} (${folders[id]?.length ?? 0})` : name,
-        icon: ZSchemaUtils.getSchemaIconName(icon),
-      })),
+      schemas.map(({ id, name, icon }) => {
+        const count = showModularFolderCount ? (folders[id]?.length ?? 0) : undefined;
+        const value: SchemaRowProps = { name, icon: ZSchemaUtils.getSchemaIconName(icon), count };
+        return { identifier: id, label: count === undefined ? name : `${name} (${count})`, value };
+      }),
     [schemas, folders, showModularFolderCount],
   );
   return (
-    <ZSelectionList
+    <ZSelectionListToggle
       id="room-schema-visibility-selection"
       isMultiple
       items={items}
@@ -47,7 +59,12 @@ export function SchemaListWithToggles(props: SchemaListWithTogglesProps) {
       setSelected={(_, changed, isShown) => {
         for (const { identifier } of changed) (isShown ? onShowSchema : onHideSchema)(identifier);
       }}
-      renderChecker={ToggleChecker}
+      renderItem={renderSchema}
     />
   );
 }
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: Spacing.S8, paddingLeft: Spacing.S16 },
+  name: { flexShrink: 1, textAlign: 'left' },
+});

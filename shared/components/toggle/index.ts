@@ -1,2 +1,3 @@
 export { LabelledToggle } from './LabelledToggle';
 export { Toggle } from './Toggle';
+export { ZSelectionListToggle } from './ZSelectionListToggle';

@@ -7,7 +7,7 @@ import { CarouselStateActions } from 'shared/core/modules/app';
 import { ColorStyle } from 'shared/uiKit';
 import { type ScreenRecord, useRouteService } from 'src/navigation';
 import { useFollowShare } from 'src/screens/mediaSender/useFollowShare';
-import type { SharedDetails } from './externalElements';
+import type { SharedDetails } from './sharedDetails';
 import { useSendShared } from './useSendShared';
 
 /** Asks for the room that gets what another app has shared. */
@@ -24,6 +24,8 @@ function RoomSelectionForShares() {
         headerTitle={t('sendInRoom')}
         onClose={leaveShare}
         withPoolSelection
+        isSingleSelection
+        minSelection={1}
         submitButtonProps={{ loading: isBusy }}
         handleSubmit={sendTo}
       />

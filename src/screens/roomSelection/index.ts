@@ -1,8 +1,8 @@
 import type { ScreenRecords } from 'src/navigation';
-import type { SharedDetails } from './externalElements';
 import { RoomSelectionScreen } from './RoomSelectionScreen';
+import type { SharedDetails } from './sharedDetails';
 
-export { type SharedDetails, toSharedDetails } from './externalElements';
+export { SharedDetailsHelpers } from './sharedDetails';
 
 export type RoomSelectionRoutes = { RoomSelection: SharedDetails };
 

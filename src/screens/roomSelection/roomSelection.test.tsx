@@ -7,7 +7,7 @@ import { Provider } from 'react-redux';
 import { showError } from 'shared/core/modules/alert';
 import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
 import { sendFileMessage } from 'shared/core/modules/sending';
-import { roomSelectionScreens, toSharedDetails } from '.';
+import { roomSelectionScreens, SharedDetailsHelpers } from '.';
 
 const mockFiles = new Set<string>();
 const mockNavigate = jest.fn();
@@ -70,7 +70,7 @@ test.each<[string, ReceivedItem[], string | undefined, string[]]>([
   ['a recording', [voice], 'document', ['audio']],
   ['a picture that cannot be drawn', [broken], 'document', ['document']],
 ])('%s: how it is sent', async (_, items, flow, types) => {
-  const details = await toSharedDetails(items);
+  const details = await SharedDetailsHelpers.fromRawExternalElements(items);
   expect(details?.flow).toBe(flow);
   expect((details?.elements ?? []).map(({ type }) => type)).toEqual(types);
 });
@@ -78,7 +78,7 @@ test.each<[string, ReceivedItem[], string | undefined, string[]]>([
 /** Shares these with the yard. Gives the names of the files that go there, and of those that people miss. */
 async function share(items: readonly ReceivedItem[], gone: readonly ReceivedItem[] = []) {
   for (const item of items) if ('path' in item && !gone.includes(item)) mockFiles.add(`file://${item.path}`);
-  mockRoute.params = await toSharedDetails(items);
+  mockRoute.params = await SharedDetailsHelpers.fromRawExternalElements(items);
   const log: UnknownAction[] = [];
   const store = configureStore({
     reducer(state: object = {}, action: UnknownAction) {

@@ -11,7 +11,8 @@ import { uuid } from 'shared/core/runtime/device';
 import { generateContextId, getExtension, type MediaSenderContext } from 'shared/core/runtime/helpers';
 import { navigationService, useIsInFront } from 'src/navigation';
 import { useFollowShare } from 'src/screens/mediaSender/useFollowShare';
-import { ExternalElementHelpers, type SharedDetails } from './externalElements';
+import { ExternalElementHelpers } from './externalElements';
+import type { SharedDetails } from './sharedDetails';
 
 /** Whoever comes back chooses another room for the same files: each room gets copies of its own. */
 async function copyFile(file: ModernFile): Promise<ModernFile> {

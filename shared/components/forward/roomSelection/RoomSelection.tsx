@@ -15,38 +15,58 @@ type RoomSelectionProps = {
   onClose: () => void;
   /** Laid over the properties of the button that confirms the choice. */
   submitButtonProps?: Partial<ButtonProps>;
-  /** Isn't offered. */
-  hiddenRoomId?: string;
+  /** Aren't offered. */
+  hiddenRoomIds?: readonly string[];
+  /** Chosen from the start. */
+  defaultSelection?: readonly string[];
+  /** No tap leaves fewer chosen than that. */
+  minSelection?: number;
   /** Also offers the rooms of the user's other workspaces. The current one stays the same. */
   withPoolSelection?: boolean;
-  handleSubmit: (roomId: string) => void;
   /** Also when the chosen room isn't offered any more. */
   onNothingChosen?: () => void;
-};
+} & (
+  | { isSingleSelection: true; handleSubmit: (roomId: string) => void }
+  /** Gets how the choice differs from the one at the start. */
+  | { isSingleSelection?: false; handleSubmit: (addedIds: string[], removedIds: string[]) => void }
+);
 
-/** Where people choose the room that something goes to. */
+const none: readonly string[] = [];
+
+/** Where people choose the room that something goes to, or several of them. */
 export function RoomSelection(props: RoomSelectionProps) {
   const {
     headerTitle,
     onClose,
     submitButtonProps,
-    hiddenRoomId,
+    hiddenRoomIds = none,
+    defaultSelection = none,
+    minSelection,
     withPoolSelection = false,
-    handleSubmit,
     onNothingChosen,
   } = props;
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const { poolId, changePool, filters, setFilters, defaultFilters } = usePickerFilters();
   const [searchText, setSearchText] = useState('');
-  const [selected, setSelected] = useState<readonly string[]>([]);
-  const rooms = useSelectableRooms({ poolId, chosenFilters: filters, searchText, hiddenRoomId });
-  // Nothing may go to a room that is chosen but out of sight since the search or the workspace has changed.
+  const [selected, setSelected] = useState(defaultSelection);
+  const rooms = useSelectableRooms({ poolId, chosenFilters: filters, searchText, hiddenRoomIds });
+  // Nothing may go to the one room that is chosen but out of sight since the search or the workspace has changed.
   const chosen = rooms.roomCards.find(({ roomId }) => selected.includes(roomId));
   const isAnyChosen = chosen !== undefined;
   useEffect(() => {
     if (!isAnyChosen) onNothingChosen?.();
   }, [isAnyChosen, onNothingChosen]);
+
+  function submit(): void {
+    if (!props.isSingleSelection) {
+      const addedIds = selected.filter((id) => !defaultSelection.includes(id));
+      const removedIds = defaultSelection.filter((id) => !selected.includes(id));
+      props.handleSubmit(addedIds, removedIds);
+    } else if (chosen) {
+      props.handleSubmit(chosen.roomId);
+    }
+  }
   return (
     <KeyboardAvoidingView style={styles.panel}>
       <ExplorationHeader
@@ -77,6 +97,8 @@ export function RoomSelection(props: RoomSelectionProps) {
           searchText={searchText}
           selected={selected}
           setSelected={setSelected}
+          isMultiple={!props.isSingleSelection}
+          minSelection={minSelection}
           isLoadingMore={rooms.isLoading}
           hasError={rooms.hasError}
           onEndReached={rooms.loadMore}
@@ -88,8 +110,8 @@ export function RoomSelection(props: RoomSelectionProps) {
             {
               text: t('validate'),
               accessibilityLabel: t('validate'),
-              disabled: !chosen,
-              onPress: () => chosen && handleSubmit(chosen.roomId),
+              disabled: props.isSingleSelection && !chosen,
+              onPress: submit,
               ...submitButtonProps,
             },
           ]}

@@ -16,6 +16,8 @@ type RoomSelectionListProps = {
   searchText: string;
   selected: readonly string[];
   setSelected: (roomIds: readonly string[]) => void;
+  isMultiple: boolean;
+  minSelection?: number;
   isLoadingMore: boolean;
   hasError: boolean;
   onEndReached: () => void;
@@ -23,7 +25,7 @@ type RoomSelectionListProps = {
 
 const renderRoom = ({ value }: SelectionListItem) => <SimpleRoomCard roomCard={value as RoomCard} />;
 
-/** One room of many. A tap on another one moves the choice, and none takes it back. */
+/** The rooms to choose from. Where only one can be chosen, a tap on another one moves the choice. */
 export function RoomSelectionList({ roomCards, isLoadingMore, hasError, ...list }: RoomSelectionListProps) {
   const items = useMemo(
     () => roomCards.map((value) => ({ identifier: value.roomId, label: value.title, value })),
@@ -39,7 +41,7 @@ export function RoomSelectionList({ roomCards, isLoadingMore, hasError, ...list 
       <ZSelectionList
         {...list}
         items={steadyItems}
-        minSelection={1}
+        selectAll
         renderItem={renderRoom}
         isLoadingMore={isLoadingMore}
         hasError={hasError}

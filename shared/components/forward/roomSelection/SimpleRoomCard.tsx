@@ -4,8 +4,14 @@ import type { RoomCard } from 'shared/core/modules/roomCard';
 import { Icon, Spacing, Text } from 'shared/uiKit';
 import { useFontScale } from 'shared/uiKit/phone/textScale';
 
+type SimpleRoomCardProps = {
+  roomCard: RoomCard;
+  /** Says that a press leads to the room. */
+  withNavigationIndicator?: boolean;
+};
+
 /** A room in one line, for those who only have to recognise it. */
-export function SimpleRoomCard({ roomCard }: { roomCard: RoomCard }) {
+export function SimpleRoomCard({ roomCard, withNavigationIndicator }: SimpleRoomCardProps) {
   const { emoji, title, pinned, lastMessageInfo, roomCreatedAt } = roomCard;
   const date = useHomeDateFormat(lastMessageInfo?.createdAt ?? roomCreatedAt);
   // Beside a date in large letters too little of a title is left to tell it from another.
@@ -17,6 +23,7 @@ export function SimpleRoomCard({ roomCard }: { roomCard: RoomCard }) {
         emoji={emoji}
         roomCardType={getRoomCardType(roomCard)}
         withPrivateIndicator={isRoomPrivate(roomCard)}
+        withNavigationIndicator={withNavigationIndicator}
       />
       <Text weight="medium" numberOfLines={hasLargeTexts ? 2 : 1} style={styles.title}>
         {title}

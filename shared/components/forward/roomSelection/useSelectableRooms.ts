@@ -9,13 +9,13 @@ type SelectableRooms = {
   poolId: string | undefined;
   chosenFilters: Omit<RoomFilters, 'searchText'>;
   searchText: string;
-  hiddenRoomId?: string;
+  hiddenRoomIds: readonly string[];
 };
 
 const lastEventOf = ({ lastEventAt }: RoomCard) => lastEventAt?.getTime() ?? 0;
 
 /** The user's rooms in the workspace: the pinned ones, then those in which something has happened last. */
-export function useSelectableRooms({ poolId, chosenFilters, searchText, hiddenRoomId }: SelectableRooms) {
+export function useSelectableRooms({ poolId, chosenFilters, searchText, hiddenRoomIds }: SelectableRooms) {
   const filters = useMemo(() => ({ ...chosenFilters, searchText: searchText.trim() }), [chosenFilters, searchText]);
   const { pinnedRoomCards, otherRoomCards, loadMore, ...state } = useRoomCards({
     poolId,
@@ -32,8 +32,8 @@ export function useSelectableRooms({ poolId, chosenFilters, searchText, hiddenRo
           .filter((roomCard) => roomCard.poolId === poolId)
           .filter(RoomCardUtils.filter({ filters, pinned: false }))
           .sort((one, other) => lastEventOf(other) - lastEventOf(one));
-    return [...pinnedRoomCards, ...others].filter(({ roomId }) => roomId !== hiddenRoomId);
-  }, [pinnedRoomCards, otherRoomCards, isOnline, knownRoomCards, filters, poolId, hiddenRoomId]);
+    return [...pinnedRoomCards, ...others].filter(({ roomId }) => !hiddenRoomIds.includes(roomId));
+  }, [pinnedRoomCards, otherRoomCards, isOnline, knownRoomCards, filters, poolId, hiddenRoomIds]);
   return {
     roomCards,
     loadMore,

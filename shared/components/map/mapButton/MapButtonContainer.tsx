@@ -12,14 +12,14 @@ type MapButtonContainerProps = Omit<MapButtonProps, 'onPress'> & { context: MapC
 
 /** The way to the map of what a screen shows. */
 export function MapButtonContainer({ context, ...props }: MapButtonContainerProps) {
-  const openMap = useMapRedirection({ context });
+  const { toggleMap } = useMapRedirection({ context });
   const { roomId, schemaId, folderId } = { roomId: undefined, schemaId: undefined, folderId: undefined, ...context };
   const roomTitle = useSelector(selectRoomTitle(roomId));
   const schemaName = useSelector(selectSchemaName(schemaId));
   const modularFolderTitle = useSelector(ModularFolderSelectors.selectModularFolderTitle(folderId));
   const press = () => {
     trackEvent(getEvent(context, { roomTitle, schemaName, modularFolderTitle }));
-    openMap();
+    toggleMap();
   };
   return <MapButton {...props} onPress={press} />;
 }

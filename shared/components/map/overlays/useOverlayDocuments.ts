@@ -11,14 +11,15 @@ const TIMEOUT_MS = 30_000;
 /** A map can't draw more without keeping people waiting. In characters. */
 const MOST = 10_000_000;
 
-type Problem = 'invalidDocument' | 'networkError' | 'notFound' | 'tooLarge';
+type Problem = 'invalidDocument' | 'invalidRequest' | 'networkError' | 'notFound' | 'tooLarge';
 type Read = { url: string; drawing?: Drawing; problem?: Problem };
 
 async function readOverlay(url: string): Promise<Read> {
   let text: string;
   try {
     const response = await secondaryHttpClient.request({ url, timeoutMs: TIMEOUT_MS });
-    if (!response.ok) return { url, problem: 'notFound' };
+    // One that the server can't hand out right now isn't gone.
+    if (!response.ok) return { url, problem: response.status === 404 ? 'notFound' : 'invalidRequest' };
     text = await response.text();
   } catch (error) {
     console.error('Cannot load a map overlay', error);

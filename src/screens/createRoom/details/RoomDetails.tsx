@@ -17,7 +17,7 @@ import { type RoomSchema, ZSchemaUtils } from 'shared/core/domain/schema';
 import { GuardHooks } from 'shared/core/modules/actor';
 import { selectRoom } from 'shared/core/modules/room';
 import { RoomSchemaVisibilityActions } from 'shared/core/modules/roomSchemaVisibility';
-import { selectRoomSchema, selectSchemaLockLookup } from 'shared/core/modules/schema';
+import { selectRoomSchema } from 'shared/core/modules/schema';
 import { ActionFooter, HideWhenKeyboard } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { StepLayout } from '../StepLayout';
@@ -36,6 +36,8 @@ function DetailsForm({ room, schema, onSubmit, portalHostname }: FormProps) {
   const [openedPanel, setOpenedPanel] = useState<NewRoomPanel>();
   const rootSection = useOfferedSections(schema, room.record.properties);
   const columns = useMemo(() => ZSchemaUtils.orderedColumns(rootSection), [rootSection]);
+  // For nobody's role: a section that is locked here can only be unlocked once the room is complete.
+  const lockLookup = useMemo(() => ZSchemaUtils.computeSchemaLockLookup(rootSection), [rootSection]);
   const editorContext = useMemo(
     () => ({ portalHostname, backgroundColor: 'BACKGROUND_STANDARD', isRoomCreation: true }) as const,
     [portalHostname],
@@ -48,7 +50,7 @@ function DetailsForm({ room, schema, onSubmit, portalHostname }: FormProps) {
     updateRecord: form.updateRecord,
     updateRecordSignature: dropSignature,
     editorContext,
-    columnsContext: useDefaultModularColumnContext(useSelector(selectSchemaLockLookup(schema.id)), columns),
+    columnsContext: useDefaultModularColumnContext(lockLookup, columns),
     // The banner of a locked record.
     offsetIndices: 1,
   });

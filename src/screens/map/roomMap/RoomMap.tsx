@@ -1,14 +1,12 @@
 import { useCallback, useMemo } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import { type GeolocatedElement, MapOrNoMarkers } from 'shared/components/map/view';
-import type { ModularFolder } from 'shared/core/domain/record/types';
 import { setMinZoomReachedForRoom, setVisibleMapMarkersForRoom } from 'shared/core/modules/room';
 import { selectSchemaName } from 'shared/core/modules/schema';
-import { usePinClusters } from '../clusters/usePinClusters';
 import { MapControllerLayout } from '../MapControllerLayout';
 import type { RoomMapNavigation } from '../types';
-import { ModularFoldersListForMap } from './ModularFoldersListForMap';
 import { useMiniMediaClusterConfig } from './useMiniMediaClusterConfig';
+import { useModularFolderClusterConfig } from './useModularFolderClusterConfig';
 import { useRoomMarkers } from './useRoomMarkers';
 
 /** Where the records of a room are, or where its photos were taken. */
@@ -16,7 +14,7 @@ export function RoomMap({ mapNavigation }: { mapNavigation: RoomMapNavigation })
   const { roomId, schemaId, geoDetail, initialCenter, onMarkerAction } = mapNavigation;
   const dispatch = useDispatch();
   const { isLoading, markers } = useRoomMarkers(mapNavigation);
-  const { clusterConfig: folder, panel: folderPanel } = usePinClusters<ModularFolder>();
+  const { clusterConfig: folder, modularFolderListPanel } = useModularFolderClusterConfig({ onMarkerAction });
   const { clusterConfig: media, photoGalleryPanel } = useMiniMediaClusterConfig({ roomId });
   const clustersConfig = useMemo(() => ({ folder, media }), [folder, media]);
   const schemaName = useSelector(selectSchemaName(schemaId));
@@ -40,10 +38,7 @@ export function RoomMap({ mapNavigation }: { mapNavigation: RoomMapNavigation })
           onMinZoomReached={(newState) => dispatch(setMinZoomReachedForRoom({ roomId, newState }))}
         />
       </MapControllerLayout>
-      <ModularFoldersListForMap
-        {...folderPanel}
-        onRowPress={({ id, schemaId }) => onMarkerAction({ type: 'folder', folderId: id, schemaId })}
-      />
+      {modularFolderListPanel}
       {photoGalleryPanel}
     </>
   );
