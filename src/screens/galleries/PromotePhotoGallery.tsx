@@ -79,5 +79,6 @@ export function PromotePhotoGallery({ roomId, isVisible, onClose }: PromotePhoto
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', top: 0, left: 0, right: 0, padding: Spacing.S16 },
+  // No wider than the card: beside it, fingers move the messages.
+  place: { position: 'absolute', top: Spacing.S16, left: Spacing.S16, right: Spacing.S16 },
 });
