@@ -110,8 +110,11 @@ test('whoever scrolls far back in a hurry is led to the photos, once', async ({ 
     await finger.drag({ x: 200, y: 250 }, { x: 200, y: 700 }, 80);
     await expect(card).toBeVisible({ timeout: 250 });
   }).toPass({ intervals: [0] });
-  await card.tap();
-  await expect(page.getByText('Take your first pictures')).toBeVisible();
+  // While the list still glides, a tap only stops it.
+  await expect(async () => {
+    await card.tap({ timeout: 1000 });
+    await expect(page.getByText('Take your first pictures')).toBeVisible({ timeout: 1000 });
+  }).toPass();
   await page.goBack();
   await expect(page.getByPlaceholder('Aa')).toBeInViewport();
   await expect(card).toHaveCount(0);

@@ -98,7 +98,10 @@ export function WindowedList<Row>(props: WindowedListProps<Row>) {
   useEffect(lookAround, [lookAround, placement]);
 
   const handleScroll = (event: NativeSyntheticEvent<NativeScrollEvent>) => {
-    view.current.scroll = event.nativeEvent.contentOffset.y;
+    const { contentOffset, layoutMeasurement } = event.nativeEvent;
+    // A browser's last word of a scroll may come when another screen hides the list already, which then seems to be at its top.
+    if (layoutMeasurement.height === 0) return;
+    view.current.scroll = contentOffset.y;
     lookAround();
     onScroll?.(event);
   };
