@@ -293,7 +293,9 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       // Whoever is on the way to another screen is told on the way back.
       await page.waitForTimeout(500);
       const roomId = await readRoom(page);
-      if (!userId || !roomId) return;
+      // Nobody else rules a room that somebody has made on the way.
+      const isKnown = Object.values(roomsOf).some((roomIds) => roomIds.some((id) => id === roomId));
+      if (!userId || !isKnown) return;
       note(`  ${roomId}`);
       const change = (payload: object) => callAs(backEnd, 'owner', 'changeRoomUsers', { roomId, ...payload });
       expect(await change({ removedUserIds: [userId] })).toMatchObject({ status: 200 });
