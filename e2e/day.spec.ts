@@ -161,7 +161,8 @@ test('a day on a site, from its first conversation to the report in the evening'
 
   await sendToSite(backEnd, 'ben');
   await button(ben, 'Planning').tap();
-  await button(ben, 'Riverside').tap();
+  // An hour that begins late in the evening shows on two days.
+  await button(ben, 'Riverside').first().tap();
   await button(ben, 'View conversation').tap();
   await expect(said(ben, 'Concrete at ten')).toBeInViewport();
 
