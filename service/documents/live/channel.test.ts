@@ -4,6 +4,7 @@ import { createDocumentStore, type SearchableStore } from '../store';
 import { startLiveService } from '../testing/liveService';
 import { createModelClient } from '../testing/modelClient';
 import { gatheringMs } from './connections';
+import { writeToken } from './request';
 import type { Message } from './session';
 
 let service: Awaited<ReturnType<typeof startLiveService>>;
@@ -123,6 +124,22 @@ test('where changes do not stop coming, more and more come together', async () =
   }
   const updates = JSON.stringify(await hear(id, length)).match(/NO_CHANGE/g);
   expect(updates?.length).toBeLessThan((Date.now() - startedAt) / gatheringMs / 1.5);
+});
+
+test('a client that returns gets the answers to all that it asks for together', async () => {
+  const { documents } = await start();
+  documents.set('rooms/a', {});
+  const targets = Array.from({ length: 40 }, (_, at) => ({
+    ...queryOf('rooms'),
+    targetId: at + 1,
+    resumeToken: writeToken(documents.changedAt),
+  }));
+  const id = await open(...targets.map((addTarget) => ({ database, addTarget })));
+  const heard = [...(await hear(id, 0))];
+  const told = () => JSON.stringify(heard);
+  while (!/"CURRENT","targetIds":\[40\].*NO_CHANGE/.test(told())) heard.push(...(await hear(id, heard.length)));
+  // More than one where the machine is slow.
+  expect(told().match(/NO_CHANGE/g)?.length).toBeLessThan(20);
 });
 
 test('a client that asks for much and reads nothing gets its answers one after the other', async () => {

@@ -7,7 +7,7 @@ import { workFor } from '../../limits/work';
 import type { Reader } from '../types';
 import { type Channel, createChannel, noop } from './channel';
 import type { Request } from './request';
-import { createRounds } from './rounds';
+import { createRounds, sliceMs } from './rounds';
 import { createSession, type Message, type Session, type Sources } from './session';
 
 /** `size` is the length of the text that it came as. */
@@ -60,14 +60,25 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
     if (channel.isCongested || connection.isOver || connection.isHeldBack) return;
     const pause = budgets.waitFor('work', caller);
     if (pause > 0) return holdBack(connection, pause);
-    const next = session.isBehind ? undefined : waiting.shift();
-    connection.waitingSize -= next?.size ?? 0;
     workFor(budgets, caller, () => {
-      if (next) tell(connection, () => session.answer(next.request));
+      if (waiting.length > 0 && !session.isBehind) answerWaiting(connection);
       else if (tell(connection, session.update)) gather(connection);
     });
     if (session.isBehind || waiting.length > 0) follow([connection]);
   });
+
+  /** As many as a turn has time for. */
+  function answerWaiting(connection: Connection): void {
+    const { channel, session, waiting } = connection;
+    const end = performance.now() + sliceMs;
+    const hasTime = () => performance.now() < end && !channel.isCongested;
+    for (let next = waiting.shift(); next; next = hasTime() ? waiting.shift() : undefined) {
+      const { request, size } = next;
+      connection.waitingSize -= size;
+      tell(connection, () => session.answer(request));
+    }
+    tell(connection, session.completeAnswers);
+  }
 
   function holdBack(connection: Connection, pause: number): void {
     connection.isHeldBack = true;

@@ -71,6 +71,7 @@ test(`a client holds what the queries find, through absences and changes of acce
       const query = { parent: root, structuredQuery: { from: [{ collectionId: 'things' }], ...asked } };
       client.receive(session.answer({ kind: 'listen', targetId, root, target: { targetId, query, ...resume } }));
     });
+    client.receive(session.completeAnswers());
     return session;
   };
   let session = connect();
@@ -140,6 +141,7 @@ describe('a client that comes back', () => {
     const query = { parent: root, structuredQuery: { from: [{ collectionId: 'things' }], where } };
     const target = { targetId: 1, query, resumeToken, expectedCount: 4, ...known };
     const session = createSession({ documents, access, history }, { userId: 'ana' });
-    expect(toldIn(session.answer({ kind: 'listen', targetId: 1, root, target }))).toEqual(told);
+    const answer = session.answer({ kind: 'listen', targetId: 1, root, target });
+    expect(toldIn([...answer, ...session.completeAnswers()])).toEqual(told);
   });
 });

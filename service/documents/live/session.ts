@@ -15,6 +15,11 @@ export type Message = object;
 /** All that one client listens to. A completed update takes all targets to the same moment. */
 export interface Session {
   answer(request: Request): Message[];
+  /**
+   * Has to follow, once for requests that came together. A client that returns asks anew for all that it knows, and would
+   * store each completed answer by itself.
+   */
+  completeAnswers(): Message[];
   /** What changed since the client was last told, or a part of it. */
   update(): Message[];
   /** There is more to update. */
@@ -52,7 +57,8 @@ export function createSession({ documents, access, history }: Sources, reader: R
   const targets = new Map<number, LiveTarget>();
   let root = '';
   let toldUntil = documents.changedAt;
-  let confirmedUntil = toldUntil;
+  /** Nothing while answers wait to be completed. */
+  let confirmedUntil: number | undefined = toldUntil;
 
   let outlook = reader && access.outlookOf(reader);
   let renewal: Renewal | undefined;
@@ -129,13 +135,14 @@ export function createSession({ documents, access, history }: Sources, reader: R
     const target = recalled?.target ?? createLiveTarget(query, documents, isFoundBy(query));
     const difference = recalled ? target.apply(recalled.changes, known.time) : target.refresh(0);
     targets.set(id, target);
+    if (known) confirmedUntil = undefined;
     return [
       ...earlier,
       targetChange('ADD', [id]),
       ...(known && !recalled ? [targetChange('RESET', [id])] : []),
       ...describe([[id, difference]]),
       targetChange('CURRENT', [id], { resumeToken: writeToken(toldUntil) }),
-      complete(),
+      ...(known ? [] : [complete()]),
     ];
   }
 
@@ -223,6 +230,7 @@ export function createSession({ documents, access, history }: Sources, reader: R
 
   return {
     answer,
+    completeAnswers: () => (confirmedUntil === undefined ? [complete()] : []),
     update,
     get isBehind() {
       return isBehind();
