@@ -7,6 +7,8 @@ import { makeColumn, makeFolderSchema } from '../../domain/schema/testSchema';
 import type { ModernFile, ModernImage, ModernVideo } from '../../files/modernFile';
 import type { AlertSlice } from '../alert';
 import type { AppSlice } from '../app';
+import { selectDraft } from '../draft/selectors';
+import type { DraftSlice } from '../draft/types';
 import { getMessageInputPartitions } from '../message/partitions';
 import { makeFileMessage, makeMessage } from '../message/testMessages';
 import type { MessageDataSlice } from '../messageData/types';
@@ -53,7 +55,7 @@ let mockUserId: string | undefined;
 let mockRoom: object | undefined;
 let mockRoomSchema: object | undefined;
 
-type State = AlertSlice & AppSlice & UserSlice & MessageDataSlice & OfflineMessageSlice;
+type State = AlertSlice & AppSlice & DraftSlice & UserSlice & MessageDataSlice & OfflineMessageSlice;
 
 const photo: ModernImage = {
   contentType: 'image',
@@ -78,6 +80,7 @@ function launch(steps?: number) {
   injectReducer('user', require('../user/state').userReducers);
   injectReducer('messageData', require('../messageData/state').messageDataReducer);
   injectReducer('offlineMessage', offlineMessage.offlineMessageReducers);
+  injectReducer('draft', require('../draft').draftReducer);
   for (const workflow of [
     offlineMessage.offlineMessageSagas,
     sending.sendMessageSagas,
@@ -410,6 +413,7 @@ test.each([
     await settle();
     expect(read()).toEqual(before);
     expect(app.store.getState().alert).toMatchObject({ type: 'error', message: 'Too late' });
+    expect(selectDraft('ann', 'it')(app.store.getState())).toEqual(text);
 
     app.store.dispatch(edit);
     await settle();
