@@ -12,9 +12,9 @@ const initialState: DraftState = { drafts: {} };
 export const draftReducer = persistReducer(
   { key: DRAFT_STORAGE_KEY, version: 0 },
   createReducer(initialState, (builder) => {
-    builder.addCase(DraftStateActions.keep, ({ drafts }, { payload: { userId, roomId, text } }): DraftState => {
-      const { [roomId]: _, ...others } = drafts[userId] ?? {};
-      const own = InputPartitionHelper.isEmpty(text) ? others : { ...others, [roomId]: text };
+    builder.addCase(DraftStateActions.keep, ({ drafts }, { payload: { userId, id, text } }): DraftState => {
+      const { [id]: _, ...others } = drafts[userId] ?? {};
+      const own = InputPartitionHelper.isEmpty(text) ? others : { ...others, [id]: text };
       return { drafts: { ...drafts, [userId]: own } };
     });
   }),
