@@ -4,6 +4,6 @@ const nothing: Draft = [];
 
 /** Only the one who wrote it ever sees it. */
 export const selectDraft =
-  (userId: string | undefined, roomId: string) =>
+  (userId: string | undefined, id: string) =>
   ({ draft }: Partial<DraftSlice>): Draft =>
-    (userId !== undefined && draft?.drafts[userId]?.[roomId]) || nothing;
+    (userId !== undefined && draft?.drafts[userId]?.[id]) || nothing;

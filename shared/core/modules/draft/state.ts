@@ -10,11 +10,11 @@ const initialState: DraftState = { drafts: {} };
 
 /** Signing out changes nothing here: whoever began to write finds it again. */
 export const draftReducer = persistReducer(
-  { key: DRAFT_STORAGE_KEY, version: 0 },
+  { key: DRAFT_STORAGE_KEY, version: 0, gathered: ['drafts'] },
   createReducer(initialState, (builder) => {
-    builder.addCase(DraftStateActions.keep, ({ drafts }, { payload: { userId, roomId, text } }): DraftState => {
-      const { [roomId]: _, ...others } = drafts[userId] ?? {};
-      const own = InputPartitionHelper.isEmpty(text) ? others : { ...others, [roomId]: text };
+    builder.addCase(DraftStateActions.keep, ({ drafts }, { payload: { userId, id, text } }): DraftState => {
+      const { [id]: _, ...others } = drafts[userId] ?? {};
+      const own = InputPartitionHelper.isEmpty(text) ? others : { ...others, [id]: text };
       return { drafts: { ...drafts, [userId]: own } };
     });
   }),

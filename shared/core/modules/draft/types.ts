@@ -2,7 +2,10 @@ import type { InputPartition } from '../../domain/attachment';
 
 export type Draft = readonly InputPartition[];
 
-/** What people have begun to write on this device: by user id, then by room id. */
+/**
+ * What people have begun to write on this device: by user id, then by the id of the room, or of the message that gets new
+ * words.
+ */
 export type DraftState = { drafts: Readonly<Record<string, Readonly<Record<string, Draft>>>> };
 
 /** The part of the store's state that this domain's selectors read. */
