@@ -9,11 +9,13 @@ const mockStorage = {
     mockEntries.set(key, value);
   }),
 };
-jest.mock('platform/storage', () => ({ storage: mockStorage }));
+let mockHasTabs = false;
+jest.mock('platform/storage', () => ({ storage: mockStorage, isSharedByTabs: mockHasTabs }));
 
 type Notes = { texts: readonly string[]; color: string; isOpen: boolean };
 
 const addNote = createAction<string>('addNote');
+const dropNote = createAction<string>('dropNote');
 const paint = createAction<string>('paint');
 const open = createAction('open');
 
@@ -21,6 +23,9 @@ const notesReducer = createReducer<Notes>({ texts: [], color: 'yellow', isOpen: 
   builder
     .addCase(addNote, (state, { payload }) => {
       state.texts.push(payload);
+    })
+    .addCase(dropNote, (state, { payload }) => {
+      state.texts = state.texts.filter((text) => text !== payload);
     })
     .addCase(paint, (state, { payload }) => {
       state.color = payload;
@@ -168,6 +173,28 @@ test('changes made during a write go into the next one together, also after a wr
   const written = mockStorage.setItem.mock.calls.map(([, text]) => JSON.parse(JSON.parse(String(text)).texts).join());
   expect(written).toEqual(['1', '1,2,3', '1,2,3']);
   expect(printError).toHaveBeenCalledTimes(1);
+});
+
+test('what is written in one tab outlives what another one writes, and what is done comes back in none', async () => {
+  mockHasTabs = true;
+  const [first, second] = [launch({ gathered: ['texts'] }), launch({ gathered: ['texts'] })];
+  await settle();
+  first.store.dispatch(addNote('milk'));
+  first.store.dispatch(addNote('salt'));
+  await settle();
+  second.store.dispatch(addNote('bread'));
+  await settle();
+  const third = launch({ gathered: ['texts'] });
+  await settle();
+  expect(third.store.getState().notes.texts).toEqual(['milk', 'salt', 'bread']);
+  first.store.dispatch(dropNote('milk'));
+  await settle();
+  third.store.dispatch(paint('red'));
+  await settle();
+  mockHasTabs = false;
+  const last = launch();
+  await settle();
+  expect(last.store.getState().notes).toMatchObject({ texts: ['salt', 'bread'], color: 'red' });
 });
 
 test('a field that did not change is not encoded again', async () => {

@@ -28,6 +28,10 @@ jest.mock('platform/images', () => ({ images: mockDevice.images }));
 jest.mock('platform/identity', () => ({ identity: { currentIdentity: () => ({ uid: mockUserId }) } }));
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: mockTrack } }));
 jest.mock('platform/alerts', () => ({ alerts: { show: mockShowAlert } }));
+let mockShownRoomId: string | undefined;
+jest.mock('../../runtime/navigationService', () => ({
+  navigationService: { getCurrentRoomId: () => mockShownRoomId },
+}));
 jest.mock('../../localisation', () => ({
   i18n: { t: (key: string, values: object = {}) => [key, ...Object.values(values)].join(' ') },
 }));
@@ -421,7 +425,8 @@ test.each([
 describe('a shared place', () => {
   const geolocation = { coords: { latitude: 1, longitude: 2 } };
 
-  async function share(place: Geolocation | undefined) {
+  async function share(place: Geolocation | undefined, shownRoomId = 'site') {
+    mockShownRoomId = shownRoomId;
     mockRoomSchema = makeFolderSchema([makeColumn('place', { type: 'geolocation' })]);
     mockRoom = { poolId: 'pool', record: { properties: { place: { columnType: 'geolocation', value: place } } } };
     const app = launch();
@@ -461,8 +466,11 @@ describe('a shared place', () => {
     expect(mockDevice.delivered).toEqual(['a', 'b']);
   });
 
-  test('is not offered to a room that has one', async () => {
-    await share(geolocation);
+  test.each<[string, Geolocation | undefined, string]>([
+    ['to a room that has one', geolocation, 'site'],
+    ['while people look at another room', undefined, 'yard'],
+  ])('is not offered %s', async (_, place, shownRoomId) => {
+    await share(place, shownRoomId);
     expect(mockShowAlert).not.toHaveBeenCalled();
   });
 });
