@@ -10,7 +10,7 @@ const initialState: DraftState = { drafts: {} };
 
 /** Signing out changes nothing here: whoever began to write finds it again. */
 export const draftReducer = persistReducer(
-  { key: DRAFT_STORAGE_KEY, version: 0 },
+  { key: DRAFT_STORAGE_KEY, version: 0, gathered: ['drafts'] },
   createReducer(initialState, (builder) => {
     builder.addCase(DraftStateActions.keep, ({ drafts }, { payload: { userId, id, text } }): DraftState => {
       const { [id]: _, ...others } = drafts[userId] ?? {};
