@@ -2,8 +2,9 @@ import { createAction, createReducer, type UnknownAction } from '@reduxjs/toolki
 import type { PersistConfig } from './persistence';
 
 const mockEntries = new Map<string, unknown>();
+const answerAtOnce = async (key: string) => mockEntries.get(key);
 const mockStorage = {
-  getItem: jest.fn(async (key: string) => mockEntries.get(key)),
+  getItem: jest.fn(answerAtOnce),
   setItem: jest.fn(async (key: string, value: unknown) => {
     mockEntries.set(key, value);
   }),
@@ -66,6 +67,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   mockEntries.clear();
   jest.clearAllMocks();
+  mockStorage.getItem.mockImplementation(answerAtOnce);
   printError = jest.spyOn(console, 'error').mockImplementation();
 });
 
@@ -133,7 +135,10 @@ test('a read that fails is tried again, and nothing is written before it has suc
   expect(runs).toHaveBeenCalledTimes(1);
 });
 
-test('storage that does not answer holds up neither the start nor, once it answers, the slice', async () => {
+test.each([
+  ['at once', 0],
+  ['later than anybody waits', 4_000],
+])('storage that does not answer holds up neither the start nor, once it answers %s, the slice', async (_, pause) => {
   mockEntries.set(ENTRY, STORED);
   mockStorage.getItem.mockImplementation(() => new Promise(() => {}));
   const { store, runs, restored } = launch();
@@ -141,7 +146,10 @@ test('storage that does not answer holds up neither the start nor, once it answe
   expect(runs).toHaveBeenCalledTimes(1);
   expect(restored).not.toHaveBeenCalled();
 
-  mockStorage.getItem.mockImplementation(async (key) => mockEntries.get(key));
+  mockStorage.getItem.mockImplementation(async (key) => {
+    await new Promise((resolve) => setTimeout(resolve, pause));
+    return answerAtOnce(key);
+  });
   await jest.advanceTimersByTimeAsync(10_000);
   expect(store.getState().notes.texts).toEqual(['milk']);
   expect(restored).toHaveBeenCalledTimes(1);

@@ -104,7 +104,7 @@ export function* waitWhileRestoring(...keys: readonly string[]) {
 
 async function restoreSlice(store: Store, { config, select }: PersistedSlice): Promise<void> {
   const { key, version = -1, whitelist, blacklist, gathered } = config;
-  const text = await persevere(`read "${key}"`, () => within(READ_LIMIT_MS, readEntry(key)));
+  const text = await readPatiently(key);
   let fields: Fields = {};
   let isReadable = true;
   try {
@@ -120,6 +120,16 @@ async function restoreSlice(store: Store, { config, select }: PersistedSlice): P
   const writer = new EntryWriter({ key, version, isStored, gathered, text, isReadable });
   keepSaving(store, () => select(store.getState()), key, writer);
 }
+
+/** A busy device may take longer than the limit every time. What it answers late counts as well. */
+const readPatiently = (key: string) =>
+  new Promise<string | undefined>((resolve) => {
+    void persevere(`read "${key}"`, () => {
+      const reading = readEntry(key);
+      reading.then(resolve, () => {});
+      return within(READ_LIMIT_MS, reading);
+    });
+  });
 
 async function toFields(
   text: string | undefined,
