@@ -179,3 +179,30 @@ test('a conversation is deleted once its name is typed, and everybody is led out
   await expect(page.getByText('conversation deleted')).toBeVisible();
   await expect(roomCard(page)).toHaveCount(0);
 });
+
+test('on a slow network nobody is told that a conversation has no members or documents', async ({
+  context,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers, documents) => {
+    makePier(makers, documents);
+    makers.makeMessage({ roomId: 'site', senderId: 'ben', type: 'document' });
+  });
+  await signIn('ann');
+  await roomCard(page).waitFor();
+  const session = await context.newCDPSession(page);
+  const slowness = { offline: false, latency: 2000, downloadThroughput: -1, uploadThroughput: -1 };
+  await session.send('Network.emulateNetworkConditions', slowness);
+  await roomCard(page).tap();
+  await page.getByRole('tab', { name: 'ConversationFolder' }).tap();
+  const documents = page.getByRole('button', { name: /^All documents/ });
+  await expect(documents).not.toContainText(/\d/);
+  await button(page, 'Members').tap();
+  await expect(page.getByRole('heading', { name: 'Members' })).toBeVisible();
+  await expect(page.getByText('No results...')).toHaveCount(0);
+  await expect(page.getByText('ann Reed')).toBeInViewport();
+  await page.goBack();
+  await expect(documents).toContainText('1');
+});
