@@ -1,11 +1,12 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useDispatch, useSelector, useStore } from 'react-redux';
+import { useSelector, useStore } from 'react-redux';
 import { isAtLeastPoolAdmin, isAtLeastPoolStandard } from 'shared/core/domain/roles';
 import type { Room } from 'shared/core/domain/room';
-import { showInfo } from 'shared/core/modules/alert';
+import type { DraftSlice } from 'shared/core/modules/draft';
 import { type LoaderSlice, selectLoading } from 'shared/core/modules/loader';
+import type { OfflineMessageSlice } from 'shared/core/modules/offlineMessage';
 import {
   getRoomDeletionLoaderId,
   type RoomSlice,
@@ -16,6 +17,7 @@ import {
 } from 'shared/core/modules/room';
 import { selectCurrentUserIsSuperadmin, selectCurrentUserRole, type UserSlice } from 'shared/core/modules/user';
 import { navigationService } from 'src/navigation';
+import { tellLoss } from './tellLoss';
 
 /** Whether the room is open to the user without being a member of it. */
 const selectMayReadAlong =
@@ -34,8 +36,7 @@ const selectMayReadAlong =
  */
 export function useLeaveWhenLost(roomId: string): void {
   const { t } = useTranslation();
-  const dispatch = useDispatch();
-  const store = useStore<LoaderSlice & RoomSlice & UserSlice>();
+  const store = useStore<DraftSlice & LoaderSlice & OfflineMessageSlice & RoomSlice & UserSlice>();
   const isMember = useSelector(selectIsCurrentUserRoomMember(roomId));
   const isOutOfReach = useSelector(selectIsRoomOutOfReach(roomId));
   const isFocused = useIsFocused();
@@ -53,7 +54,7 @@ export function useLeaveWhenLost(roomId: string): void {
     const reason = isExcluded
       ? { title, message: t('removeSelfTicketAlertMessage') }
       : { title: t('conversationNotAccessible') };
-    if (!isDeletedHere) dispatch(showInfo(reason));
+    if (!isDeletedHere) tellLoss(store, { roomId, reason });
     navigationService.navigate('Home');
-  }, [dispatch, isFocused, isMember, isOutOfReach, roomId, store, t]);
+  }, [isFocused, isMember, isOutOfReach, roomId, store, t]);
 }
