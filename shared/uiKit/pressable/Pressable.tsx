@@ -1,5 +1,5 @@
 import { device } from 'platform/device';
-import type { ReactNode, Ref } from 'react';
+import { type ReactNode, type Ref, useId } from 'react';
 import {
   type GestureResponderEvent,
   Pressable as NativePressable,
@@ -10,6 +10,7 @@ import {
 } from 'react-native';
 import { endLongPress } from '../phone/endLongPress';
 import { keepFocus } from '../phone/keepFocus';
+import { isHastyTap } from './hastyTap';
 
 export type PressableProps = Omit<NativePressableProps, 'children' | 'hitSlop' | 'id'> & {
   children?: ReactNode;
@@ -32,7 +33,11 @@ const answerAtOnce = { unstable_pressDelay: 0, delayPressIn: 0 };
  * What every pressable thing of the kit is made of. It has a role for screen readers, answers a touch at once, and lets
  * whoever writes go on writing.
  */
-export function Pressable({ children, hitSlop, id, disabled, onLongPress, ...props }: PressableProps) {
+export function Pressable({ children, hitSlop, id, disabled, onPress, onLongPress, ...props }: PressableProps) {
+  const element = useId();
+  const press = (event: GestureResponderEvent) => {
+    if (!isHastyTap(element, event)) onPress?.(event);
+  };
   const pressLong = (event: GestureResponderEvent) => {
     endLongPress();
     onLongPress?.(event);
@@ -45,6 +50,7 @@ export function Pressable({ children, hitSlop, id, disabled, onLongPress, ...pro
       hitSlop={hitSlop}
       disabled={disabled}
       {...answerAtOnce}
+      onPress={onPress && press}
       onLongPress={onLongPress && pressLong}
       {...keepFocus}
       {...props}
