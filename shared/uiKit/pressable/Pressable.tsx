@@ -1,5 +1,5 @@
 import { device } from 'platform/device';
-import { type ReactNode, type Ref, useId } from 'react';
+import type { ReactNode, Ref } from 'react';
 import {
   type GestureResponderEvent,
   Pressable as NativePressable,
@@ -34,9 +34,8 @@ const answerAtOnce = { unstable_pressDelay: 0, delayPressIn: 0 };
  * whoever writes go on writing.
  */
 export function Pressable({ children, hitSlop, id, disabled, onPress, onLongPress, ...props }: PressableProps) {
-  const element = useId();
   const press = (event: GestureResponderEvent) => {
-    if (!isHastyTap(element, event)) onPress?.(event);
+    if (!isHastyTap(event)) onPress?.(event);
   };
   const pressLong = (event: GestureResponderEvent) => {
     endLongPress();

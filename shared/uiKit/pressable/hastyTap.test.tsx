@@ -1,27 +1,23 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
+import { SlideIn } from '../motion';
 import { Pressable } from './Pressable';
 
 const confirm = jest.fn();
-let now = 0;
-beforeEach(() => {
-  confirm.mockClear();
-  now += 60_000;
-});
-
-const Button = ({ name, onPress }: { name: string; onPress: () => void }) => (
-  <Pressable onPress={onPress}>
-    <Text>{name}</Text>
-  </Pressable>
-);
 
 function Deletion() {
   const [isAsking, setAsking] = useState(false);
   return (
     <>
-      <Button name="Delete" onPress={() => setAsking(true)} />
-      {isAsking && <Button name="Yes" onPress={confirm} />}
+      <Pressable onPress={() => setAsking(true)}>
+        <Text>Delete</Text>
+      </Pressable>
+      <SlideIn visible={isAsking}>
+        <Pressable onPress={confirm}>
+          <Text>Yes</Text>
+        </Pressable>
+      </SlideIn>
     </>
   );
 }
@@ -29,27 +25,22 @@ function Deletion() {
 const tap = (name: string, pageY: number, timestamp: number) =>
   fireEvent.press(screen.getByText(name), { nativeEvent: { pageX: 100, pageY, timestamp } });
 
-test.each([
-  ['the second tap of a hasty finger', 150, 106, 0],
-  ['an answer to the question', 600, 106, 1],
-  ['a quick tap elsewhere', 150, 160, 1],
-])('what the first tap has brought, then %s', async (_, gap, pageY, presses) => {
+test('a question is answered neither by the second nor the third tap of a hasty finger, but by the next one', async () => {
   await render(<Deletion />);
-  await tap('Delete', 100, now);
-  await tap('Yes', pageY, now + gap);
-  expect(confirm).toHaveBeenCalledTimes(presses);
+  await tap('Delete', 100, 1000);
+  await tap('Yes', 106, 1150);
+  await tap('Yes', 104, 1300);
+  expect(confirm).not.toHaveBeenCalled();
+  await tap('Yes', 104, 1900);
+  // What stays in place counts every tap.
+  await tap('Yes', 104, 2000);
+  expect(confirm).toHaveBeenCalledTimes(2);
 });
 
-test('a third tap does no more than the second, and one element counts them all', async () => {
-  const count = jest.fn();
-  await render(
-    <>
-      <Button name="Plus" onPress={count} />
-      <Button name="Yes" onPress={confirm} />
-    </>,
-  );
-  for (const at of [now, now + 100, now + 200]) await tap('Plus', 100, at);
-  for (const at of [now + 300, now + 400]) await tap('Yes', 100, at);
-  expect(count).toHaveBeenCalledTimes(3);
-  expect(confirm).not.toHaveBeenCalled();
+test('a quick tap elsewhere is an answer', async () => {
+  confirm.mockClear();
+  await render(<Deletion />);
+  await tap('Delete', 100, 5000);
+  await tap('Yes', 160, 5150);
+  expect(confirm).toHaveBeenCalledTimes(1);
 });

@@ -1,27 +1,36 @@
 import type { GestureResponderEvent } from 'react-native';
 
-/** What is closer than this to the tap before it comes from the same hasty movement, in milliseconds and pixels. */
-const CLOSE_TIME = 300;
+/**
+ * What is closer than this to the tap before it comes from the same hasty movement, in milliseconds and pixels. Whatever
+ * slides in takes as long to arrive, so no tap that is meant gets lost.
+ */
+const CLOSE_TIME = 250;
 const CLOSE_DISTANCE = 24;
 
-type Tap = { readonly element: string; readonly x: number; readonly y: number; readonly at: number };
+type Tap = { readonly x: number; readonly y: number; readonly at: number };
 
 let latest: Tap | undefined;
+/** Since that tap, a menu, a panel or a question has begun to come over the screen. */
+let hasBroughtSomething = false;
+
+export function noteArrival(): void {
+  hasBroughtSomething = true;
+}
 
 /**
- * A finger in a glove taps twice where it means once. The first tap may have brought a menu or a question under it, which
- * nobody can have read by the second: that one presses nothing. Elements that stay in place, such as a plus, count them all.
+ * A finger in a glove taps twice where it means once. Nobody can have read by the second tap what the first one has brought
+ * under the finger: it neither presses that nor sends it away.
  */
-export function isHastyTap(element: string, event: GestureResponderEvent | undefined): boolean {
+export function isHastyTap(event: GestureResponderEvent | undefined): boolean {
   // Screen readers and keyboards press without a place.
   if (!event?.nativeEvent?.pageX) return false;
-  const { pageX: x, pageY: y, timestamp = event.timeStamp } = event.nativeEvent;
-  const before = latest;
+  const { pageX: x, pageY: y, timestamp: at = event.timeStamp } = event.nativeEvent;
   const isHasty =
-    before !== undefined &&
-    before.element !== element &&
-    timestamp - before.at < CLOSE_TIME &&
-    Math.hypot(x - before.x, y - before.y) < CLOSE_DISTANCE;
-  latest = { element: isHasty ? before.element : element, x, y, at: timestamp };
+    hasBroughtSomething &&
+    latest !== undefined &&
+    at - latest.at < CLOSE_TIME &&
+    Math.hypot(x - latest.x, y - latest.y) < CLOSE_DISTANCE;
+  latest = { x, y, at };
+  hasBroughtSomething = isHasty;
   return isHasty;
 }
