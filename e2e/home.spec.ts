@@ -131,7 +131,7 @@ test('a guest who is in no conversation any more learns how to get into one', as
     makeUser({ id: 'gus', firstName: 'Gus', pools: { acme: 'external' } });
   });
   await signIn('gus');
-  const advice = page.getByText('Ask somebody who is in one to invite you.');
+  const advice = page.getByText('Ask somebody on the team to invite you.');
   await expect(advice).toBeVisible();
   await page.getByTestId('searchbar').fill('Roof');
   await expect(page.getByText('No results')).toBeVisible();

@@ -188,11 +188,11 @@ async function checkAll(): Promise<void> {
   expect(stored.filter(({ optimisticId, senderId }) => optimisticId && !optimisticId.startsWith(senderId))).toEqual([]);
   for (const { phone } of phones) {
     for (const userId of userIds) {
-      const ids = written.flatMap((message) =>
-        message.phone === phone && message.senderId === userId && !message.hasFile && storedIds.includes(message.id)
-          ? message.id
-          : [],
-      );
+      // One that was taken back may return to the queue with a restart, when others have left already.
+      const ids = written
+        .filter((message) => message.phone === phone && message.senderId === userId)
+        .filter(({ id, hasFile, isDropped }) => !hasFile && !isDropped && storedIds.includes(id))
+        .map(({ id }) => id);
       expect(storedIds.filter((id) => ids.includes(id))).toEqual(ids);
     }
   }

@@ -7,3 +7,9 @@ export const selectDraft =
   (userId: string | undefined, id: string) =>
   ({ draft }: Partial<DraftSlice>): Draft =>
     (userId !== undefined && draft?.drafts[userId]?.[id]) || nothing;
+
+/** The id of the message that their text in the room answers. */
+export const selectKeptAnswered =
+  (userId: string | undefined, roomId: string) =>
+  ({ draft }: Partial<DraftSlice>): string | undefined =>
+    userId === undefined ? undefined : draft?.answered?.[userId]?.[roomId];
