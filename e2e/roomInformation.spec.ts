@@ -180,8 +180,7 @@ test('a conversation is deleted once its name is typed, and everybody is led out
   await expect(roomCard(page)).toHaveCount(0);
 });
 
-test('on a slow network nobody is told that a conversation has no members or documents', async ({
-  context,
+test('while a conversation is on its way, nobody is told that it has no members, documents or reports', async ({
   make,
   page,
   signIn,
@@ -192,17 +191,32 @@ test('on a slow network nobody is told that a conversation has no members or doc
   });
   await signIn('ann');
   await roomCard(page).waitFor();
-  const session = await context.newCDPSession(page);
-  const slowness = { offline: false, latency: 2000, downloadThroughput: -1, uploadThroughput: -1 };
-  await session.send('Network.emulateNetworkConditions', slowness);
-  await roomCard(page).tap();
-  await page.getByRole('tab', { name: 'ConversationFolder' }).tap();
+  let answer = () => {};
+  const isAnswered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route('**/Listen/**', async (route) => {
+    await isAnswered;
+    await route.continue();
+  });
+  const noReports = page.getByText('No reports are enabled');
   const documents = page.getByRole('button', { name: /^All documents/ });
+  await roomCard(page).tap();
+  await button(page, 'Create a new report').tap();
+  await expect(page.getByText('Fill out a report')).toBeInViewport();
+  await expect(noReports).toHaveCount(0);
+  await page.goBack();
+  await page.getByRole('tab', { name: 'ConversationFolder' }).tap();
   await expect(documents).not.toContainText(/\d/);
   await button(page, 'Members').tap();
   await expect(page.getByRole('heading', { name: 'Members' })).toBeVisible();
   await expect(page.getByText('No results...')).toHaveCount(0);
+
+  answer();
   await expect(page.getByText('ann Reed')).toBeInViewport();
   await page.goBack();
   await expect(documents).toContainText('1');
+  await page.getByRole('tab', { name: 'ConversationMessenger' }).tap();
+  await button(page, 'Create a new report').tap();
+  await expect(noReports.last()).toBeInViewport();
 });
