@@ -16,6 +16,8 @@ export type PersistConfig<State> = {
   whitelist?: readonly (keyof State & string)[];
   /** Fields not to store. */
   blacklist?: readonly (keyof State & string)[];
+  /** Fields of what the user has written: each tab of a browser adds to them. */
+  gathered?: readonly (keyof State & string)[];
   /** Has the last word on each stored value before it enters the slice. */
   onRestore?: (value: State[keyof State]) => State[keyof State];
 };
@@ -103,8 +105,8 @@ export function* waitWhileRestoring(...keys: readonly string[]) {
 }
 
 async function restoreSlice(store: Store, { config, select }: PersistedSlice): Promise<void> {
-  const { key, version = -1, whitelist, blacklist } = config;
-  const text = await persevere(`read "${key}"`, () => within(READ_LIMIT_MS, readEntry(key)));
+  const { key, version = -1, whitelist, blacklist, gathered } = config;
+  const text = await readPatiently(key);
   let fields: Fields = {};
   let isReadable = true;
   try {
@@ -117,9 +119,19 @@ async function restoreSlice(store: Store, { config, select }: PersistedSlice): P
   store.dispatch(sliceRestored({ key, fields }));
 
   const isStored = (field: string) => (whitelist?.includes(field) ?? true) && !blacklist?.includes(field);
-  const writer = new EntryWriter({ key, version, isStored, text, isReadable });
+  const writer = new EntryWriter({ key, version, isStored, gathered, text, isReadable });
   keepSaving(store, () => select(store.getState()), key, writer);
 }
+
+/** A busy device may take longer than the limit every time. What it answers late counts as well. */
+const readPatiently = (key: string) =>
+  new Promise<string | undefined>((resolve) => {
+    void persevere(`read "${key}"`, () => {
+      const reading = readEntry(key);
+      reading.then(resolve, () => {});
+      return within(READ_LIMIT_MS, reading);
+    });
+  });
 
 async function toFields(
   text: string | undefined,
