@@ -311,6 +311,9 @@ test('who writes in a basement while a colleague deletes the conversation gets t
   await page.getByRole('button', { name: 'Send', exact: true }).tap();
   await expect(field).toHaveValue('');
   await field.fill('It is wet');
+  // They may look at something else by the time that the network is back.
+  await page.getByRole('button', { name: 'Close', exact: true }).tap();
+  await expect(page.getByRole('heading', { name: 'Conversations' })).toBeInViewport();
   await callAs(backEnd, 'ben', 'deleteRoom', { roomId: 'site' });
   await context.setOffline(false);
   const goodbye = page.getByRole('alertdialog');

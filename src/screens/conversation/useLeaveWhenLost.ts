@@ -1,9 +1,10 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useSelector, useStore } from 'react-redux';
+import { useDispatch, useSelector, useStore } from 'react-redux';
 import { isAtLeastPoolAdmin, isAtLeastPoolStandard } from 'shared/core/domain/roles';
 import type { Room } from 'shared/core/domain/room';
+import { showInfo } from 'shared/core/modules/alert';
 import type { DraftSlice } from 'shared/core/modules/draft';
 import { type LoaderSlice, selectLoading } from 'shared/core/modules/loader';
 import type { OfflineMessageSlice } from 'shared/core/modules/offlineMessage';
@@ -15,9 +16,9 @@ import {
   selectRoom,
   selectRoomTitle,
 } from 'shared/core/modules/room';
+import { returnUnsentWords } from 'shared/core/modules/sending';
 import { selectCurrentUserIsSuperadmin, selectCurrentUserRole, type UserSlice } from 'shared/core/modules/user';
 import { navigationService } from 'src/navigation';
-import { tellLoss } from './tellLoss';
 
 /** Whether the room is open to the user without being a member of it. */
 const selectMayReadAlong =
@@ -36,6 +37,7 @@ const selectMayReadAlong =
  */
 export function useLeaveWhenLost(roomId: string): void {
   const { t } = useTranslation();
+  const dispatch = useDispatch();
   const store = useStore<DraftSlice & LoaderSlice & OfflineMessageSlice & RoomSlice & UserSlice>();
   const isMember = useSelector(selectIsCurrentUserRoomMember(roomId));
   const isOutOfReach = useSelector(selectIsRoomOutOfReach(roomId));
@@ -54,7 +56,7 @@ export function useLeaveWhenLost(roomId: string): void {
     const reason = isExcluded
       ? { title, message: t('removeSelfTicketAlertMessage') }
       : { title: t('conversationNotAccessible') };
-    if (!isDeletedHere) tellLoss(store, { roomId, reason });
+    if (!isDeletedHere && !returnUnsentWords(state, roomId, reason)) dispatch(showInfo(reason));
     navigationService.navigate('Home');
-  }, [isFocused, isMember, isOutOfReach, roomId, store, t]);
+  }, [dispatch, isFocused, isMember, isOutOfReach, roomId, store, t]);
 }
