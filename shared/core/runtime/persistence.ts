@@ -57,6 +57,14 @@ export function persistReducer<State extends object>(
   return persisted;
 }
 
+const findPersistedSlices = (reducers: Readonly<Record<string, Reducer>>): readonly PersistedSlice[] =>
+  Object.entries(reducers).flatMap(([name, reducer]) =>
+    (slicesByReducer.get(reducer) ?? []).map(({ config, select }) => ({
+      config,
+      select: (state: Fields) => select(state[name] as Fields),
+    })),
+  );
+
 /** Like `combineReducers`, but the persisted slices among the reducers can still be found. */
 export function combineSlices<State extends object>(
   reducers: {
@@ -64,22 +72,16 @@ export function combineSlices<State extends object>(
   },
 ): Reducer<State> {
   const combined = combineReducers(reducers) as unknown as Reducer<State>;
-  const slices = Object.entries<Reducer>(reducers).flatMap(([name, reducer]) =>
-    (slicesByReducer.get(reducer) ?? []).map(({ config, select }) => ({
-      config,
-      select: (state: Fields) => select(state[name] as Fields),
-    })),
-  );
-  slicesByReducer.set(combined, slices);
+  slicesByReducer.set(combined, findPersistedSlices(reducers));
   return combined;
 }
 
 /**
- * Restores the persisted slices of the root reducer that no earlier run has begun with, and completes once all of them
- * are in the state. A run that finds none never completes.
+ * Restores the persisted slices among these reducers of the store that no earlier run has begun with, and completes once
+ * all of them are in the state. A run that finds none never completes.
  */
-export async function startRestoreRun(store: Store, rootReducer: Reducer): Promise<void> {
-  const joining = (slicesByReducer.get(rootReducer) ?? []).filter(({ config }) => !begunKeys.has(config.key));
+export async function startRestoreRun(store: Store, reducers: Readonly<Record<string, Reducer>>): Promise<void> {
+  const joining = findPersistedSlices(reducers).filter(({ config }) => !begunKeys.has(config.key));
   if (joining.length === 0) return;
   for (const { config } of joining) begunKeys.add(config.key);
   try {
