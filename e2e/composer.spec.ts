@@ -73,8 +73,13 @@ test('two people mention and answer each other', async ({ openPhone }) => {
   // Without a key press for each letter, as phones write.
   await anns.keyboard.insertText('zoe');
   await expect(anns.getByRole('button', { name: 'everyone' })).toBeHidden();
-  await anns.getByRole('button', { name: 'Zoë Martin' }).tap();
-  await anns.keyboard.type('about it.\nNot me.');
+  // Fast fingers write on before the phone has a moment for anything else.
+  await anns.getByRole('button', { name: 'Zoë Martin' }).evaluate(async (name: HTMLElement) => {
+    name.click();
+    await Promise.resolve();
+    document.execCommand('insertText', false, 'about ');
+  });
+  await anns.keyboard.type('it.\nNot me.');
   await expect(field(anns)).toHaveValue('Ask @Zoë Martin about it.\nNot me.');
   await choose(anns, message(anns, 'Is the wall dry?'), 'Answer');
   await field(anns).tap();

@@ -293,3 +293,33 @@ test('without network one sees where messages are missing', async ({ context, fi
   const [before = 0, between = 0, after = 0] = await Promise.all(tops);
   expect([before < between, between < after]).toEqual([true, true]);
 });
+
+test('who writes in a basement while a colleague deletes the conversation gets their words back', async ({
+  backEnd,
+  context,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(makeSite);
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  await openRoom(page);
+  const field = page.locator('#room-text-message-input');
+  await context.setOffline(true);
+  await field.fill('The pier has a crack');
+  await page.getByRole('button', { name: 'Send', exact: true }).tap();
+  await expect(field).toHaveValue('');
+  await field.fill('It is wet');
+  // They may look at something else by the time that the network is back.
+  await page.getByRole('button', { name: 'Close', exact: true }).tap();
+  await expect(page.getByRole('heading', { name: 'Conversations' })).toBeInViewport();
+  await callAs(backEnd, 'ben', 'deleteRoom', { roomId: 'site' });
+  await context.setOffline(false);
+  const goodbye = page.getByRole('alertdialog');
+  for (const text of ['The pier has a crack', 'It is wet']) {
+    await expect(goodbye).toContainText(text, { timeout: 30_000 });
+  }
+  await goodbye.getByRole('button', { name: 'Copy' }).tap();
+  await expect(goodbye).toHaveCount(0);
+});

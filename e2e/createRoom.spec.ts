@@ -157,7 +157,7 @@ test('a lost network costs nobody the new room, and makes no second one', async 
   network.loseNextAnswer('createRoomFromRecord');
   await page.keyboard.press('Enter');
 
-  await expect(page.getByText('Paris, France')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Localize your jobsite' })).toBeVisible();
   await button(page, 'Ignore').tap();
   await person(page, 'Ben').tap();
   network.loseNextAnswer('changeRoomUsers');

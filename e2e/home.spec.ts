@@ -125,6 +125,19 @@ test('a search narrows the list with every letter and finds rooms that were not 
   while (!(await last.isVisible())) await page.mouse.wheel(0, 5000);
 });
 
+test('a guest who is in no conversation any more learns how to get into one', async ({ make, page, signIn }) => {
+  await make(({ makePool, makeUser }) => {
+    makePool({ id: 'acme' });
+    makeUser({ id: 'gus', firstName: 'Gus', pools: { acme: 'external' } });
+  });
+  await signIn('gus');
+  const advice = page.getByText('Ask somebody on the team to invite you.');
+  await expect(advice).toBeVisible();
+  await page.getByTestId('searchbar').fill('Roof');
+  await expect(page.getByText('No results')).toBeVisible();
+  await expect(advice).toHaveCount(0);
+});
+
 test('a swipe archives a room, which comes back when that is refused or when somebody writes', async ({
   make,
   page,

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './support/app';
-import { button, field, giveWay, waitForSignIn } from './support/page';
+import { button, clickNotification, field, giveWay, waitForSignIn } from './support/page';
 
 const plan = { filename: 'plan.pdf', downloadUrl: 'http://127.0.0.1/plan' };
 
@@ -19,13 +19,6 @@ test.beforeEach(({ make }) =>
 const menu = (page: Page) => button(page, 'Menu');
 const message = (page: Page, roomId: string) => page.getByText(`In the ${roomId}`, { exact: true });
 const room = (page: Page, title: string) => page.getByTestId('ide2e-room-card-title').filter({ hasText: title });
-
-/** Only a person can click on a notification, so the page is told of a click here. */
-const clickNotification = (page: Page, roomId: string) =>
-  page.evaluate((link) => {
-    const data = { clickedNotification: { link } };
-    navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data }));
-  }, `conversations/${roomId}`);
 
 async function signInByMail(page: Page): Promise<void> {
   await field(page, 'Email Address').fill('ann@acme.example');

@@ -4,16 +4,22 @@ import { expect, test } from './support/app';
 import { button, waitForStart, waitUntilKept } from './support/page';
 import { makeSite } from './support/site';
 
-/** Noon, so many days from now. */
+/** Where the phone is, another day may have begun than where the journey runs. */
+const getTimeZone = () => test.info().project.use.timezoneId;
+
+/** In the middle of the phone's day, so many days from now. */
 function noon(days: number): Date {
-  const date = new Date();
-  date.setDate(date.getDate() + days);
-  date.setHours(12, 0, 0, 0);
-  return date;
+  const today = new Date().toLocaleDateString('sv-SE', { timeZone: getTimeZone() });
+  return new Date(Date.parse(`${today}T12:00:00Z`) + days * 86_400_000);
 }
 const at = (days: number) => ({ start: noon(days), end: new Date(noon(days).getTime() + 3_600_000) });
 const title = (days: number) =>
-  noon(days).toLocaleDateString('en-GB', { weekday: 'long', day: 'numeric', month: 'long' });
+  noon(days).toLocaleDateString('en-GB', {
+    weekday: 'long',
+    day: 'numeric',
+    month: 'long',
+    timeZone: getTimeZone(),
+  });
 
 /** Days and what is to be done on them, as they follow each other. */
 const readWeek = (page: Page) =>

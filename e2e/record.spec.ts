@@ -119,3 +119,17 @@ test('who writes into a record that a colleague deletes is told, and gets their 
   await button(page, 'Back').last().tap();
   await expect(page.getByText('Look at the pier', { exact: true })).toBeVisible();
 });
+
+test('whoever closes the page amid an answer is asked to stay, and has it written by then', async ({
+  page,
+  backEnd,
+}) => {
+  await button(page, 'Open folder').tap();
+  await field(page, 'Notes').tap();
+  await page.keyboard.type('Forty centimetres');
+  const question = page.waitForEvent('dialog');
+  await page.close({ runBeforeUnload: true });
+  await (await question).dismiss();
+  const readCrack = async () => JSON.stringify(await backEnd.read('modularFolders-projection-2n/crack'));
+  await expect.poll(readCrack).toContain('Forty centimetres');
+});

@@ -179,3 +179,44 @@ test('a conversation is deleted once its name is typed, and everybody is led out
   await expect(page.getByText('conversation deleted')).toBeVisible();
   await expect(roomCard(page)).toHaveCount(0);
 });
+
+test('while a conversation is on its way, nobody is told that it has no members, documents or reports', async ({
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers, documents) => {
+    makePier(makers, documents);
+    makers.makeMessage({ roomId: 'site', senderId: 'ben', type: 'document' });
+  });
+  await signIn('ann');
+  await roomCard(page).waitFor();
+  let answer = () => {};
+  const isAnswered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route('**/Listen/**', async (route) => {
+    await isAnswered;
+    await route.continue();
+  });
+  const noReports = page.getByText('No reports are enabled');
+  const documents = page.getByRole('button', { name: /^All documents/ });
+  await roomCard(page).tap();
+  await button(page, 'Create a new report').tap();
+  await expect(page.getByText('Fill out a report')).toBeInViewport();
+  await expect(noReports).toHaveCount(0);
+  await page.goBack();
+  await page.getByRole('tab', { name: 'ConversationFolder' }).tap();
+  await expect(documents).not.toContainText(/\d/);
+  await button(page, 'Members').tap();
+  await expect(page.getByRole('heading', { name: 'Members' })).toBeVisible();
+  await expect(page.getByText('No results...')).toHaveCount(0);
+
+  answer();
+  await expect(page.getByText('ann Reed')).toBeInViewport();
+  await page.goBack();
+  await expect(documents).toContainText('1');
+  await page.getByRole('tab', { name: 'ConversationMessenger' }).tap();
+  await button(page, 'Create a new report').tap();
+  await expect(noReports.last()).toBeInViewport();
+});

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { BackEnd } from '../testing/backEnd';
 import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
-import { button, field, waitForSignIn, waitForStart, waitUntilKept } from './support/page';
+import { button, clickNotification, field, waitForSignIn, waitForStart, waitUntilKept } from './support/page';
 import { drawPhoto } from './support/photos';
 import { makeSite, openRoom } from './support/site';
 
@@ -157,6 +157,41 @@ test('photos that somebody still looks at wait for the end of another share', as
   await button(page, 'Send').last().tap();
   await expect(text(page, 'The left wall')).toBeInViewport();
   await expect.poll(() => readFiles(backEnd)).toEqual(['yard second.jpg', 'site first.jpg']);
+  await page.goBack();
+  await expect(button(page, 'Menu')).toBeInViewport();
+});
+
+test('whoever a notification leads away from what was shared is back there afterwards', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeRoom({ id: 'yard', poolId: 'acme', title: 'Yard', memberIds: ['ann'] });
+  });
+  await signIn('ann');
+  await openRoom(page, 'yard');
+  const title = page.locator('#conversation-title').last();
+  await shareWithOpenApp(page, 'wall.jpg');
+  await expect(room(page, 'Riverside')).toBeInViewport();
+  await clickNotification(page, 'site');
+  await expect(title).toHaveText('Riverside');
+  // As on a phone. The browser's own "back" would leave a page that nobody has touched yet.
+  await page.keyboard.press('Escape');
+  await room(page, 'Riverside').tap();
+  await button(page, 'Validate').tap();
+  await page.getByPlaceholder('Add a comment…').fill('The left wall');
+  for (const [roomId, name] of Object.entries({ site: 'Riverside', yard: 'Yard' })) {
+    await clickNotification(page, roomId);
+    await expect(title).toHaveText(name);
+  }
+  await button(page, 'Close').last().tap();
+  await expect(page.getByPlaceholder('Add a comment…')).toHaveValue('The left wall');
+  await button(page, 'Send').last().tap();
+  await expect(text(page, 'The left wall')).toBeInViewport();
+  await expect.poll(() => readFiles(backEnd)).toEqual(['site wall.jpg']);
   await page.goBack();
   await expect(button(page, 'Menu')).toBeInViewport();
 });

@@ -5,7 +5,7 @@ import { createStepPicker } from '../testing/chaos/steps';
 import type { Make } from '../testing/makeDocuments';
 import { type Network, startNetwork } from '../testing/network';
 import { test as base, expect } from './support/app';
-import { button, field, waitForSignIn } from './support/page';
+import { button, clickNotification, field, waitForSignIn } from './support/page';
 
 /**
  * SEED=… repeats the steps of that run, though not to the millisecond. STEPS=… makes a run as long as it takes. A second
@@ -224,16 +224,9 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
     else await untilHome();
     awaitedRoomId = undefined;
   }
-  /** Only a person can click on a notification, so the page is told of a click here. */
-  async function clickNotification(roomId: string): Promise<void> {
+  async function followNotification(roomId: string): Promise<void> {
     note(`  to ${roomId}`);
-    await page.evaluate(
-      (link) => {
-        const data = { clickedNotification: { link } };
-        navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data }));
-      },
-      `conversations/${encodeURIComponent(roomId)}`,
-    );
+    await clickNotification(page, roomId);
     await untilIn(roomId);
   }
 
@@ -268,7 +261,7 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
     /** As on a phone. The browser's own "back" would also leave the app. */
     goBack: () => page.keyboard.press('Escape'),
     async clickNotification() {
-      if (userId) await clickNotification(random.pick(roomsOf[userId]));
+      if (userId) await followNotification(random.pick(roomsOf[userId]));
     },
     async openRoomLink() {
       const roomId = random.pick(roomsOf[userId ?? random.pick(userIds)]);
@@ -281,7 +274,7 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       const roomId = random.pick([...knownRoomIds]);
       if (!roomId) return;
       random.pick([network.cut, network.fallSilent])();
-      await clickNotification(roomId);
+      await followNotification(roomId);
       leaveBasement();
     },
     async goOnWithoutNetwork() {

@@ -12,10 +12,17 @@ export type Caller = {
   call(wireName: string, payload?: unknown): Promise<CallAnswer>;
 };
 
+/**
+ * A test that writes thousands of documents keeps its back end from everything else. Connections that were idle meanwhile
+ * are closed just as the next request takes one, so none is kept.
+ */
+const connection = 'close';
+
 /** Signs a person in with a custom token and calls the back end as bare requests, without the app's code between. */
 export async function signIn(url: string, customToken: string): Promise<Caller> {
   const answer = await fetch(`${url}/identitytoolkit.googleapis.com/v1/accounts:signInWithCustomToken`, {
     method: 'POST',
+    headers: { connection },
     body: JSON.stringify({ token: customToken, returnSecureToken: true }),
   });
   const { idToken } = (await answer.json()) as { idToken: string };
@@ -26,7 +33,7 @@ export async function signIn(url: string, customToken: string): Promise<Caller> 
       const isForm = payload instanceof FormData;
       const answer = await fetch(`${url}/app/${wireName}`, {
         method: 'POST',
-        headers: { authorization, ...(!isForm && { 'content-type': 'application/json' }) },
+        headers: { authorization, connection, ...(!isForm && { 'content-type': 'application/json' }) },
         body: isForm ? payload : JSON.stringify({ data: payload }),
       });
       return { status: answer.status, ...((await answer.json()) as object) };

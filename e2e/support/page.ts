@@ -22,3 +22,13 @@ export async function waitForSignIn(page: Page, userId: string): Promise<void> {
 /** The app keeps itself for a start without network once it has settled. */
 export const waitUntilKept = (page: Page): Promise<void> =>
   expect.poll(() => page.evaluate(async () => (await caches.match('/')) !== undefined)).toBe(true);
+
+/** Only a person can click on a notification, so the page is told of a click here. */
+export const clickNotification = (page: Page, roomId: string) =>
+  page.evaluate(
+    (link) => {
+      const data = { clickedNotification: { link } };
+      navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data }));
+    },
+    `conversations/${encodeURIComponent(roomId)}`,
+  );

@@ -5,13 +5,14 @@ const text = 'x'.repeat(600_000);
 
 afterEach(() => localStorage.clear());
 
-test('copies leave room for the sign-in, which lies beside them', () => {
+test('copies leave room for the sign-in, which lies beside them, and long ones for the short', () => {
   copies.claim('ann');
-  copies.keep('pools/left', { text });
-  copies.keep('pools/new', { text });
-  expect(listKept()).toEqual(['zelfor-copy:pools/new']);
-  copies.keep('pools/huge', { text: text + text });
-  expect(copies.read('pools/huge')).toBeUndefined();
+  copies.keep('pools/site', {});
+  copies.keep('rooms left', { text });
+  copies.keep('rooms shown', { text });
+  expect(listKept().sort()).toEqual(['zelfor-copy:pools/site', 'zelfor-copy:rooms shown']);
+  copies.keep('rooms without end', { text: text + text });
+  expect(copies.read('rooms without end')).toBeUndefined();
 });
 
 test('a copy is for the person and the form that it was made for', () => {

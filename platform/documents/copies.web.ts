@@ -64,9 +64,13 @@ export const copies = {
     localStorage.removeItem(key);
     if (!value) return;
     const text = JSON.stringify(value);
-    const others = listKeys().reduce((sum, other) => sum + (localStorage.getItem(other)?.length ?? 0), 0);
-    // Full of workspaces that were left long ago.
-    if (others + text.length > MOST_LETTERS) removeAll();
+    const sizes = listKeys().map((other) => [other, localStorage.getItem(other)?.length ?? 0] as const);
+    let letters = text.length;
+    // It fills with long lists, of other filters or of workspaces that were left long ago. The short copies stay.
+    for (const [other, size] of sizes.sort(([, one], [, another]) => one - another)) {
+      letters += size;
+      if (letters > MOST_LETTERS) localStorage.removeItem(other);
+    }
     if (text.length <= MOST_LETTERS) write(key, text);
   },
 };

@@ -39,6 +39,8 @@ export const storage: KeyValueStorage = {
   },
 };
 
+export const isSharedByTabs = true;
+
 export const legacyStorage: LegacyStorage = {
   getItem: async (key) => localStorage.getItem(key) ?? undefined,
   setItem: async (key, text) => localStorage.setItem(key, text),

@@ -154,6 +154,7 @@ export {
   LoadingFooter,
   LoadMoreErrorFooter,
   NoResultFooter,
+  NoRoomForGuestFooter,
   type SelectionListItem,
   ZSelectionList,
   ZSelectionListCell,

@@ -45,4 +45,10 @@ export function getStateFromLink(link: string | null): PartialState<NavigationSt
 export const toAction = (state: PartialState<NavigationState> | undefined): NavigationAction | undefined =>
   state && getActionFromState(state, config);
 
+/** Leads there too, but without going back to an open conversation: all that lies over that one stays. */
+export const withoutGoingBack = ({ payload, ...action }: NavigationAction): NavigationAction => ({
+  ...action,
+  payload: { ...payload, params: { ...(payload as { params?: object } | undefined)?.params, pop: false } },
+});
+
 export const getActionFromLink = (link: string | null) => toAction(getStateFromLink(link));

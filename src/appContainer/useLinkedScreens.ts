@@ -6,7 +6,7 @@ import { selectCurrentUserId } from 'shared/core/modules/user';
 import { navigationService } from 'shared/core/runtime/navigationService';
 import { dismissOverlays } from 'shared/uiKit/hooks';
 import { onIncomingShare, takeIncomingShare } from './incomingShares';
-import { getActionFromLink, getStateFromLink, toAction } from './linking';
+import { getActionFromLink, getStateFromLink, toAction, withoutGoingBack } from './linking';
 
 /** Films are long in coming, and photos that another app has to fetch first. Then the app starts without them. */
 const SHARE_LIMIT_MS = 3000;
@@ -31,7 +31,8 @@ export function useLinkedScreens() {
     const action = awaited.current;
     awaited.current = undefined;
     dismissOverlays();
-    navigationService.dispatch(action);
+    const hasShareInTheWay = navigationService.countStepsToShareOver('Conversation') !== undefined;
+    navigationService.dispatch(hasShareInTheWay ? withoutGoingBack(action) : action);
   }, []);
   useEffect(() => {
     const lead = (action: NavigationAction | undefined) => {

@@ -94,7 +94,18 @@ function describeMessage(message: UserMessage | Stored<RawUserMessage>): string 
 const getChosen = (name: string, roomId: string, userId: string) =>
   records.getChosen(name === 'emoji' ? `emoji ${roomId}` : `${name} ${roomId}@${userId}`);
 
-/** What somebody has chosen without network goes with their sign-out, so the phone gets the time to tell it before. */
+type StoredMessage = Stored<RawUserMessage> & { id: string };
+const readMessages = async () => (await backEnd.readAll('messages-projection-2n')) as unknown as StoredMessage[];
+
+/** Where the back end has another reaction than somebody has chosen. */
+const findLostReactions = (messages: readonly StoredMessage[], userId: string) =>
+  messages.flatMap(({ id, deletedAt, reactions }) => {
+    const chosen = deletedAt ? undefined : records.getChosen(`reaction ${id} ${userId}`);
+    const emoji = reactions?.[userId]?.emoji;
+    return chosen && !chosen.includes(emoji) ? { id, userId, chosen, emoji } : [];
+  });
+
+/** What somebody has just chosen goes with their sign-out, so the phone gets the time to tell it before. */
 async function untilChosen({ app }: ChaosPhone): Promise<void> {
   const userId = app.getUserId() ?? '';
   const isHeard = async (roomId: string) =>
@@ -102,7 +113,8 @@ async function untilChosen({ app }: ChaosPhone): Promise<void> {
       ([name, value]) => getChosen(name, roomId, userId)?.includes(value) ?? true,
     );
   for (const end = Date.now() + PATIENCE_MS; Date.now() < end; await pause()) {
-    if ((await Promise.all(roomIds.map(isHeard))).every(Boolean)) return;
+    const areCardsRight = (await Promise.all(roomIds.map(isHeard))).every(Boolean);
+    if (areCardsRight && findLostReactions(await readMessages(), userId).length === 0) return;
   }
 }
 
@@ -125,9 +137,7 @@ async function checkAll(): Promise<void> {
   await Promise.all(phones.map(({ phone }) => untilChosen(phone)));
   await Promise.all(phones.map(({ phone, ownerId }) => sendAll(phone, ownerId)));
 
-  const stored = (await backEnd.readAll('messages-projection-2n')) as unknown as (Stored<RawUserMessage> & {
-    id: string;
-  })[];
+  const stored = await readMessages();
   stored.sort((one, other) => one.createdAt.getTime() - other.createdAt.getTime());
   for (const { phone, ownerId } of phones) {
     for (const roomId of roomIds) {
@@ -162,13 +172,7 @@ async function checkAll(): Promise<void> {
     }
     expect((await backEnd.read(`userUnreadPools/${ownerId}`))?.unreadPools).toEqual({ bridge: 0 });
   }
-  for (const { id, deletedAt, reactions } of stored) {
-    for (const userId of deletedAt ? [] : userIds) {
-      const chosen = records.getChosen(`reaction ${id} ${userId}`);
-      if (chosen)
-        expect([id, userId, chosen]).toEqual([id, userId, expect.arrayContaining([reactions?.[userId]?.emoji])]);
-    }
-  }
+  expect(userIds.flatMap((userId) => findLostReactions(stored, userId))).toEqual([]);
   records.forgetChoices();
   await records.checkReading(backEnd);
   expect(records.faults).toEqual([]);
@@ -184,11 +188,11 @@ async function checkAll(): Promise<void> {
   expect(stored.filter(({ optimisticId, senderId }) => optimisticId && !optimisticId.startsWith(senderId))).toEqual([]);
   for (const { phone } of phones) {
     for (const userId of userIds) {
-      const ids = written.flatMap((message) =>
-        message.phone === phone && message.senderId === userId && !message.hasFile && storedIds.includes(message.id)
-          ? message.id
-          : [],
-      );
+      // One that was taken back may return to the queue with a restart, when others have left already.
+      const ids = written
+        .filter((message) => message.phone === phone && message.senderId === userId)
+        .filter(({ id, hasFile, isDropped }) => !hasFile && !isDropped && storedIds.includes(id))
+        .map(({ id }) => id);
       expect(storedIds.filter((id) => ids.includes(id))).toEqual(ids);
     }
   }

@@ -8,6 +8,8 @@ const VIEW_LENGTH = 8;
 const ROW_HEIGHT = 100;
 /** What is on its way as somebody scrolls may still lead them elsewhere. */
 const SCROLLING_MS = 100;
+/** The longest that a smooth scroll takes. */
+const ON_WAY_MS = 1000;
 const rowsBelow: Record<ScrollAnchor, number> = { start: VIEW_LENGTH - 1, center: VIEW_LENGTH / 2, end: 0 };
 
 const getKey = (row: DisplayedMessage) => (row.type === 'log' ? row.id : utils.getKeyFromMessage(row));
@@ -35,10 +37,13 @@ export function createList({ render, onView, onLostPlace }: Options) {
   let wantsEnd = false;
   /** Whoever has just come may still be led to where they had read on another device. */
   let draggedAt: number | undefined;
+  /** Of a scroll to the newest message. What arrives on the way doesn't end it. */
+  let onWayUntil = 0;
 
   const getView = () => rows.messagesToDisplay.slice(below, below + VIEW_LENGTH);
+  const isOnWayToEnd = () => performance.now() < onWayUntil;
   /** Whoever is there goes along with what arrives. */
-  const isNearEnd = () => below < 3;
+  const isNearEnd = () => isOnWayToEnd() || below < 3;
   const clamp = (count: number) => Math.max(0, Math.min(count, rows.messagesToDisplay.length - VIEW_LENGTH));
   function findPlace({ id, anchor }: typeof start): number {
     const index = id === undefined ? -1 : rows.messagesToDisplay.findIndex(isShownBy(id));
@@ -78,14 +83,16 @@ export function createList({ render, onView, onLostPlace }: Options) {
   const handle: BidirectionalListHandle<DisplayedMessage> = {
     async scrollToBottomOfList(alreadyDisplayed = true) {
       if (!alreadyDisplayed) return begin({ anchor: 'end' });
+      onWayUntil = performance.now() + ON_WAY_MS;
       goTo(() => 0);
     },
     async scrollToElement(id, _animated, alreadyDisplayed, anchor) {
+      onWayUntil = 0;
       if (!alreadyDisplayed) return begin({ id, anchor });
       goTo(() => findPlace({ id, anchor }));
     },
     isNearBottomOfList: isNearEnd,
-    isOnWayToBottom: () => false,
+    isOnWayToBottom: isOnWayToEnd,
     doesFitAfter: (id) => rows.messagesToDisplay.findIndex(isShownBy(id)) < VIEW_LENGTH,
     findNewestInView: () => getView()[0],
   };
@@ -111,7 +118,10 @@ export function createList({ render, onView, onLostPlace }: Options) {
         }
         if (wasAtEnd && isSameLength) return;
         const places = new Map(next.messagesToDisplay.map((row, index) => [getKey(row), index]));
-        below = clamp(places.get(former.find((key) => places.has(key)) ?? '') ?? 0);
+        // By its upper edge: at the lower one, what waited to be sent may now go to its place far above.
+        const top = former.slice(0, VIEW_LENGTH).findLastIndex((key) => places.has(key));
+        const kept = top < 0 ? former.find((key) => places.has(key)) : former[top];
+        below = clamp((places.get(kept ?? '') ?? 0) - Math.max(0, top));
       });
       if (isNew && next.messagesToDisplay.length > 0) isLeaving = false;
       arrive?.();
@@ -127,6 +137,7 @@ export function createList({ render, onView, onLostPlace }: Options) {
       const before = getScrollInfo();
       below = clamp(below + rowCount);
       draggedAt = performance.now();
+      onWayUntil = 0;
       if (!isLeaving) wantsEnd = false;
       onView(getView());
       return [before, getScrollInfo()];

@@ -322,6 +322,7 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
     restartBackEnd: () => world.restartBackEnd(),
   };
 
+  await phone.app.untilRestored();
   phone.app.openRoom(roomIds[0]);
   while (!world.isOver()) {
     if (!phone.app.getUserId()) {

@@ -150,8 +150,12 @@ test(
       network.restore();
     }
 
+    const countPending = () =>
+      [...phones.values()].flatMap(({ app }) => app.getRecords()).filter(({ isPending }) => isPending).length;
     for (const end = Date.now() + 1000 * seconds; Date.now() < end; ) {
       await Promise.all([...phones].map(([owner, phone]) => holdPhone(owner, phone)));
+      // The phones share this thread: comparing everything again and again would leave them no time for their work.
+      await eventually(() => expect(countPending()).toBe(0), 30_000);
       await eventually(async () => {
         const stored = await readRecords();
         expect(Object.fromEntries(stored)).toEqual(Object.fromEntries(expected));

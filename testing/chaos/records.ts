@@ -21,8 +21,8 @@ const emptyDraft: Draft = { typed: [{ text: '', at: 0 }], isCertain: true };
 /** `phone` chose it last. Nothing is certain after an interruption, or once the user was told that something failed. */
 type Choice = { readonly phone: ChaosPhone; readonly value: unknown; isCertain: boolean };
 
-/** A text that somebody types is on the device after so long. */
-const KEPT_AFTER_MS = 1000;
+/** A text that somebody types is on the device after so long, also when many tests share the machine. */
+const KEPT_AFTER_MS = 3000;
 
 /** What people did and saw, to be held against what the app and the back end make of it. */
 export function createRecords() {

@@ -82,7 +82,7 @@ export function fillChecklists(
         dueDate: ago(-random.between(1, 12)),
         photos: at % 2 ? undefined : [{ ...pictureOf(author, createdAt, media.photo(scene, at)), geolocation: spot }],
         cost: priority === 'urgent' ? random.between(8, 90) * 10 : undefined,
-        place: at % 3 < 2 ? spot : undefined,
+        place: address && at % 3 < 2 ? { ...spotOn(address, at), address: { description: address[0] } } : undefined,
       },
     });
     const announce = (type: 'folderCreated' | 'folderCompleted', senderId: StaffId, at: Date) => {

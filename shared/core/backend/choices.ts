@@ -9,7 +9,8 @@ type Choice<Value> = {
   value: Value;
   /** What stood before. Of choices that follow each other, only the first one's counts: it alone was no mere hope. */
   before: Value;
-  request: () => Promise<unknown>;
+  /** Gets the last value that the back end is known to have by then. */
+  request: (known: Value) => Promise<unknown>;
   isSame: (one: Value, other: Value) => boolean;
   /** How long the back end is asked for it. */
   ask?: typeof untilAnswered;
@@ -72,7 +73,7 @@ export function choose<Value>(key: string, choice: Choice<Value>): Promise<Outco
     if (getUserId() !== userId) return;
     // One that got lost isn't repeated after a newer one has left.
     const isServed = await ask(
-      () => request().then(() => true),
+      () => request(line.known as Value).then(() => true),
       async () => (isOvertaken ? false : undefined),
     );
     // The answer to an older one may come last.

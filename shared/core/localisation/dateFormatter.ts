@@ -9,7 +9,7 @@ type RelativeDays = { today: string; yesterday: string; ago(days: number): strin
 /** The phone's runtime has no relative time formatting of its own. */
 const relativeDays: Record<string, RelativeDays> = {
   en: { today: 'today', yesterday: 'yesterday', ago: (days) => `${days} days ago` },
-  fr: { today: "aujourd'hui", yesterday: 'hier', ago: (days) => `il y a ${days} jours` },
+  fr: { today: 'aujourd’hui', yesterday: 'hier', ago: (days) => `il y a ${days} jours` },
   it: { today: 'oggi', yesterday: 'ieri', ago: (days) => `${days} giorni fa` },
   de: { today: 'heute', yesterday: 'gestern', ago: (days) => `vor ${days} Tagen` },
   es: { today: 'hoy', yesterday: 'ayer', ago: (days) => `hace ${days} días` },

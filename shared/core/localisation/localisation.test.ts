@@ -118,7 +118,7 @@ test('dates are told from the day that the reader lives in', () => {
   expect(dateFormatter.format(new Date(2027, 0, 2, 8, 30))).toBe('Samstag, 2. Januar 2027 08:30');
   dateFormatter.setLocale('fr-FR');
   expect([0, -1, -3].map((offset) => dateFormatter.formatRelativeDelta(offset, 'days'))).toEqual([
-    "aujourd'hui",
+    'aujourd’hui',
     'hier',
     'il y a 3 jours',
   ]);

@@ -22,6 +22,9 @@ type RoomPlace = { roomId: string; coords: Coordinates };
 /** Tabs of the route "Conversation", reached through it wherever the person is. */
 const CONVERSATION_TABS: readonly string[] = ['ConversationMessenger', 'ConversationFolder'];
 
+/** They alone hold what another app has shared, until it's sent or dropped. */
+const SHARE_SCREENS: readonly string[] = ['RoomSelection', 'ShareMediaSender'];
+
 const container = createNavigationContainerRef<ParamListBase>();
 
 // The only event that also tells of commands that didn't come from here: a link, a tab, a button of the header.
@@ -65,17 +68,33 @@ export class NavigationService {
     }, 0);
   }
 
-  /** Goes back to the screen when it's in the stack already, unless the params hold `push`. */
+  /**
+   * Goes back to the screen when it's in the stack already, unless the params hold `push` or a share waits in between.
+   * On the way home people come by that.
+   */
   navigate(screen: string, params?: RouteParams): void {
+    const name = CONVERSATION_TABS.includes(screen) ? 'Conversation' : screen;
+    const stepsToShare = this.countStepsToShareOver(name);
+    const options = { pop: stepsToShare === undefined };
     if (params?.push === true) {
       this.dispatch(StackActions.push(screen, params));
+    } else if (screen === 'Home' && stepsToShare !== undefined) {
+      if (stepsToShare > 0) this.dispatch(StackActions.pop(stepsToShare));
     } else if (screen === 'Conversation') {
-      this.dispatch(CommonActions.navigate(screen, this.keepWayBack(params), { pop: true }));
-    } else if (CONVERSATION_TABS.includes(screen)) {
-      this.dispatch(CommonActions.navigate('Conversation', { ...this.keepWayBack(params), screen }, { pop: true }));
+      this.dispatch(CommonActions.navigate(screen, this.keepWayBack(params), options));
+    } else if (name === 'Conversation') {
+      this.dispatch(CommonActions.navigate(name, { ...this.keepWayBack(params), screen }, options));
     } else {
-      this.dispatch(CommonActions.navigate(screen, params, { pop: true }));
+      this.dispatch(CommonActions.navigate(screen, params, options));
     }
+  }
+
+  /** From the screen in front down to a share that still waits, if going back to the named screen would drop it. */
+  countStepsToShareOver(name: string): number | undefined {
+    const routes = activeRouteOf(this.getRootState())?.state?.routes ?? [];
+    const position = routes.findLastIndex((route) => SHARE_SCREENS.includes(route.name));
+    const isOver = position > routes.findLastIndex((route) => route.name === name);
+    return isOver ? routes.length - 1 - position : undefined;
   }
 
   /** A conversation that people return to, as after a photo, still leads back to where they had opened it. */

@@ -1,4 +1,5 @@
-import { storage } from 'platform/storage';
+import { isSharedByTabs, storage } from 'platform/storage';
+import { mergeChanges } from './mergeChanges';
 
 type Fields = Readonly<Record<string, unknown>>;
 
@@ -31,7 +32,9 @@ type EntryOptions = {
   version: number;
   /** Which fields of the slice belong into the entry. */
   isStored: (field: string) => boolean;
-  /** What the entry holds now. */
+  /** Fields to which each tab of a browser adds. */
+  gathered?: readonly string[];
+  /** The entry as it was last read or written here. */
   text: string | undefined;
   /** False for a text that this version can make nothing of. */
   isReadable: boolean;
@@ -52,9 +55,20 @@ export class EntryWriter {
   async write(slice: Fields): Promise<void> {
     const text = this.encode(slice);
     if (text === this.options.text) return;
+    const isJoined = isSharedByTabs && this.options.isReadable;
     if (!this.options.isReadable) await this.putAside();
-    await storage.setItem(this.entryKey, text);
+    await storage.setItem(this.entryKey, isJoined ? await this.joinOthers(text) : text);
     this.options.text = text;
+  }
+
+  /** What waits to be sent in one tab, or was begun there, must not go when another one writes. */
+  private async joinOthers(text: string): Promise<string> {
+    const { text: before = '{}', gathered = [] } = this.options;
+    const stored = gathered.length > 0 ? await storage.getItem<string>(this.entryKey) : undefined;
+    if (stored === undefined || stored === before) return text;
+    const [known, now, others] = [decodeEntry(before), decodeEntry(text), decodeEntry(stored)];
+    const merged = gathered.map((field) => [field, mergeChanges(known[field], now[field], others[field])]);
+    return encodeEntry({ ...now, ...Object.fromEntries(merged) });
   }
 
   /** An unreadable entry may hold work that was never sent, so it's kept for whoever can recover it. */

@@ -2,17 +2,20 @@ import { createAction, createReducer, type UnknownAction } from '@reduxjs/toolki
 import type { PersistConfig } from './persistence';
 
 const mockEntries = new Map<string, unknown>();
+const answerAtOnce = async (key: string) => mockEntries.get(key);
 const mockStorage = {
-  getItem: jest.fn(async (key: string) => mockEntries.get(key)),
+  getItem: jest.fn(answerAtOnce),
   setItem: jest.fn(async (key: string, value: unknown) => {
     mockEntries.set(key, value);
   }),
 };
-jest.mock('platform/storage', () => ({ storage: mockStorage }));
+let mockHasTabs = false;
+jest.mock('platform/storage', () => ({ storage: mockStorage, isSharedByTabs: mockHasTabs }));
 
 type Notes = { texts: readonly string[]; color: string; isOpen: boolean };
 
 const addNote = createAction<string>('addNote');
+const dropNote = createAction<string>('dropNote');
 const paint = createAction<string>('paint');
 const open = createAction('open');
 
@@ -20,6 +23,9 @@ const notesReducer = createReducer<Notes>({ texts: [], color: 'yellow', isOpen: 
   builder
     .addCase(addNote, (state, { payload }) => {
       state.texts.push(payload);
+    })
+    .addCase(dropNote, (state, { payload }) => {
+      state.texts = state.texts.filter((text) => text !== payload);
     })
     .addCase(paint, (state, { payload }) => {
       state.color = payload;
@@ -61,6 +67,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   mockEntries.clear();
   jest.clearAllMocks();
+  mockStorage.getItem.mockImplementation(answerAtOnce);
   printError = jest.spyOn(console, 'error').mockImplementation();
 });
 
@@ -128,7 +135,10 @@ test('a read that fails is tried again, and nothing is written before it has suc
   expect(runs).toHaveBeenCalledTimes(1);
 });
 
-test('storage that does not answer holds up neither the start nor, once it answers, the slice', async () => {
+test.each([
+  ['at once', 0],
+  ['later than anybody waits', 4_000],
+])('storage that does not answer holds up neither the start nor, once it answers %s, the slice', async (_, pause) => {
   mockEntries.set(ENTRY, STORED);
   mockStorage.getItem.mockImplementation(() => new Promise(() => {}));
   const { store, runs, restored } = launch();
@@ -136,7 +146,10 @@ test('storage that does not answer holds up neither the start nor, once it answe
   expect(runs).toHaveBeenCalledTimes(1);
   expect(restored).not.toHaveBeenCalled();
 
-  mockStorage.getItem.mockImplementation(async (key) => mockEntries.get(key));
+  mockStorage.getItem.mockImplementation(async (key) => {
+    await new Promise((resolve) => setTimeout(resolve, pause));
+    return answerAtOnce(key);
+  });
   await jest.advanceTimersByTimeAsync(10_000);
   expect(store.getState().notes.texts).toEqual(['milk']);
   expect(restored).toHaveBeenCalledTimes(1);
@@ -160,6 +173,28 @@ test('changes made during a write go into the next one together, also after a wr
   const written = mockStorage.setItem.mock.calls.map(([, text]) => JSON.parse(JSON.parse(String(text)).texts).join());
   expect(written).toEqual(['1', '1,2,3', '1,2,3']);
   expect(printError).toHaveBeenCalledTimes(1);
+});
+
+test('what is written in one tab outlives what another one writes, and what is done comes back in none', async () => {
+  mockHasTabs = true;
+  const [first, second] = [launch({ gathered: ['texts'] }), launch({ gathered: ['texts'] })];
+  await settle();
+  first.store.dispatch(addNote('milk'));
+  first.store.dispatch(addNote('salt'));
+  await settle();
+  second.store.dispatch(addNote('bread'));
+  await settle();
+  const third = launch({ gathered: ['texts'] });
+  await settle();
+  expect(third.store.getState().notes.texts).toEqual(['milk', 'salt', 'bread']);
+  first.store.dispatch(dropNote('milk'));
+  await settle();
+  third.store.dispatch(paint('red'));
+  await settle();
+  mockHasTabs = false;
+  const last = launch();
+  await settle();
+  expect(last.store.getState().notes).toMatchObject({ texts: ['salt', 'bread'], color: 'red' });
 });
 
 test('a field that did not change is not encoded again', async () => {

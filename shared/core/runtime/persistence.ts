@@ -16,6 +16,8 @@ export type PersistConfig<State> = {
   whitelist?: readonly (keyof State & string)[];
   /** Fields not to store. */
   blacklist?: readonly (keyof State & string)[];
+  /** Fields of what the user has written: each tab of a browser adds to them. */
+  gathered?: readonly (keyof State & string)[];
   /** Has the last word on each stored value before it enters the slice. */
   onRestore?: (value: State[keyof State]) => State[keyof State];
 };
@@ -55,6 +57,14 @@ export function persistReducer<State extends object>(
   return persisted;
 }
 
+const findPersistedSlices = (reducers: Readonly<Record<string, Reducer>>): readonly PersistedSlice[] =>
+  Object.entries(reducers).flatMap(([name, reducer]) =>
+    (slicesByReducer.get(reducer) ?? []).map(({ config, select }) => ({
+      config,
+      select: (state: Fields) => select(state[name] as Fields),
+    })),
+  );
+
 /** Like `combineReducers`, but the persisted slices among the reducers can still be found. */
 export function combineSlices<State extends object>(
   reducers: {
@@ -62,22 +72,16 @@ export function combineSlices<State extends object>(
   },
 ): Reducer<State> {
   const combined = combineReducers(reducers) as unknown as Reducer<State>;
-  const slices = Object.entries<Reducer>(reducers).flatMap(([name, reducer]) =>
-    (slicesByReducer.get(reducer) ?? []).map(({ config, select }) => ({
-      config,
-      select: (state: Fields) => select(state[name] as Fields),
-    })),
-  );
-  slicesByReducer.set(combined, slices);
+  slicesByReducer.set(combined, findPersistedSlices(reducers));
   return combined;
 }
 
 /**
- * Restores the persisted slices of the root reducer that no earlier run has begun with, and completes once all of them
- * are in the state. A run that finds none never completes.
+ * Restores the persisted slices among these reducers of the store that no earlier run has begun with, and completes once
+ * all of them are in the state. A run that finds none never completes.
  */
-export async function startRestoreRun(store: Store, rootReducer: Reducer): Promise<void> {
-  const joining = (slicesByReducer.get(rootReducer) ?? []).filter(({ config }) => !begunKeys.has(config.key));
+export async function startRestoreRun(store: Store, reducers: Readonly<Record<string, Reducer>>): Promise<void> {
+  const joining = findPersistedSlices(reducers).filter(({ config }) => !begunKeys.has(config.key));
   if (joining.length === 0) return;
   for (const { config } of joining) begunKeys.add(config.key);
   try {
@@ -101,8 +105,8 @@ export function* waitWhileRestoring(...keys: readonly string[]) {
 }
 
 async function restoreSlice(store: Store, { config, select }: PersistedSlice): Promise<void> {
-  const { key, version = -1, whitelist, blacklist } = config;
-  const text = await persevere(`read "${key}"`, () => within(READ_LIMIT_MS, readEntry(key)));
+  const { key, version = -1, whitelist, blacklist, gathered } = config;
+  const text = await readPatiently(key);
   let fields: Fields = {};
   let isReadable = true;
   try {
@@ -115,9 +119,19 @@ async function restoreSlice(store: Store, { config, select }: PersistedSlice): P
   store.dispatch(sliceRestored({ key, fields }));
 
   const isStored = (field: string) => (whitelist?.includes(field) ?? true) && !blacklist?.includes(field);
-  const writer = new EntryWriter({ key, version, isStored, text, isReadable });
+  const writer = new EntryWriter({ key, version, isStored, gathered, text, isReadable });
   keepSaving(store, () => select(store.getState()), key, writer);
 }
+
+/** A busy device may take longer than the limit every time. What it answers late counts as well. */
+const readPatiently = (key: string) =>
+  new Promise<string | undefined>((resolve) => {
+    void persevere(`read "${key}"`, () => {
+      const reading = readEntry(key);
+      reading.then(resolve, () => {});
+      return within(READ_LIMIT_MS, reading);
+    });
+  });
 
 async function toFields(
   text: string | undefined,

@@ -33,14 +33,16 @@ export function getStore<State = unknown>(): Store<State> {
   return store.current;
 }
 
-/** Adds a slice, or replaces its reducer; the state of all others stays. */
-export function injectReducer(key: string, reducer: Reducer): void {
-  registry[key] = reducer;
-  const rootReducer = combineSlices(registry);
+/** Adds slices, or replaces their reducers; the state of all others stays. */
+export function injectReducers(reducers: Record<string, Reducer>): void {
+  Object.assign(registry, reducers);
   const current: Store = getStore();
-  current.replaceReducer(enableBatching(rootReducer));
-  startRestoreRun(current, rootReducer);
+  current.replaceReducer(enableBatching(combineSlices(registry)));
+  // One run for each, so that none waits for what another has stored.
+  for (const [key, reducer] of Object.entries(reducers)) startRestoreRun(current, { [key]: reducer });
 }
+
+export const injectReducer = (key: string, reducer: Reducer) => injectReducers({ [key]: reducer });
 
 /** Starts a root workflow, once more each time it is called. */
 export function injectSaga(workflow: Saga<[]>): void {

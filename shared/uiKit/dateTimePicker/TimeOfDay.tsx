@@ -5,7 +5,7 @@ import { Icon } from '../icons';
 import { Text } from '../text';
 import { Spacing } from '../theme';
 import { CellGrid } from './CellGrid';
-import { getHours, getMinutes } from './calendarCells';
+import { formatHour, getHours, getMinutes } from './calendarCells';
 
 export type TimePart = 'hour' | 'minute';
 
@@ -18,7 +18,6 @@ type TimeOfDayProps = {
 
 /** The hour and the minute, each of which leads to its choices. */
 export function TimeOfDay({ selected, part, onPressPart }: TimeOfDayProps) {
-  const hour = getHours(selected)[selected.hour()]?.label;
   const renderPart = (name: TimePart, text: string | undefined) => (
     <Button
       variant="SECONDARY"
@@ -31,7 +30,7 @@ export function TimeOfDay({ selected, part, onPressPart }: TimeOfDayProps) {
   return (
     <View style={styles.row}>
       <Icon name="clock" />
-      {renderPart('hour', hour)}
+      {renderPart('hour', formatHour(selected))}
       <Text weight="bold">:</Text>
       {renderPart('minute', selected.format('mm'))}
     </View>

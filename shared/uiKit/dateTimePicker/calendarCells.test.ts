@@ -15,16 +15,18 @@ test.each([
   ['en-US', 'Su', '25', '10 AM'],
   ['de-DE', 'Mo', '26', '10'],
 ])('a calendar in %s begins its weeks and counts its hours as people do there', (language, weekday, day, hour) => {
-  const date = at('2027-05-05T10:30:00', language);
+  const date = at('2027-05-05T10:13:00', language);
   expect(getWeekdays(date)[0]?.label).toBe(weekday);
   expect(getCalendarCells(date, 'days')[0]?.label).toBe(day);
   expect(getHours(date)[10]?.label).toBe(hour);
 });
 
-test('each day comes once, at the same time of day, also when the clocks change', () => {
+test('each day and each hour comes once, also when the clocks change', () => {
   const days = getCalendarCells(at('2027-03-10T02:30:00'), 'days').map(({ date }) => date);
   expect(new Set(days.map((day) => day.format('L'))).size).toBe(42);
   expect(days.filter((day) => day.minute() !== 30)).toEqual([]);
+  const hours = getHours(at('2027-03-28T10:30:00')).map(({ label }) => label);
+  expect(new Set(hours).size).toBe(hours.length);
 });
 
 test.each([

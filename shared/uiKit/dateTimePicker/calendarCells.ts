@@ -60,13 +60,15 @@ export function turnCalendar(date: Dayjs, zoom: Zoom, pages: number): Dayjs | un
 }
 
 /** As the language counts them: "14", or "2 PM". */
-export function getHours(date: Dayjs): CalendarCell[] {
-  const hasHalfDays = !date.hour(13).format('LT').includes('13');
-  return count(24).map((hour) => ({
-    date: date.hour(hour),
-    label: date.hour(hour).format(hasHalfDays ? 'h A' : 'HH'),
-  }));
-}
+export const formatHour = (date: Dayjs): string =>
+  date.format(date.hour(13).minute(0).format('LT').includes('13') ? 'HH' : 'h A');
+
+/** Once a year the clocks leave one out. */
+export const getHours = (date: Dayjs): CalendarCell[] =>
+  count(24)
+    .map((hour) => date.hour(hour))
+    .filter((time, hour) => time.hour() === hour)
+    .map((time) => ({ date: time, label: formatHour(time) }));
 
 const MINUTES_STEP = 5;
 

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useState } from 'react';
 import {
   cancelAnimation,
   type SharedValue,
@@ -8,6 +8,7 @@ import {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { useLatest } from '../hooks';
+import { noteArrival } from '../pressable/hastyTap';
 
 export type AnimationState = 'undetermined' | 'entering' | 'entered' | 'exiting' | 'exited';
 
@@ -40,6 +41,11 @@ export function usePresence({ open, isReady = true, timing, isInitiallyThere = f
     },
     [latest],
   );
+
+  // Known before the next touch can find it.
+  useLayoutEffect(() => {
+    if (open && latest.current.animationState !== 'entered') noteArrival();
+  }, [open, latest]);
 
   useEffect(() => {
     if (!isReady || latest.current.animationState === (open ? 'entered' : 'exited')) return;

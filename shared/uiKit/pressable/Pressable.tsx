@@ -10,6 +10,7 @@ import {
 } from 'react-native';
 import { endLongPress } from '../phone/endLongPress';
 import { keepFocus } from '../phone/keepFocus';
+import { isHastyTap } from './hastyTap';
 
 export type PressableProps = Omit<NativePressableProps, 'children' | 'hitSlop' | 'id'> & {
   children?: ReactNode;
@@ -32,7 +33,10 @@ const answerAtOnce = { unstable_pressDelay: 0, delayPressIn: 0 };
  * What every pressable thing of the kit is made of. It has a role for screen readers, answers a touch at once, and lets
  * whoever writes go on writing.
  */
-export function Pressable({ children, hitSlop, id, disabled, onLongPress, ...props }: PressableProps) {
+export function Pressable({ children, hitSlop, id, disabled, onPress, onLongPress, ...props }: PressableProps) {
+  const press = (event: GestureResponderEvent) => {
+    if (!isHastyTap(event)) onPress?.(event);
+  };
   const pressLong = (event: GestureResponderEvent) => {
     endLongPress();
     onLongPress?.(event);
@@ -45,6 +49,7 @@ export function Pressable({ children, hitSlop, id, disabled, onLongPress, ...pro
       hitSlop={hitSlop}
       disabled={disabled}
       {...answerAtOnce}
+      onPress={onPress && press}
       onLongPress={onLongPress && pressLong}
       {...keepFocus}
       {...props}

@@ -16,6 +16,8 @@ const TextFooter = ({ textKey }: { textKey: string }) => {
 
 export const LoadMoreErrorFooter = () => <TextFooter textKey="loadMoreError" />;
 export const NoResultFooter = () => <TextFooter textKey="roomList.noResult" />;
+/** Guests can't begin a conversation themselves. */
+export const NoRoomForGuestFooter = () => <TextFooter textKey="roomList.noneForGuest" />;
 
 export const LoadingFooter = () => (
   <View style={styles.loading} testID="ide2e-tickets-loading">

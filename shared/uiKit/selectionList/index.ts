@@ -1,4 +1,4 @@
-export { LoadingFooter, LoadMoreErrorFooter, NoResultFooter } from './footers';
+export { LoadingFooter, LoadMoreErrorFooter, NoResultFooter, NoRoomForGuestFooter } from './footers';
 export { generateAvatarProps, ZSelectionListItemBasic, ZSelectionListItemDetailed } from './items';
 export { ZSelectionListCell } from './rows';
 export { ZSelectionListItemDetailedSkeleton, ZSelectionListSkeleton } from './skeletons';

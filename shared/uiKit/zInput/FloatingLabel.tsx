@@ -49,5 +49,13 @@ const styles = StyleSheet.create({
     transformOrigin: 'left',
     pointerEvents: 'none',
   },
-  text: { fontFamily: 'Apercu', fontSize: FontSize.BODY, lineHeight: FontSize.BODY, textAlign: 'left' },
+  text: {
+    fontFamily: 'Apercu',
+    fontSize: FontSize.BODY,
+    lineHeight: FontSize.BODY,
+    textAlign: 'left',
+    // A "g" hangs out of so low a line, and would be cut off. This leaves the label where it is.
+    paddingBottom: Spacing.S4,
+    marginBottom: -Spacing.S4,
+  },
 });

@@ -5,7 +5,9 @@ import { useDispatch, useSelector, useStore } from 'react-redux';
 import { isAtLeastPoolAdmin, isAtLeastPoolStandard } from 'shared/core/domain/roles';
 import type { Room } from 'shared/core/domain/room';
 import { showInfo } from 'shared/core/modules/alert';
+import type { DraftSlice } from 'shared/core/modules/draft';
 import { type LoaderSlice, selectLoading } from 'shared/core/modules/loader';
+import type { OfflineMessageSlice } from 'shared/core/modules/offlineMessage';
 import {
   getRoomDeletionLoaderId,
   type RoomSlice,
@@ -14,6 +16,7 @@ import {
   selectRoom,
   selectRoomTitle,
 } from 'shared/core/modules/room';
+import { returnUnsentWords } from 'shared/core/modules/sending';
 import { selectCurrentUserIsSuperadmin, selectCurrentUserRole, type UserSlice } from 'shared/core/modules/user';
 import { navigationService } from 'src/navigation';
 
@@ -35,7 +38,7 @@ const selectMayReadAlong =
 export function useLeaveWhenLost(roomId: string): void {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const store = useStore<LoaderSlice & RoomSlice & UserSlice>();
+  const store = useStore<DraftSlice & LoaderSlice & OfflineMessageSlice & RoomSlice & UserSlice>();
   const isMember = useSelector(selectIsCurrentUserRoomMember(roomId));
   const isOutOfReach = useSelector(selectIsRoomOutOfReach(roomId));
   const isFocused = useIsFocused();
@@ -53,7 +56,7 @@ export function useLeaveWhenLost(roomId: string): void {
     const reason = isExcluded
       ? { title, message: t('removeSelfTicketAlertMessage') }
       : { title: t('conversationNotAccessible') };
-    if (!isDeletedHere) dispatch(showInfo(reason));
+    if (!isDeletedHere && !returnUnsentWords(state, roomId, reason)) dispatch(showInfo(reason));
     navigationService.navigate('Home');
   }, [dispatch, isFocused, isMember, isOutOfReach, roomId, store, t]);
 }

@@ -7,8 +7,8 @@ import { type FileBucketSlice, selectFilesInSenderBucket } from 'shared/core/mod
 import { geolocationService } from 'shared/core/positionWatcher';
 import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/helpers';
 import { type ScreenNavigationService, useIsInFront, useNavigationService } from 'src/navigation';
+import { followShare } from './followShare';
 import { sendFiles } from './sendFiles';
-import { useFollowShare } from './useFollowShare';
 
 /** Once somebody puts the phone away it may end the app: photos then leave without what is still to come. */
 async function whileInHand<Answer>(answer: Promise<Answer>): Promise<Answer | undefined> {
@@ -65,7 +65,6 @@ export function usePublish(context: MediaSenderContext, mentionAwareText: Mentio
   const store = useStore<FileBucketSlice>();
   const navigation = useNavigationService();
   const isInFront = useIsInFront();
-  const { followShare } = useFollowShare();
   const [isPublishing, setIsPublishing] = useState(false);
   const hasBegun = useRef(false);
 

@@ -6,7 +6,7 @@ import { RoomSelection } from 'shared/components/forward';
 import { CarouselStateActions } from 'shared/core/modules/app';
 import { ColorStyle } from 'shared/uiKit';
 import { type ScreenRecord, useRouteService } from 'src/navigation';
-import { useFollowShare } from 'src/screens/mediaSender/useFollowShare';
+import { leaveShare } from 'src/screens/mediaSender/followShare';
 import type { SharedDetails } from './sharedDetails';
 import { useSendShared } from './useSendShared';
 
@@ -14,7 +14,6 @@ import { useSendShared } from './useSendShared';
 function RoomSelectionForShares() {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const { leaveShare } = useFollowShare();
   const { sendTo, isBusy } = useSendShared(useRouteService<SharedDetails>().getParams() as SharedDetails);
   // Photos that somebody was looking at would lie over the rooms.
   useEffect(() => void dispatch(CarouselStateActions.close()), [dispatch]);

@@ -10,7 +10,7 @@ import { sendFileMessage } from 'shared/core/modules/sending';
 import { uuid } from 'shared/core/runtime/device';
 import { generateContextId, getExtension, type MediaSenderContext } from 'shared/core/runtime/helpers';
 import { navigationService, useIsInFront } from 'src/navigation';
-import { useFollowShare } from 'src/screens/mediaSender/useFollowShare';
+import { followShare } from 'src/screens/mediaSender/followShare';
 import { ExternalElementHelpers } from './externalElements';
 import type { SharedDetails } from './sharedDetails';
 
@@ -50,7 +50,6 @@ export function useSendShared({ flow, elements }: SharedDetails) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const copyFiles = useCopyFiles();
-  const { followShare } = useFollowShare();
   const isInFront = useIsInFront();
   const [isBusy, setBusy] = useState(false);
   const hasBegun = useRef(false);

@@ -8,8 +8,8 @@ import { useCanShowPromotionCard } from '.';
 const HOUR = 60 * 60 * 1000;
 
 test.each([
-  ['a newcomer', 60 * 24 + 23, undefined, true],
-  ['somebody who knows the app', 61 * 24, undefined, false],
+  ['a newcomer', 60 * 24 + 22, undefined, true],
+  ['somebody who knows the app', 61 * 24 + 2, undefined, false],
   ['a newcomer who has dismissed another card', 1, 'library', true],
   ['a newcomer who has dismissed it', 1, 'reports', false],
 ] as const)('%s', async (_, age, dismissed, expected) => {

@@ -2,7 +2,7 @@ import { alerts } from 'platform/alerts';
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { Geolocation } from 'shared/core/domain/geolocation';
-import { useLatest } from 'shared/uiKit/hooks';
+import { useLatest, useUpdate } from 'shared/uiKit/hooks';
 import type { MapDisplayerHandle } from '../displayer';
 import { askToDeleteLocation } from './askToDeleteLocation';
 import type { PlaceSelectionProps } from './PlaceSelection';
@@ -37,10 +37,22 @@ export function usePlaceSelection(options: Options) {
     [],
   );
 
+  const mayEdit = useLatest(isEditable);
   const submit = (result?: Geolocation) => {
+    if (!mayEdit.current) return;
     onSubmit?.(result);
     onClose();
   };
+  const cancelEditing = () => {
+    stopConfirming();
+    setLocation(defaultValue);
+    setEditing(false);
+    if (!defaultValue) onClose();
+  };
+  // A colleague has locked the answers meanwhile: nothing that is chosen here would be taken any more.
+  useUpdate(() => {
+    if (isEditing && !isEditable) cancelEditing();
+  }, [isEditable]);
   return {
     map,
     isEditing,
@@ -63,12 +75,7 @@ export function usePlaceSelection(options: Options) {
       stopConfirming();
       onClose();
     },
-    cancelEditing() {
-      stopConfirming();
-      setLocation(defaultValue);
-      setEditing(false);
-      if (!defaultValue) onClose();
-    },
+    cancelEditing,
     async confirm() {
       if (!location) {
         alerts.show({

@@ -10,7 +10,8 @@ export type Change<Value> = {
   key: string;
   value: Value;
   before: Value;
-  request: () => Promise<unknown>;
+  /** Gets the last value that the back end is known to have by then. */
+  request: (known: Value) => Promise<unknown>;
   /** What an action has just brought into the store, as the back end has it. Nothing of one that isn't about this. */
   readNews: (action: UnknownAction) => { readonly value: Value } | undefined;
   /** Tells the actions that take the change off the screen, although they say nothing of it. */

@@ -4,6 +4,12 @@ const nothing: Draft = [];
 
 /** Only the one who wrote it ever sees it. */
 export const selectDraft =
-  (userId: string | undefined, roomId: string) =>
+  (userId: string | undefined, id: string) =>
   ({ draft }: Partial<DraftSlice>): Draft =>
-    (userId !== undefined && draft?.drafts[userId]?.[roomId]) || nothing;
+    (userId !== undefined && draft?.drafts[userId]?.[id]) || nothing;
+
+/** The id of the message that their text in the room answers. */
+export const selectKeptAnswered =
+  (userId: string | undefined, roomId: string) =>
+  ({ draft }: Partial<DraftSlice>): string | undefined =>
+    userId === undefined ? undefined : draft?.answered?.[userId]?.[roomId];

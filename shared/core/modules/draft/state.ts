@@ -10,12 +10,17 @@ const initialState: DraftState = { drafts: {} };
 
 /** Signing out changes nothing here: whoever began to write finds it again. */
 export const draftReducer = persistReducer(
-  { key: DRAFT_STORAGE_KEY, version: 0 },
+  { key: DRAFT_STORAGE_KEY, version: 0, gathered: ['drafts', 'answered'] },
   createReducer(initialState, (builder) => {
-    builder.addCase(DraftStateActions.keep, ({ drafts }, { payload: { userId, roomId, text } }): DraftState => {
-      const { [roomId]: _, ...others } = drafts[userId] ?? {};
-      const own = InputPartitionHelper.isEmpty(text) ? others : { ...others, [roomId]: text };
-      return { drafts: { ...drafts, [userId]: own } };
+    builder.addCase(DraftStateActions.keep, ({ drafts, ...state }, { payload: { userId, id, text } }): DraftState => {
+      const { [id]: _, ...others } = drafts[userId] ?? {};
+      const own = InputPartitionHelper.isEmpty(text) ? others : { ...others, [id]: text };
+      return { ...state, drafts: { ...drafts, [userId]: own } };
+    });
+    builder.addCase(DraftStateActions.keepAnswered, (state, { payload: { userId, roomId, messageId } }): DraftState => {
+      const { [roomId]: _, ...others } = state.answered?.[userId] ?? {};
+      const own = messageId === undefined ? others : { ...others, [roomId]: messageId };
+      return { ...state, answered: { ...state.answered, [userId]: own } };
     });
   }),
 );

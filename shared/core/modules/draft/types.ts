@@ -2,8 +2,15 @@ import type { InputPartition } from '../../domain/attachment';
 
 export type Draft = readonly InputPartition[];
 
-/** What people have begun to write on this device: by user id, then by room id. */
-export type DraftState = { drafts: Readonly<Record<string, Readonly<Record<string, Draft>>>> };
+/**
+ * What people have begun to write on this device: by user id, then by the id of the room, or of the message that gets new
+ * words.
+ */
+export type DraftState = {
+  drafts: Readonly<Record<string, Readonly<Record<string, Draft>>>>;
+  /** The messages that they are answering: by user id, then by room id. */
+  answered?: Readonly<Record<string, Readonly<Record<string, string>>>>;
+};
 
 /** The part of the store's state that this domain's selectors read. */
 export type DraftSlice = { draft: DraftState };

@@ -91,7 +91,14 @@ const platformReducer = createReducer(initialPlatformState, (builder) => {
 export const memoryMigrations = { 0: getAsyncStorageMigration('memory', 0) };
 
 export const memoryReducers = combineSlices<MemoryState>({
-  shared: persistReducer({ key: 'sharedMemory', blacklist: ['allStoresRehydrated'] }, sharedReducer),
+  shared: persistReducer(
+    {
+      key: 'sharedMemory',
+      blacklist: ['allStoresRehydrated'],
+      gathered: ['unsentCorrections', 'untoldRoomEdits'],
+    },
+    sharedReducer,
+  ),
   platform: persistReducer(
     { key: 'memory', version: 0, migrate: createAsyncMigrate(memoryMigrations) },
     platformReducer,

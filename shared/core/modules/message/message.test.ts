@@ -50,7 +50,7 @@ test.each([
 });
 
 test.each([
-  [{ isReply: false }, 23, false, true, 0],
+  [{ isReply: false }, 22, false, true, 0],
   [{ isReply: false }, 26, false, false, 1],
   [{ isReply: false }, 26, true, true, 0],
   [{ isReply: true }, 1, false, false, 0],

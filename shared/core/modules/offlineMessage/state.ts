@@ -20,6 +20,7 @@ import type { OfflineMessageState } from './types';
 export const offlineMessagePersistConfig: PersistConfig<OfflineMessageState> = {
   key: OFFLINE_MESSAGE_STORAGE_KEY,
   version: 2,
+  gathered: ['queue'],
   migrate: createAsyncMigrate(offlineMessageMigrations),
 };
 

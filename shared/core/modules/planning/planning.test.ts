@@ -122,9 +122,13 @@ test('nothing is said of a pool before anything is known, and nothing of another
   expect(isFetched()).toBe(false);
   await deliver('acme', [{ id: 'ours' }]);
   await leave('acme');
-  follow('bridge');
+  follow('acme');
   await settle();
   expect(show()).toEqual(['24: ours']);
+  await leave('acme');
+  follow('bridge');
+  await settle();
+  expect([isFetched(), show()]).toEqual([false, []]);
   await deliver('bridge', [], true);
   expect([isFetched(), show()]).toEqual([false, []]);
   await deliver('bridge', []);

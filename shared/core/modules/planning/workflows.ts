@@ -50,11 +50,15 @@ export function* subscribeToAssignationDetailsSaga() {
 }
 
 export function* subscribeToUserAssignationDetailsSaga() {
+  let followedPoolId: string | undefined;
   yield* takeCountedDeep(
     AssignationDetailsActions.subscribeToUser,
     AssignationDetailsActions.unsubscribeFromUser,
-    (_, { payload: { poolId, userId, start } }) =>
-      follow<{ received?: AssignationDetails[] }>(
+    function* (_, { payload: { poolId, userId, start } }) {
+      // On a slow network nothing would take the place of another pool's work for long.
+      if (poolId !== followedPoolId) yield* put(AssignationDetailsStateActions.forget());
+      followedPoolId = poolId;
+      yield* follow<{ received?: AssignationDetails[] }>(
         (deliver) =>
           AssignationDetailsQueries.subscribeToUserAssignationDetails(poolId, userId, start, (received) =>
             deliver({ received }),
@@ -66,7 +70,8 @@ export function* subscribeToUserAssignationDetailsSaga() {
               : AssignationDetailsStateActions.forget(),
           );
         },
-      ),
+      );
+    },
     nothingToClose,
     ({ payload: { poolId, userId } }) => `${poolId}-${userId}`,
   );

@@ -292,7 +292,8 @@ test('a room just unpinned stays among the others while a list arrives that does
   const listed = () => selectFilteredRoomCards(queryContext)(store.getState()).map(({ id }) => id);
   store.dispatch(RoomCardStateActions.setPageInitialState({ filterId, queryContext }));
   setCard(makeMemberCard('pier', { pinned: true, pinnedAt: new Date(5) }));
-  mockAnswer.mockReturnValue(new Promise(() => {}));
+  let answer = () => {};
+  mockAnswer.mockReturnValue(new Promise<void>((resolve) => (answer = resolve)));
   store.dispatch(RoomActions.unpin({ roomId: 'pier' }));
   expect(listed()).toEqual(['pier']);
   const roomCards = { deck: makeMemberCard('deck', { lastEventAt: new Date() }) };
@@ -304,6 +305,9 @@ test('a room just unpinned stays among the others while a list arrives that does
   store.dispatch(BatchActions({ actions }));
   await settle();
   expect(listed()).toEqual(['deck', 'pier']);
+  // The next pin would wait for it, and leave in the middle of a later test.
+  answer();
+  await settle();
 });
 
 test('archived rooms leave their places to other pins', () => {

@@ -2,7 +2,6 @@ import { documentId, type Filter, type Place } from 'platform/documents';
 import { onSnapshotDoc, onSnapshotQuery, readQuery, where } from '../../backend/documents';
 import type { RawRoomCard } from '../../backend/raw';
 import { nullId, parseDate } from '../../runtime/helpers';
-import { getActiveFiltersCountAndText } from '../filter/selectors';
 import { type ReadingStatus, type RoomFilters, Visibility } from '../filter/types';
 import type { RoomCardCursor } from './types';
 
@@ -116,11 +115,8 @@ export const firestoreSubscribeToRoomCards = (
 ) =>
   onSnapshotQuery(
     'subscribeToRoomCards',
-    {
-      ...createRoomCardsQuery(poolId, userId, filters, { limit }),
-      // Few start with others, and each list would be kept.
-      isForFirstScreen: getActiveFiltersCountAndText(filters).activeFiltersCount === 0,
-    },
+    // People find the filters as they have left them.
+    { ...createRoomCardsQuery(poolId, userId, filters, { limit }), isForFirstScreen: true },
     ({ docs }) => callback(docs.flatMap((document) => document.data() ?? [])),
   );
 

@@ -26,6 +26,7 @@ import {
 import { prepareAhead } from './delivery';
 import { describeError, getErrorMessage } from './describeError';
 import { getTrackDataSendMessageAttemptFromMessage, notifyErrorSendingMessage, sendMessage } from './transport';
+import { returnUnsentWords } from './unsentWords';
 
 type Outcome =
   | { readonly status: 'success' | 'networkError' | 'fileNotFoundError' }
@@ -87,6 +88,13 @@ export async function trySendMessage(message: OfflineMessage): Promise<Outcome> 
 /** Leaves the message to its author, who can send it again or drop it. */
 export function* handleServerError(message: OfflineMessage, error: unknown) {
   yield* put(errorSendingOfflineMessage(message.optimisticId));
+  // Nobody can send anything again from a conversation that is gone. A forwarded message may lack its source.
+  if (error instanceof HttpError && error.status === 404 && message.type !== 'forwarded') {
+    const reason = i18n.t('conversationNotAccessible');
+    yield* call(notifyErrorSendingMessage, message, reason);
+    returnUnsentWords(yield* select(), message.roomId, { title: reason });
+    return;
+  }
   const isUnsupported = error instanceof HttpError && error.message === 'unsupportedExtension';
   yield* call(
     notifyErrorSendingMessage,

@@ -6,11 +6,13 @@ import type { Message } from '../../domain/message';
 import { i18n } from '../../localisation';
 import { showError } from '../alert/actions';
 import { requestChange } from '../apiCalls/requestChange';
+import { DraftStateActions } from '../draft/actions';
 import { MemoryStateActions } from '../memory/actions';
 import { MessageActions, MessageStateActions } from '../message/actions';
 import { fromMessage } from '../message/fromMessage';
 import { getMessageInputPartitions } from '../message/partitions';
 import { selectMessageInRoom } from '../messageData/selectors';
+import { selectCurrentUserId } from '../user/selectors';
 import { getErrorMessage } from './describeError';
 
 type Edit = ReturnType<typeof MessageActions.editMessageTextRequest>;
@@ -35,7 +37,7 @@ export function* editMessageText({ payload }: Edit) {
   const message = yield* select(selectMessageInRoom(roomId, messageId));
   yield* put(MessageStateActions.editMessageText(payload));
   yield* put(MemoryStateActions.keepCorrection(payload));
-  yield* requestChange({
+  const outcome = yield* requestChange({
     key: `words ${messageId}`,
     value: payload.text,
     before: message ? readWords(message) : [],
@@ -52,6 +54,9 @@ export function* editMessageText({ payload }: Edit) {
       ),
   });
   yield* put(MemoryStateActions.forgetCorrection(payload));
+  const userId = yield* select(selectCurrentUserId);
+  // Whoever tries again doesn't write them again.
+  if (outcome === 'failed' && userId) yield* put(DraftStateActions.keep({ userId, id: messageId, text: payload.text }));
 }
 
 export function* editMessageTextSaga() {

@@ -5,6 +5,7 @@ import { untilReached } from '../../backend/untilReached';
 import type { Geolocation } from '../../domain/geolocation';
 import { ZSchemaUtils } from '../../domain/schema';
 import { i18n } from '../../localisation';
+import { navigationService } from '../../runtime/navigationService';
 import { showError, showSuccess } from '../alert/actions';
 import { MemoryStateActions } from '../memory/actions';
 import { selectHasDeniedSetRoomLocation } from '../memory/selectors';
@@ -44,6 +45,8 @@ function* offerRoomLocation({ roomId, geolocation }: SharedPlace) {
   const schema = room && (yield* select(selectRoomSchema(room.poolId)));
   const column = schema && ZSchemaUtils.getFirstColumnOfType(schema, 'geolocation');
   if (!column || room.record.properties[column.key]?.value) return;
+  // The question names no room: whoever reads it anywhere else would take it for that of another one.
+  if (navigationService.getCurrentRoomId() !== roomId) return;
 
   const answer = (workflow: typeof setRoomLocationAndShowToast | typeof deniedSetRoomLocation) => () => {
     // The store reports a workflow that fails.

@@ -7,6 +7,8 @@ import { makeColumn, makeFolderSchema } from '../../domain/schema/testSchema';
 import type { ModernFile, ModernImage, ModernVideo } from '../../files/modernFile';
 import type { AlertSlice } from '../alert';
 import type { AppSlice } from '../app';
+import { selectDraft } from '../draft/selectors';
+import type { DraftSlice } from '../draft/types';
 import { getMessageInputPartitions } from '../message/partitions';
 import { makeFileMessage, makeMessage } from '../message/testMessages';
 import type { MessageDataSlice } from '../messageData/types';
@@ -26,6 +28,10 @@ jest.mock('platform/images', () => ({ images: mockDevice.images }));
 jest.mock('platform/identity', () => ({ identity: { currentIdentity: () => ({ uid: mockUserId }) } }));
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: mockTrack } }));
 jest.mock('platform/alerts', () => ({ alerts: { show: mockShowAlert } }));
+let mockShownRoomId: string | undefined;
+jest.mock('../../runtime/navigationService', () => ({
+  navigationService: { getCurrentRoomId: () => mockShownRoomId },
+}));
 jest.mock('../../localisation', () => ({
   i18n: { t: (key: string, values: object = {}) => [key, ...Object.values(values)].join(' ') },
 }));
@@ -49,7 +55,7 @@ let mockUserId: string | undefined;
 let mockRoom: object | undefined;
 let mockRoomSchema: object | undefined;
 
-type State = AlertSlice & AppSlice & UserSlice & MessageDataSlice & OfflineMessageSlice;
+type State = AlertSlice & AppSlice & DraftSlice & UserSlice & MessageDataSlice & OfflineMessageSlice;
 
 const photo: ModernImage = {
   contentType: 'image',
@@ -74,6 +80,7 @@ function launch(steps?: number) {
   injectReducer('user', require('../user/state').userReducers);
   injectReducer('messageData', require('../messageData/state').messageDataReducer);
   injectReducer('offlineMessage', offlineMessage.offlineMessageReducers);
+  injectReducer('draft', require('../draft').draftReducer);
   for (const workflow of [
     offlineMessage.offlineMessageSagas,
     sending.sendMessageSagas,
@@ -406,6 +413,7 @@ test.each([
     await settle();
     expect(read()).toEqual(before);
     expect(app.store.getState().alert).toMatchObject({ type: 'error', message: 'Too late' });
+    expect(selectDraft('ann', 'it')(app.store.getState())).toEqual(text);
 
     app.store.dispatch(edit);
     await settle();
@@ -417,7 +425,8 @@ test.each([
 describe('a shared place', () => {
   const geolocation = { coords: { latitude: 1, longitude: 2 } };
 
-  async function share(place: Geolocation | undefined) {
+  async function share(place: Geolocation | undefined, shownRoomId = 'site') {
+    mockShownRoomId = shownRoomId;
     mockRoomSchema = makeFolderSchema([makeColumn('place', { type: 'geolocation' })]);
     mockRoom = { poolId: 'pool', record: { properties: { place: { columnType: 'geolocation', value: place } } } };
     const app = launch();
@@ -457,8 +466,11 @@ describe('a shared place', () => {
     expect(mockDevice.delivered).toEqual(['a', 'b']);
   });
 
-  test('is not offered to a room that has one', async () => {
-    await share(geolocation);
+  test.each<[string, Geolocation | undefined, string]>([
+    ['to a room that has one', geolocation, 'site'],
+    ['while people look at another room', undefined, 'yard'],
+  ])('is not offered %s', async (_, place, shownRoomId) => {
+    await share(place, shownRoomId);
     expect(mockShowAlert).not.toHaveBeenCalled();
   });
 });

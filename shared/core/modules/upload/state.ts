@@ -9,7 +9,7 @@ const initialState: UploadState = { prepared: [] };
 
 /** Signing out changes nothing here: whoever sent the files did so. */
 export const uploadReducers = persistReducer(
-  { key: UPLOAD_STORAGE_KEY, version: 0 },
+  { key: UPLOAD_STORAGE_KEY, version: 0, gathered: ['prepared'] },
   createReducer(initialState, (builder) => {
     builder
       .addCase(UploadStateActions.prepare, ({ prepared }, { payload }) => ({ prepared: [...prepared, ...payload] }))

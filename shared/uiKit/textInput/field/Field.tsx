@@ -20,7 +20,8 @@ export function Field({ ref, style, boxStyle, onTapText, onLayout, children, ...
   useImperativeHandle(ref, () => ({
     focus: () => input.current?.focus(),
     blur: () => input.current?.blur(),
-    setSelection: (start, end) => input.current?.setSelection(start, end),
+    // Phones draw a new text after they have done what they are told, and the place may be in that text.
+    setSelection: (start, end) => void setTimeout(() => input.current?.setSelection(start, end)),
   }));
   const selection = useRef({ start: 0, end: 0 });
   const reportTap = () =>

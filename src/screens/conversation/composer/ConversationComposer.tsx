@@ -9,6 +9,7 @@ import { ConversationActionBar } from './ConversationActionBar';
 import { composerElements } from './elements';
 import { SelectingReplyPreview } from './SelectingReplyPreview';
 import { useSharedInput } from './useDraft';
+import { useKeptAnswered } from './useKeptAnswered';
 
 const { SelectionFooter } = composerElements;
 
@@ -31,11 +32,14 @@ export function ConversationActionBars({ roomId, defaultInput }: ConversationCom
 }
 
 /** Where messages are written, below those of the room. */
-export const ConversationComposer = (props: ConversationComposerProps) => (
-  <>
-    {!useEditedMessage() && <SelectingReplyPreview roomId={props.roomId} style={styles.reply} />}
-    <ConversationActionBars {...props} />
-  </>
-);
+export function ConversationComposer(props: ConversationComposerProps) {
+  useKeptAnswered(props.roomId);
+  return (
+    <>
+      {!useEditedMessage() && <SelectingReplyPreview roomId={props.roomId} style={styles.reply} />}
+      <ConversationActionBars {...props} />
+    </>
+  );
+}
 
 const styles = StyleSheet.create({ reply: { margin: Spacing.S8, marginBottom: 0 } });

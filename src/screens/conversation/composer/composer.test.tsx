@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { HeaderHeightContext } from '@react-navigation/elements';
-import { combineReducers, configureStore, type UnknownAction } from '@reduxjs/toolkit';
+import { combineReducers, configureStore, createAction, type UnknownAction } from '@reduxjs/toolkit';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { productAnalytics } from 'platform/analytics';
 import { device } from 'platform/device';
@@ -10,7 +10,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { MentionAwareText } from 'shared/core/domain/inputPartition';
 import { i18n, i18nReady } from 'shared/core/localisation/i18n';
-import { draftReducer } from 'shared/core/modules/draft';
+import { type DraftState, draftReducer } from 'shared/core/modules/draft';
 import { actions, messageReducers } from 'shared/core/modules/message';
 import { sendTextMessage } from 'shared/core/modules/sending';
 import { store as appStore } from 'shared/core/runtime/store';
@@ -43,6 +43,7 @@ const given = {
   user: { userAuth: { uid: 'ann' }, users, blockedUserIds: {} },
   messageData: { messages: { site: { question } } },
 };
+const restoreDrafts = createAction<DraftState>('restoreDrafts');
 const setMembers = (ids: readonly string[]) => ({ type: 'members', ids });
 type Members = ReturnType<typeof setMembers>;
 const enter = (uid: string) => ({ type: 'user', uid });
@@ -60,7 +61,8 @@ function openStore() {
     room: (state = toRoom(Object.keys(users)), action: UnknownAction) =>
       action.type === 'members' ? toRoom((action as Members).ids) : state,
     message: messageReducers,
-    draft: draftReducer,
+    draft: (state: DraftState | undefined, action: UnknownAction) =>
+      restoreDrafts.match(action) ? action.payload : draftReducer(state, action),
     log: (_: unknown = null, action: UnknownAction) => {
       log.push(action);
       return null;
@@ -90,6 +92,7 @@ async function open(props: Partial<ComponentProps<typeof ConversationComposer>> 
       await settle();
     },
     dispatch: (action: UnknownAction) => act(async () => void store.dispatch(action)),
+    readDrafts: () => store.getState().draft,
     sent: () => log.filter(sendTextMessage.match).map(({ payload }) => payload),
   };
 }
@@ -166,6 +169,24 @@ test('whoever gives up answering keeps what they wrote', async () => {
   expect(screen.queryByText('answering question')).toBeNull();
   expect(field()).toHaveTextContent('Well');
   expect(productAnalytics.track).toHaveBeenCalledWith('Cancel Reply To Message', { room_id: 'site' });
+});
+
+test('an answer still is one after a restart, until it was sent', async () => {
+  const first = await open();
+  await first.dispatch(actions.setReplyingSourceMessage('site', 'question'));
+  await type('Yes');
+  // A start forgets what is answered, and what the device keeps comes a moment later.
+  const draft = first.readDrafts();
+  await screen.unmount();
+  const { dispatch, sent } = await open();
+  await dispatch(restoreDrafts(draft));
+  expect(screen.getByText('answering question')).toBeTruthy();
+  await press(send());
+  expect(sent()).toEqual([expect.objectContaining({ answerTo: 'question' })]);
+  expect(screen.queryByText('answering question')).toBeNull();
+  await type('Ok');
+  await press(send());
+  expect(sent()[1]?.answerTo).toBeUndefined();
 });
 
 test('the composer gives way to chosen messages, and is back after them with what was written', async () => {

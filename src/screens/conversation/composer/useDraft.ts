@@ -26,7 +26,7 @@ export function useSharedInput(roomId: string, shared: readonly InputPartition[]
     // The screen may only be back, with its old address.
     if (isSame(draft.slice(-added.length), added)) return;
     const between = InputPartitionHelper.isEmpty(draft) ? [] : [InputPartitionHelper.textToInputPartition('\n')];
-    dispatch(DraftStateActions.keep({ userId, roomId, text: [...draft, ...between, ...added] }));
+    dispatch(DraftStateActions.keep({ userId, id: roomId, text: [...draft, ...between, ...added] }));
   }, [content, userId, roomId, dispatch, store]);
 }
 
@@ -57,7 +57,7 @@ export function useDraft(roomId: string) {
     }
     const text = readText(mentionAwareText);
     if (userId !== undefined && !isSame(text, stored)) {
-      const keep = DraftStateActions.keep({ userId, roomId, text });
+      const keep = DraftStateActions.keep({ userId, id: roomId, text });
       // What was sent must not come back, however soon the app is closed.
       dispatch(text.length === 0 ? keep : withoutHurry(keep));
       known.current = select(store.getState());
@@ -73,7 +73,7 @@ export function useDraft(roomId: string) {
       const text = mentionAwareText.isClearing ? [] : readText(mentionAwareText);
       const stored = selectDraft(userId, roomId)(store.getState());
       if (userId === undefined || stored !== known.current || isSame(text, stored)) return;
-      dispatch(DraftStateActions.keep({ userId, roomId, text }));
+      dispatch(DraftStateActions.keep({ userId, id: roomId, text }));
     },
     [mentionAwareText, userId, roomId, dispatch, store],
   );

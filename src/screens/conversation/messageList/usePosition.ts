@@ -26,7 +26,8 @@ export function usePosition<Row>(
   const state = useRef({ info: nowhere, distance: 0, rowCount });
   return useMemo(() => {
     let onWayUntil = 0;
-    let leavingUntil = 0;
+    /** Set while the list is sent away from its end. */
+    let leaving: { until: number } | undefined;
     const follow = (info: ScrollInfo) => {
       state.current.info = info;
       state.current.distance = info.scrollHeight - info.scroll - info.contentHeight;
@@ -58,7 +59,7 @@ export function usePosition<Row>(
       /** Smoothly, also when the view changes on the way: the composer gets smaller as a message leaves it. */
       goToEnd() {
         onWayUntil = Date.now() + ON_WAY_MS;
-        leavingUntil = 0;
+        leaving = undefined;
         return head(scrollToEnd);
       },
 
@@ -68,15 +69,18 @@ export function usePosition<Row>(
         heading = undefined;
       },
 
-      /** Rows that are measured on the way to another place don't hold it back. */
-      leaveEnd(scroll: Scroll) {
+      /** Rows that are measured on the way to another place don't hold it back, however long a slow phone takes for them. */
+      async leaveEnd(scroll: Scroll) {
         onWayUntil = 0;
-        leavingUntil = Date.now() + ON_WAY_MS;
-        return head(scroll);
+        const departure = { until: Number.POSITIVE_INFINITY };
+        leaving = departure;
+        await head(scroll);
+        departure.until = Date.now() + ON_WAY_MS;
       },
 
       /** For a list that begins anew, at its end or elsewhere. */
       restart(isAtEnd: boolean) {
+        leaving = undefined;
         state.current.distance = isAtEnd ? 0 : Number.POSITIVE_INFINITY;
         state.current.info = { ...state.current.info, scroll: 0 };
       },
@@ -86,7 +90,7 @@ export function usePosition<Row>(
         const isSameRows = rowCountBefore === latest.current.rowCount;
         state.current.rowCount = latest.current.rowCount;
         // What to do about new rows is for others to say.
-        if (isSameRows && distance <= AT_END && Date.now() >= leavingUntil) {
+        if (isSameRows && distance <= AT_END && Date.now() >= (leaving?.until ?? 0)) {
           list.current?.scrollToOffset({ offset: scrollHeight, animated: false });
           return;
         }

@@ -1,11 +1,22 @@
 import { memo, useCallback, useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
 import { getRoomCardHeight, RoomCardConnector, RoomCardFollower, useRoomCards } from 'shared/components/roomCard';
 import { useAppRoomFilters } from 'shared/components/roomFilters';
 import { recenterOpenRow } from 'shared/components/swipeRow';
 import { useSteadyWhileTouched, WindowedList, type WindowedListHandle } from 'shared/components/windowedList';
+import { getActiveFiltersCountAndText } from 'shared/core/modules/filter';
 import type { RoomCard } from 'shared/core/modules/roomCard';
-import { ColorStyle, LoadingFooter, LoadMoreErrorFooter, NoResultFooter, Spacing, styleObject } from 'shared/uiKit';
+import { selectCurrentUserRole } from 'shared/core/modules/user';
+import {
+  ColorStyle,
+  LoadingFooter,
+  LoadMoreErrorFooter,
+  NoResultFooter,
+  NoRoomForGuestFooter,
+  Spacing,
+  styleObject,
+} from 'shared/uiKit';
 import { useFontScale } from 'shared/uiKit/phone/textScale';
 import { ListHeader } from './ListHeader';
 import { useOnScrollRoomList } from './RoomListContext';
@@ -22,9 +33,13 @@ const header = <ListHeader />;
 type FooterProps = Pick<ReturnType<typeof useRoomCards>, 'isLoading' | 'isLoadingMore' | 'isTyping' | 'hasError'>;
 
 function RoomListFooter({ isEmpty, ...state }: FooterProps & { isEmpty: boolean }) {
+  const { poolId, filters } = useAppRoomFilters();
+  const isGuest = useSelector(selectCurrentUserRole(poolId)) === 'external';
+  const isNarrowed = Boolean(filters.searchText) || getActiveFiltersCountAndText(filters).activeFiltersCount > 0;
   if (state.isLoading || state.isLoadingMore || state.isTyping) return <LoadingFooter />;
   if (state.hasError) return <LoadMoreErrorFooter />;
-  return isEmpty && <NoResultFooter />;
+  if (!isEmpty) return null;
+  return isGuest && !isNarrowed ? <NoRoomForGuestFooter /> : <NoResultFooter />;
 }
 
 /** The rooms of the current pool: the pinned ones, then those in which something has happened last. */

@@ -8,8 +8,17 @@ import { ZSchemaUtils } from 'shared/core/domain/schema';
 import { GuardHooks as Guard } from 'shared/core/modules/actor';
 import { selectRoomPoolId, selectRoomTitle } from 'shared/core/modules/room';
 import { selectPoolFolderSchemasEnabledForRoom } from 'shared/core/modules/roomSchemaVisibility';
+import { selectAreSchemasLoaded } from 'shared/core/modules/schema';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { ActionSheetLayoutContent, ActionSheetOptionGroup, FreeActionSheet, Spacing, Text, Trans } from 'shared/uiKit';
+import {
+  ActionSheetLayoutContent,
+  ActionSheetOptionGroup,
+  FreeActionSheet,
+  Preloader,
+  Spacing,
+  Text,
+  Trans,
+} from 'shared/uiKit';
 import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
 import { useNavigationService } from 'src/navigation';
 import { ActionButton } from 'src/screens/conversation/composer/ActionButton';
@@ -23,6 +32,7 @@ function SchemasActionSheetContent({ roomId, onClose }: SchemasActionSheetConten
   const poolId = useSelector(selectRoomPoolId(roomId)) ?? '';
   const schemas = useSelector(selectPoolFolderSchemasEnabledForRoom(poolId, roomId));
   const createRecord = useCreateRecord(roomId, 'messages');
+  const areSchemasLoaded = useSelector(selectAreSchemasLoaded(poolId));
   const options = schemas.map(({ id, name, icon }) => ({
     label: name,
     icon: ZSchemaUtils.getSchemaIconName(icon),
@@ -46,7 +56,11 @@ function SchemasActionSheetContent({ roomId, onClose }: SchemasActionSheetConten
         </>
       }
     >
-      <ActionSheetOptionGroup options={options.length > 0 ? options : [nothing]} onClose={onClose} />
+      {options.length > 0 || areSchemasLoaded ? (
+        <ActionSheetOptionGroup options={options.length > 0 ? options : [nothing]} onClose={onClose} />
+      ) : (
+        <Preloader transparent style={{ padding: Spacing.S16 }} />
+      )}
     </ActionSheetLayoutContent>
   );
 }

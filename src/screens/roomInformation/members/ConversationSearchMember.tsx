@@ -8,6 +8,7 @@ import { ColorStyle, HeaderIconButton } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { keepCovered, ScreenHeader, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
 import { useLeaveWhenLost } from 'src/screens/conversation/useLeaveWhenLost';
+import { InfosLoader } from '../InfosLoader';
 import { MembersWithSearch } from './Members';
 import { useRoomMembers } from './useRoomMembers';
 
@@ -40,9 +41,13 @@ function SearchMember() {
   const roomId = useRoomId();
   useLeaveWhenLost(roomId);
   const { bottom } = useSafeAreaInsets();
+  const room = useSelector(selectRoom(roomId));
+  const members = useRoomMembers({ roomId });
+  // The room and its members arrive one after the other.
+  const isLoading = members.length === 0 && (!room || Object.keys(room.members).length > 0);
   return (
     <View style={[styles.screen, { paddingBottom: bottom }]}>
-      <MembersWithSearch items={useRoomMembers({ roomId })} />
+      {isLoading ? <InfosLoader /> : <MembersWithSearch items={members} />}
     </View>
   );
 }

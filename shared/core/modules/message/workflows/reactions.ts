@@ -13,6 +13,7 @@ import { MessageHelper } from '../messageHelper';
 /** A user has one reaction on a message: another emoji takes its place, and the same one takes it away. */
 export function* handleReactionsToMessageSaga({ payload }: ReturnType<typeof reactToMessage>) {
   const { roomId, messageId, emoji } = payload;
+  const reaction = { roomId, messageId, emoji };
   const userId = (yield* select(selectCurrentUserAuth))?.uid;
   const message = yield* select(selectMessageInRoom(roomId, messageId));
   if (!userId || !message || !MessageHelper.isUserMessage(message)) return;
@@ -24,7 +25,11 @@ export function* handleReactionsToMessageSaga({ payload }: ReturnType<typeof rea
     key: `reaction ${messageId}`,
     value: isTakenBack ? undefined : emoji,
     before,
-    request: () => (isTakenBack ? Api.unreactToMessage : Api.reactToMessage)({ roomId, messageId, emoji }),
+    async request(known) {
+      // The back end takes back no other emoji than it has, and this one may never have arrived there.
+      if (!isTakenBack || known !== emoji) await Api.reactToMessage(reaction);
+      if (isTakenBack) await Api.unreactToMessage(reaction);
+    },
     readNews: fromMessage(roomId, messageId, read),
     show: (lastEmoji) => reactToMessageFailed({ roomId, messageId, emoji, lastEmoji, userId }),
     tellFailure: () => showError({ title: i18n.t('errorServer') }),

@@ -33,11 +33,11 @@ import { acknowledgeReadingMessageSaga } from './acknowledgement';
 type State = AlertSlice & MessageSlice & MessageDataSlice & OfflineMessageSlice;
 
 const mockCalls: [name: string, payload: object][] = [];
-let mockAnswer: () => unknown = () => undefined;
+let mockAnswer: (name: string, payload: object) => unknown = () => undefined;
 jest.mock('../../../backend/api', () => {
   const call = (name: string) => async (payload: object) => {
     mockCalls.push([name, payload]);
-    return mockAnswer();
+    return mockAnswer(name, payload);
   };
   return { Api: new Proxy({}, { get: (_, name: string) => call(name) }) };
 });
@@ -229,6 +229,26 @@ describe('what the user changes shows at once and goes back when the back end re
     const identityOfBen = jest.spyOn(identity, 'currentIdentity').mockReturnValue({ uid: 'ben' } as never);
     expect(await callsOf(() => answers[1]?.())).toEqual([]);
     identityOfBen.mockRestore();
+  });
+
+  test('an emoji that is taken back before it has arrived leaves none behind, not even the one before it', async () => {
+    let stored: string | undefined = '👍';
+    let isLost = true;
+    mockAnswer = (name, payload) => {
+      if (isLost) throw new NetworkError('lost', { path: '', elapsedDurationMs: 0, cause: undefined });
+      const { emoji } = payload as { emoji: string };
+      if (name === 'reactToMessage') stored = emoji;
+      else if (stored === emoji) stored = undefined;
+    };
+    dispatch(UserActions.userDisconnectedFromFirebase());
+    dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } }));
+    add('site', photo);
+    const react = () => dispatch(actions.reactToMessage({ ...reference, emoji: '🎉' }));
+    await callsOf(react);
+    isLost = false;
+    await callsOf(react);
+    await new Promise((resolve) => setTimeout(resolve, 1_500));
+    expect(stored).toBeUndefined();
   });
 
   test('a removal that did not succeed is told', async () => {

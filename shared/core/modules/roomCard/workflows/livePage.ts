@@ -1,6 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { buffers, eventChannel } from 'redux-saga';
-import { put, select, takeLatest } from 'typed-redux-saga';
+import { delay, put, select, takeLatest } from 'typed-redux-saga';
 import type { RawRoomCard } from '../../../backend/raw';
 import { BatchActions } from '../../../runtime/batching';
 import { takeCountedDeep } from '../../../runtime/sagaHelpers';
@@ -10,6 +10,12 @@ import { selectCursorForFirstLoadedRoomCard } from '../selectors';
 import type { RoomCardCursor, RoomCardQueryContext } from '../types';
 import { computeSubscriptionFilterId, createCursorFromFirestoreRoomCard } from '../utils';
 import { fixPotentialOffset, setStartOfLoaded, toRoomCards } from './loading';
+
+/**
+ * The device's database does one thing after the other, and the list that takes the place of a closed one goes first.
+ * Whoever comes back this soon finds it still open.
+ */
+const CLOSING_PAUSE_MS = 2000;
 
 /** What the end of the live page says of the cards after it. */
 function toCursorActions(
@@ -74,7 +80,10 @@ export function* subscribeToRoomCardsSaga() {
       // Each snapshot has the whole page. One that still waits for something has nothing to add to the next.
       yield* takeLatest(channel, (documents) => receiveRoomCardsSaga(filterId, poolId, documents));
     },
-    (close) => close?.(),
+    function* (close) {
+      yield* delay(CLOSING_PAUSE_MS);
+      close?.();
+    },
     ({ payload }) => computeSubscriptionFilterId(payload),
   );
 }

@@ -1,4 +1,4 @@
-import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { type Ref, type RefObject, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
 import type { AvailableMention, MentionAwareText } from 'shared/core/domain/inputPartition';
@@ -36,6 +36,19 @@ function useForceNativeTextUpdate(textLength: number): boolean {
   return isOdd;
 }
 
+/** Places the cursor together with the text to which the place belongs: whoever writes on at once does so there. */
+function useCursorPlacement(field: RefObject<FieldHandle | null>): (index: number) => void {
+  const wanted = useRef<number>(undefined);
+  useLayoutEffect(() => {
+    const index = wanted.current;
+    wanted.current = undefined;
+    if (index !== undefined) field.current?.setSelection(index, index);
+  });
+  return (index) => {
+    wanted.current = index;
+  };
+}
+
 /** A field of several lines in which people can be mentioned. */
 export function TextInputWithMentions({
   mentionAwareText,
@@ -54,8 +67,7 @@ export function TextInputWithMentions({
     blur: () => field.current?.blur(),
   }));
   const [isFocused, markFocused, markBlurred] = useBooleanState();
-  // Not before the field has the text to which the place belongs.
-  const placeCursor = (index: number) => executeAfterStatePropagation(() => field.current?.setSelection(index, index));
+  const placeCursor = useCursorPlacement(field);
   const { filteredMentions, insertMention } = usePluginMentions(mentionAwareText, availableMentions, placeCursor);
   const isOdd = useForceNativeTextUpdate(mentionAwareText.getTextLength());
   const refresh = isOdd && styles.refreshed;

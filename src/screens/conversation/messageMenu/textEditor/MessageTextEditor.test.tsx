@@ -5,6 +5,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import type { UserMessage } from 'shared/core/domain/message';
 import { i18nReady } from 'shared/core/localisation/i18n';
+import { type DraftState, draftReducer } from 'shared/core/modules/draft';
 import { actions } from 'shared/core/modules/message';
 import { makeFileMessage, makeMessage } from 'shared/core/modules/message/testMessages';
 import { store as appStore } from 'shared/core/runtime/store';
@@ -26,18 +27,23 @@ function makePhoto(caption?: string): UserMessage {
   };
 }
 
-/** Opens the message in the editor, writes that in place of its words, and confirms. */
-async function edit(message: UserMessage, written?: string) {
+function createPhone() {
   const sent: UnknownAction[] = [];
   const store = configureStore({
-    reducer: (_: unknown, action: UnknownAction) => {
+    reducer: (before: { draft?: DraftState } | undefined, action: UnknownAction) => {
       sent.push(action);
-      return state;
+      return { ...state, draft: draftReducer(before?.draft, action) };
     },
   });
   appStore.current = store;
+  return { sent, store };
+}
+
+const field = () => screen.getByPlaceholderText('messageInputPlaceholder');
+
+async function open(message: UserMessage, { store }: Pick<ReturnType<typeof createPhone>, 'store'>) {
   const stopEditing = jest.fn();
-  await render(
+  const { unmount } = await render(
     <Provider store={store}>
       <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
         <HeaderHeightContext value={54}>
@@ -48,12 +54,20 @@ async function edit(message: UserMessage, written?: string) {
       </SafeAreaInsetsContext>
     </Provider>,
   );
-  const field = screen.getByPlaceholderText('messageInputPlaceholder');
-  if (written !== undefined) await fireEvent.changeText(field, written);
+  return { stopEditing, leave: unmount };
+}
+
+/** Opens the message in the editor, writes that in place of its words, and confirms. */
+async function edit(message: UserMessage, written?: string, phone = createPhone()) {
+  const { sent } = phone;
+  sent.length = 0;
+  const { stopEditing, leave } = await open(message, phone);
+  if (written !== undefined) await fireEvent.changeText(field(), written);
   await fireEvent.press(screen.getByRole('button', { name: 'send' }));
   await act(async () => jest.runOnlyPendingTimers());
   const text = sent.find(actions.MessageActions.editMessageTextRequest.match)?.payload.text;
   expect(stopEditing).toHaveBeenCalledTimes(text ? 1 : 0);
+  await leave();
   return text;
 }
 
@@ -75,4 +89,21 @@ test.each<[string, UserMessage, written: string, sent: object[] | undefined]>([
   ['a photo gets its first comment', makePhoto(), 'The pier', [words('The pier')]],
 ])('%s', async (_, message, written, sent) => {
   expect(await edit(message, written)).toEqual(sent);
+});
+
+test('whoever leaves amid a correction goes on with it, until they drop or send it', async () => {
+  const message = makeMessage({ text: [words('The pier')] });
+  const phone = createPhone();
+  const begin = async () => {
+    const editor = await open(message, phone);
+    await fireEvent.changeText(field(), 'The second pier');
+    return editor;
+  };
+  const dropped = await begin();
+  await fireEvent.press(screen.getByRole('button', { name: 'close' }));
+  await dropped.leave();
+  expect(await edit(message, undefined, phone)).toEqual([words('The pier')]);
+  await (await begin()).leave();
+  expect(await edit(message, undefined, phone)).toEqual([words('The second pier')]);
+  expect(await edit(message, undefined, phone)).toEqual([words('The pier')]);
 });

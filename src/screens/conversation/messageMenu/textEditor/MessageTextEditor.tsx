@@ -5,12 +5,12 @@ import { useDispatch } from 'react-redux';
 import { InputPartitionHelper } from 'shared/core/domain/inputPartition';
 import type { UserMessage } from 'shared/core/domain/message';
 import { actions, utils } from 'shared/core/modules/message';
-import { useMentionAwareTextState } from 'shared/core/modules/sending';
 import { ColorStyle, Spacing } from 'shared/uiKit';
 import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
 import { type MentionInputHandle, MentionPortalRenderer, TextMessageInput } from '../../composer/mentions';
 import { useStopEditingMessageText } from './context';
 import { MessageTextEditorHeader } from './MessageTextEditorHeader';
+import { useCorrection } from './useCorrection';
 
 /** Android shows no keyboard for a field that is hardly there. */
 const FOCUS_DELAY_MS = device.operatingSystem === 'android' ? 100 : 0;
@@ -22,7 +22,16 @@ export function MessageTextEditor({ roomId, message }: MessageTextEditorProps) {
   const dispatch = useDispatch();
   const stopEditing = useStopEditingMessageText();
   const words = utils.getMessageInputPartitions(message);
-  const { mentionAwareText, availableMentions } = useMentionAwareTextState(roomId, words);
+  const {
+    mentionAwareText,
+    availableMentions,
+    text: written,
+    forget,
+  } = useCorrection({ roomId, messageId: message.id, words });
+  const close = () => {
+    forget();
+    stopEditing();
+  };
 
   const input = useRef<MentionInputHandle>(null);
   useEffect(() => {
@@ -32,17 +41,16 @@ export function MessageTextEditor({ roomId, message }: MessageTextEditorProps) {
 
   const canBeCleared = message.type !== 'text' && InputPartitionHelper.isNotEmpty(words);
   const submit = () => {
-    const partitions = InputPartitionHelper.segmentsToInputPartitions(mentionAwareText.getSegments());
-    const text = InputPartitionHelper.trimInputPartitions(partitions);
+    const text = InputPartitionHelper.trimInputPartitions(written);
     if (message.type === 'text' && text.length === 0) return;
     const { id: messageId, type: messageType } = message;
     dispatch(actions.MessageActions.editMessageTextRequest({ roomId, messageId, text, messageType }));
     dismissNativeKeyboard();
-    stopEditing();
+    close();
   };
   return (
     <View nativeID="message-text-editor" testID="message-text-editor" style={styles.editor}>
-      <MessageTextEditorHeader message={message} onClose={stopEditing} />
+      <MessageTextEditorHeader message={message} onClose={close} />
       <View style={styles.input}>
         <TextMessageInput
           ref={input}

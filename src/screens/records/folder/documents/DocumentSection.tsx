@@ -22,12 +22,13 @@ const SHOWN_FOLDERS = 8;
 function DocumentGalleryActionCard({ roomId }: { roomId: string }) {
   const { t } = useTranslation();
   const navigationService = useNavigationService();
+  const isCounted = useSelector(MiniMediaSelectors.selectAreMiniMediasLoaded(roomId));
   const count = useSelector(MiniMediaSelectors.selectMiniMediasCount(roomId, ['document']));
   return (
     <ActionCard
       text={t('worksiteFolder.allDocuments')}
       iconName="file-04"
-      description={String(count)}
+      description={isCounted ? String(count) : undefined}
       showBracket
       action={() => navigationService.navigate('DocumentGallery', { roomId })}
     />

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef } from 'react';
 import { AppState } from 'react-native';
 import { useLatest, useUpdate } from 'shared/uiKit/hooks';
+import { holdPage } from 'shared/uiKit/phone/holdPage';
 import type { ModularEditorProps } from '../types';
 
 type WrittenField<Value> = {
@@ -61,10 +62,15 @@ export function useWrittenField<Value>({ editor, stored, value, endEditing }: Wr
     noteTyped: useCallback(() => {
       if (known.current) return;
       known.current = { value: latest.current.stored };
+      const write = () => latest.current.isWritable && writeTyped();
       const subscription = AppState.addEventListener('change', (state) => {
-        if (state !== 'active' && latest.current.isWritable) writeTyped();
+        if (state !== 'active') write();
       });
-      stopWatching.current = () => subscription.remove();
+      const releasePage = holdPage(write);
+      stopWatching.current = () => {
+        subscription.remove();
+        releasePage();
+      };
     }, [latest, writeTyped]),
     onBlur: useCallback(() => {
       if (known.current && !latest.current.isWritable) return;

@@ -1,0 +1,46 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { SlideIn } from '../motion';
+import { Pressable } from './Pressable';
+
+const confirm = jest.fn();
+
+function Deletion() {
+  const [isAsking, setAsking] = useState(false);
+  return (
+    <>
+      <Pressable onPress={() => setAsking(true)}>
+        <Text>Delete</Text>
+      </Pressable>
+      <SlideIn visible={isAsking}>
+        <Pressable onPress={confirm}>
+          <Text>Yes</Text>
+        </Pressable>
+      </SlideIn>
+    </>
+  );
+}
+
+const tap = (name: string, pageY: number, timestamp: number) =>
+  fireEvent.press(screen.getByText(name), { nativeEvent: { pageX: 100, pageY, timestamp } });
+
+test('a question is answered neither by the second nor the third tap of a hasty finger, but by the next one', async () => {
+  await render(<Deletion />);
+  await tap('Delete', 100, 1000);
+  await tap('Yes', 106, 1150);
+  await tap('Yes', 104, 1300);
+  expect(confirm).not.toHaveBeenCalled();
+  await tap('Yes', 104, 1900);
+  // What stays in place counts every tap.
+  await tap('Yes', 104, 2000);
+  expect(confirm).toHaveBeenCalledTimes(2);
+});
+
+test('a quick tap elsewhere is an answer', async () => {
+  confirm.mockClear();
+  await render(<Deletion />);
+  await tap('Delete', 100, 5000);
+  await tap('Yes', 160, 5150);
+  expect(confirm).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,36 @@
+import type { GestureResponderEvent } from 'react-native';
+
+/**
+ * What is closer than this to the tap before it comes from the same hasty movement, in milliseconds and pixels. Whatever
+ * slides in takes as long to arrive, so no tap that is meant gets lost.
+ */
+const CLOSE_TIME = 250;
+const CLOSE_DISTANCE = 24;
+
+type Tap = { readonly x: number; readonly y: number; readonly at: number };
+
+let latest: Tap | undefined;
+/** Since that tap, a menu, a panel or a question has begun to come over the screen. */
+let hasBroughtSomething = false;
+
+export function noteArrival(): void {
+  hasBroughtSomething = true;
+}
+
+/**
+ * A finger in a glove taps twice where it means once. Nobody can have read by the second tap what the first one has brought
+ * under the finger: it neither presses that nor sends it away.
+ */
+export function isHastyTap(event: GestureResponderEvent | undefined): boolean {
+  // Screen readers and keyboards press without a place.
+  if (!event?.nativeEvent?.pageX) return false;
+  const { pageX: x, pageY: y, timestamp: at = event.timeStamp } = event.nativeEvent;
+  const isHasty =
+    hasBroughtSomething &&
+    latest !== undefined &&
+    at - latest.at < CLOSE_TIME &&
+    Math.hypot(x - latest.x, y - latest.y) < CLOSE_DISTANCE;
+  latest = { x, y, at };
+  hasBroughtSomething = isHasty;
+  return isHasty;
+}

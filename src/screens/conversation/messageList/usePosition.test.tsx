@@ -1,0 +1,22 @@
+import { renderHook } from '@testing-library/react-native';
+import { usePosition } from './usePosition';
+
+test('a list that is sent away from its end stays away, however long a slow phone takes to measure its rows', async () => {
+  jest.useFakeTimers();
+  const list = { scrollToOffset: jest.fn(), getAbsoluteLastScrollOffset: () => 400 };
+  const { result } = await renderHook(() => usePosition({ current: list as never }, 60, () => {}));
+  const { follow, leaveEnd, onContentSizeChange } = result.current;
+  follow({ contentHeight: 600, scrollHeight: 1000, scroll: 400 });
+
+  const arrival = leaveEnd(() => new Promise((resolve) => setTimeout(resolve, 5000)));
+  await jest.advanceTimersByTimeAsync(4000);
+  onContentSizeChange(390, 1100);
+  expect(list.scrollToOffset).not.toHaveBeenCalled();
+
+  // What it was sent to was at the end after all: from then on it grows in sight again.
+  await jest.advanceTimersByTimeAsync(2000);
+  await arrival;
+  follow({ contentHeight: 600, scrollHeight: 1100, scroll: 500 });
+  onContentSizeChange(390, 1200);
+  expect(list.scrollToOffset).toHaveBeenCalledWith({ offset: 1200, animated: false });
+});
