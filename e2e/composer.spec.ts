@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { type Network, startNetwork } from '../testing/network';
 import { test as base, expect } from './support/app';
 import { choose } from './support/messageMenu';
-import { giveWay, waitForSignIn, waitForStart, waitUntilKept } from './support/page';
+import { giveWay, waitForSignIn, waitForStart, waitUntilKept, waitUntilStored } from './support/page';
 
 type Fixtures = {
   /** A way to the back end that fails on command. */
@@ -207,8 +207,7 @@ test('half-written text is there again after a restart, and only for the one who
   await phone.getByRole('button', { name: 'Zoë Martin' }).tap();
   await phone.keyboard.type('for the');
   await expect(phone.getByRole('textbox', { name: 'Message' })).toHaveValue('Ask @Zoë Martin for the');
-  // Longer than it takes the phone to store it.
-  await phone.waitForTimeout(300);
+  await waitUntilStored(phone, 'for the');
 
   await openRoom(phone, backEnd.url);
   await expect(field(phone)).toHaveValue('Ask @Zoë Martin for the');
@@ -218,8 +217,7 @@ test('half-written text is there again after a restart, and only for the one who
   await expect(field(phone)).toHaveValue('Ask @Zoë Martin for the');
   await phone.getByRole('button', { name: 'Send', exact: true }).tap();
   await expect(message(phone, 'Ask @Zoë Martin for the')).toBeVisible();
-  // That the field is empty has to be stored, too.
-  await phone.waitForTimeout(300);
+  await waitUntilStored(phone, 'for the', false);
   await openRoom(phone, backEnd.url);
   await expect(message(phone, 'Ask @Zoë Martin for the')).toBeVisible();
   await expect(field(phone)).toHaveValue('');

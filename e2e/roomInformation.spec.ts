@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
-import { button, field, waitUntilKept } from './support/page';
+import { button, field, waitUntilKept, waitUntilStored } from './support/page';
 import { openRoom } from './support/site';
 
 /** Ann and Ben run the workspace. The site is theirs and Cleo's; Dan and Eve aren't in it. */
@@ -141,6 +141,7 @@ test('a name written without network is there for everybody in the end, though t
   await field(page, 'Name').fill('Old pier');
   await field(page, 'Name').blur();
   await expect(page.getByText("It will be sent as soon as you're back online.")).toBeVisible();
+  await waitUntilStored(page, 'Old pier');
   await page.reload();
   await expect(roomCard(page)).toHaveText('Old pier');
   await page.context().setOffline(false);

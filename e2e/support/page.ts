@@ -23,6 +23,24 @@ export async function waitForSignIn(page: Page, userId: string): Promise<void> {
 export const waitUntilKept = (page: Page): Promise<void> =>
   expect.poll(() => page.evaluate(async () => (await caches.match('/')) !== undefined)).toBe(true);
 
+/** What somebody writes is kept a moment after it is on the screen: on a busy machine, later than a test closes the page. */
+export const waitUntilStored = (page: Page, text: string, isStored = true): Promise<void> =>
+  expect
+    .poll(() =>
+      page.evaluate(async (sought) => {
+        const outcomeOf = <Result>(request: IDBRequest<Result>) =>
+          new Promise<Result>((resolve, reject) => {
+            request.onsuccess = () => resolve(request.result);
+            request.onerror = () => reject(request.error);
+          });
+        const database = await outcomeOf(indexedDB.open('zelfor'));
+        const entries = await outcomeOf(database.transaction('entries').objectStore('entries').getAll());
+        database.close();
+        return entries.some((entry) => String(entry).includes(sought));
+      }, text),
+    )
+    .toBe(isStored);
+
 /** Only a person can click on a notification, so the page is told of a click here. */
 export const clickNotification = (page: Page, roomId: string) =>
   page.evaluate(
