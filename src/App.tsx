@@ -3,7 +3,7 @@ import type { Store } from '@reduxjs/toolkit';
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import type { StartProperties } from 'platform/applicationShell';
 import { HostedPages } from 'platform/identity/hostedPages';
-import { useEffect, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { StatusBar } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
@@ -36,7 +36,8 @@ export function App({ applicationCreatedAt, activityCreatedAt }: StartProperties
   appStart.activityStarted = activityCreatedAt ?? Date.now();
   Timings.useManualSpanAfterRender('app_boot', appStart.applicationStarted);
 
-  useEffect(() => {
+  // Before the browser draws: there is nothing to see yet.
+  useLayoutEffect(() => {
     limitSecondaryRequests();
     try {
       setStore(getStore());

@@ -2,6 +2,7 @@
 import 'expo';
 import { AppRegistry } from 'react-native';
 import { getServiceWorker } from '../internal/browser/serviceWorker';
+import { firstScreen } from '../internal/firstScreen.web';
 import { onActiveChange } from './activity';
 import type { ApplicationShell, StartProperties } from './contract';
 
@@ -36,6 +37,7 @@ export const applicationShell: ApplicationShell = {
   async hideSplashScreen({ fadeMs }) {
     const splash = document.getElementById('splash');
     if (!splash) return;
+    firstScreen.noteUncovered();
     // From what it has come to: it may be told to hide again while it fades.
     await splash.animate({ opacity: 0 }, { duration: fadeMs, fill: 'forwards' }).finished;
     splash.remove();

@@ -11,10 +11,11 @@ import {
   snapshotEqual,
   type Unsubscribe,
 } from 'firebase/firestore';
+import { firstScreen } from '../internal/firstScreen';
 import type { DocumentDatabase, ReadSource, SnapshotListener } from './contract';
 import { copies } from './copies';
 import { buildQuery } from './query';
-import { getFirestore, sessionEnd } from './session';
+import { getFirestore, sessionEnd, untilBegun } from './session';
 import { forgetQuestion, noteAnswer, noteWaiting } from './silence';
 import { type DocumentCopy, fromCopy, toCopy, toDocumentSnapshot, toQuerySnapshot } from './snapshots';
 import { noteQuestion, untilOthersAreAnswered } from './turns';
@@ -35,7 +36,7 @@ let hasAnswered = false;
 function watch<Snapshot>(
   { next, error: onError = console.error }: SnapshotListener<Snapshot>,
   start: (firestore: Firestore, listener: SourceListener<Snapshot>) => Unsubscribe,
-  { isPatient = false, readCopy }: { isPatient?: boolean; readCopy?: () => Snapshot | undefined } = {},
+  { isPatient = false, readCopy }: { isPatient?: boolean; readCopy?: false | (() => Snapshot | undefined) } = {},
 ) {
   const question = {};
   let isStopped = false;
@@ -50,6 +51,13 @@ function watch<Snapshot>(
   async function open(): Promise<void> {
     if (isPatient) await untilOthersAreAnswered();
     else answered = noteQuestion();
+    if (readCopy && !hasAnswered) {
+      await untilBegun();
+      if (isStopped) return;
+      const copy = readCopy();
+      if (copy) next(copy);
+      else firstScreen.stopWaiting();
+    }
     const firestore = await getFirestore();
     if (isStopped) return;
     if (!isPatient) noteWaiting(question);
@@ -74,8 +82,6 @@ function watch<Snapshot>(
       unsubscribe();
       forget();
     };
-    const copy = hasAnswered ? undefined : readCopy?.();
-    if (copy) next(copy);
   }
   open().catch((error) => {
     answered();
@@ -121,10 +127,12 @@ export const documentDatabase: DocumentDatabase = {
         );
       },
       {
-        readCopy() {
-          const copy = listener.isForFirstScreen && copies.read<DocumentCopy>(path);
-          return copy ? fromCopy(copy) : undefined;
-        },
+        readCopy:
+          listener.isForFirstScreen &&
+          (() => {
+            const copy = copies.read<DocumentCopy>(path);
+            return copy && fromCopy(copy);
+          }),
       },
     ),
   watchQuery: (query, listener) =>
@@ -152,10 +160,12 @@ export const documentDatabase: DocumentDatabase = {
       },
       {
         isPatient: query.isPatient,
-        readCopy() {
-          const copy = listener.isForFirstScreen && copies.read<DocumentCopy[]>(JSON.stringify(query));
-          return copy ? { docs: copy.map(fromCopy), size: copy.length, metadata: { fromCache: true } } : undefined;
-        },
+        readCopy:
+          listener.isForFirstScreen &&
+          (() => {
+            const copy = copies.read<DocumentCopy[]>(JSON.stringify(query));
+            return copy && { docs: copy.map(fromCopy), size: copy.length, metadata: { fromCache: true } };
+          }),
       },
     ),
   readDocument: (path, source = 'default') =>

@@ -11,6 +11,7 @@ import { environment } from '../environment';
 import { auth } from '../identity/auth';
 import { emulatorHost } from '../internal/backEnd';
 import { firebaseApp } from '../internal/firebaseApp';
+import { firstScreen } from '../internal/firstScreen';
 import { createListeners } from '../internal/listeners';
 import { reachability } from '../network';
 import { silenceEnds } from '../network/lostRequests';
@@ -30,6 +31,7 @@ async function open(userId: string | undefined): Promise<Firestore> {
   // At once: closing may take long, or the page be closed before.
   copies.claim(userId);
   await closing;
+  await firstScreen.untilDrawn();
   const firestore = initializeFirestore(firebaseApp, { localCache: createCache(userId) });
   if (environment.FIREBASE.EMULATOR.ENABLED) {
     const { hostname, port } = new URL(`http://${emulatorHost}`);
@@ -52,14 +54,19 @@ function closeUnlessOf(userId: string | undefined): void {
   session = undefined;
 }
 
-/** The database as the user who is signed in at this moment sees it. */
-export async function getFirestore(): Promise<Firestore> {
+async function getSession(): Promise<Session> {
   await auth.authStateReady();
   const userId = auth.currentUser?.uid;
   closeUnlessOf(userId);
   session ??= { userId, firestore: open(userId) };
-  return session.firestore;
+  return session;
 }
+
+/** From then on copies are those of the user who is signed in at this moment. */
+export const untilBegun = async (): Promise<void> => void (await getSession());
+
+/** The database as that user sees it. */
+export const getFirestore = async (): Promise<Firestore> => (await getSession()).firestore;
 
 // Not only when the next document is asked for: at the sign-out, what a user no longer may see stops and leaves the device.
 onAuthStateChanged(auth, () => {

@@ -1,5 +1,6 @@
 import { backEndUrl } from '../internal/backEnd';
 import { fetchWithin } from '../internal/fetchWithin';
+import { firstScreen } from '../internal/firstScreen';
 import { followTogether } from '../internal/followTogether';
 import type { FlagClient, FlagContext, FlagMap } from './contract';
 
@@ -19,6 +20,7 @@ const firstFlags = new Promise<void>((resolve) => {
 /** Without an answer the flags stay as they are: the next connection asks again. */
 async function fetchFlags(): Promise<void> {
   const askedFor = context;
+  await firstScreen.untilDrawn();
   try {
     const response = await fetchWithin(answerLimitMs, `${backEndUrl}/outside/flags`, {
       method: 'POST',

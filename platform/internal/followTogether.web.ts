@@ -1,4 +1,5 @@
 import { brokenConnections } from './brokenConnections';
+import { firstScreen } from './firstScreen.web';
 import { type Following, followLines } from './followLines';
 
 type News = { kind: 'opened' } | { kind: 'value'; value: unknown } | { kind: 'broken' };
@@ -43,6 +44,7 @@ export function followTogether(path: string, following: Following): () => void {
     });
 
   async function join(): Promise<void> {
+    await firstScreen.untilDrawn();
     const isLed = await navigator.locks.request(path, { ifAvailable: true }, async (lock) => {
       if (lock && !end.signal.aborted) await lead();
       return !lock;

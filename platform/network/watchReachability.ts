@@ -1,6 +1,7 @@
 import { backEndUrl } from '../internal/backEnd';
 import { brokenConnections } from '../internal/brokenConnections';
 import { fetchWithin } from '../internal/fetchWithin';
+import { firstScreen } from '../internal/firstScreen';
 import { createListeners } from '../internal/listeners';
 import type { Reachability, ReachabilityReport } from './contract';
 import { lateRequests, silenceEnds } from './lostRequests';
@@ -113,7 +114,7 @@ export function watchReachability(onChange: (listener: (cellularGeneration?: str
   lateRequests.add(() => {
     if (timer) void check();
   });
-  void check();
+  void firstScreen.untilDrawn().then(check);
 
   return {
     onReport(listener) {
