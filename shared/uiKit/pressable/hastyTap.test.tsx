@@ -4,13 +4,20 @@ import { Text } from 'react-native';
 import { SlideIn } from '../motion';
 import { Pressable } from './Pressable';
 
+const ask = jest.fn();
 const confirm = jest.fn();
+
+afterEach(jest.clearAllMocks);
 
 function Deletion() {
   const [isAsking, setAsking] = useState(false);
+  const press = () => {
+    setAsking(true);
+    ask();
+  };
   return (
     <>
-      <Pressable onPress={() => setAsking(true)}>
+      <Pressable onPress={press}>
         <Text>Delete</Text>
       </Pressable>
       <SlideIn visible={isAsking}>
@@ -23,7 +30,7 @@ function Deletion() {
 }
 
 const tap = (name: string, pageY: number, timestamp: number) =>
-  fireEvent.press(screen.getByText(name), { nativeEvent: { pageX: 100, pageY, timestamp } });
+  fireEvent.press(screen.getByText(name), { currentTarget: name, nativeEvent: { pageX: 100, pageY, timestamp } });
 
 test('a question is answered neither by the second nor the third tap of a hasty finger, but by the next one', async () => {
   await render(<Deletion />);
@@ -37,8 +44,14 @@ test('a question is answered neither by the second nor the third tap of a hasty 
   expect(confirm).toHaveBeenCalledTimes(2);
 });
 
+test('what was there before takes every tap, whatever comes over the screen', async () => {
+  await render(<Deletion />);
+  await tap('Delete', 100, 9000);
+  await tap('Delete', 100, 9100);
+  expect(ask).toHaveBeenCalledTimes(2);
+});
+
 test('a quick tap elsewhere is an answer', async () => {
-  confirm.mockClear();
   await render(<Deletion />);
   await tap('Delete', 100, 5000);
   await tap('Yes', 160, 5150);

@@ -7,8 +7,9 @@ import type { GestureResponderEvent } from 'react-native';
 const CLOSE_TIME = 250;
 const CLOSE_DISTANCE = 24;
 
-type Tap = { readonly x: number; readonly y: number; readonly at: number };
+type Tap = { readonly target: unknown; readonly x: number; readonly y: number; readonly at: number };
 
+/** With what was last pressed in earnest. */
 let latest: Tap | undefined;
 /** Since that tap, a menu, a panel or a question has begun to come over the screen. */
 let hasBroughtSomething = false;
@@ -19,7 +20,7 @@ export function noteArrival(): void {
 
 /**
  * A finger in a glove taps twice where it means once. Nobody can have read by the second tap what the first one has brought
- * under the finger: it neither presses that nor sends it away.
+ * under the finger: it neither presses that nor sends it away. What was pressed before may be pressed again.
  */
 export function isHastyTap(event: GestureResponderEvent | undefined): boolean {
   // Screen readers and keyboards press without a place.
@@ -28,9 +29,10 @@ export function isHastyTap(event: GestureResponderEvent | undefined): boolean {
   const isHasty =
     hasBroughtSomething &&
     latest !== undefined &&
+    event.currentTarget !== latest.target &&
     at - latest.at < CLOSE_TIME &&
     Math.hypot(x - latest.x, y - latest.y) < CLOSE_DISTANCE;
-  latest = { x, y, at };
+  latest = { target: isHasty ? latest?.target : event.currentTarget, x, y, at };
   hasBroughtSomething = isHasty;
   return isHasty;
 }
