@@ -1,7 +1,12 @@
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
 import { newConfirmationAlert } from 'shared/components/confirmationAlert';
-import { type MemorySlice, selectUnsentCorrections, selectUntoldRoomEdits } from 'shared/core/modules/memory';
+import {
+  type MemorySlice,
+  selectUnsentCorrections,
+  selectUntoldNewMembers,
+  selectUntoldRoomEdits,
+} from 'shared/core/modules/memory';
 import { getSendingQueue, type OfflineMessageSlice, selectOwnQueue } from 'shared/core/modules/offlineMessage';
 import { UserActions, type UserSlice } from 'shared/core/modules/user';
 import { offlineReduxBundle } from 'shared/core/offline/offlineReduxBundle';
@@ -11,7 +16,7 @@ type State = MemorySlice & OfflineMessageSlice & UserSlice & Partial<OfflineSlic
 
 const hasWaitingChanges = (state: State) =>
   selectUnsentCorrections(state).length > 0 ||
-  Object.keys(selectUntoldRoomEdits(state)).length > 0 ||
+  Object.keys({ ...selectUntoldRoomEdits(state), ...selectUntoldNewMembers(state) }).length > 0 ||
   offlineReduxBundle.selectIsWaiting(state);
 
 /** The question says what waits for the network. */

@@ -7,6 +7,7 @@ export { allStoresRehydrated } from '../../runtime/persistence';
 
 /** Who did it. On this device their work waits for them. */
 type Owned = { userId: string };
+type NewMembers = Owned & { roomId: string; userIds: readonly string[] };
 type RoomEdit = Owned & { roomId: string; update: ModularRecordProperties };
 
 export const MemoryStateActions = {
@@ -23,6 +24,8 @@ export const MemoryStateActions = {
   setTourUntold: createAction<boolean>('@memory/SET_TOUR_UNTOLD'),
   keepRoomEdit: createAction<RoomEdit>('@memory/KEEP_ROOM_EDIT'),
   forgetRoomEdit: createAction<RoomEdit>('@memory/FORGET_ROOM_EDIT'),
+  keepNewMembers: createAction<NewMembers>('@memory/KEEP_NEW_MEMBERS'),
+  forgetNewMembers: createAction<NewMembers>('@memory/FORGET_NEW_MEMBERS'),
 
   dismissPromotionCard: createAction<{ variant: PromotionCardVariant }>('@memory/DISMISS_PROMOTION_CARD'),
   updateCameraPreferenceSelectedAspectRatioLabel: createAction<AspectRatioLabel>(

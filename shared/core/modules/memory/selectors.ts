@@ -21,11 +21,13 @@ export const selectHasDeniedSetRoomLocation = weakMapMemoize(
       memory.shared.deniedSetRoomLocation[roomId] === true,
 );
 
-/** Both are the signed-in user's own. */
+/** All are the signed-in user's own. */
 export const selectUnsentCorrections = (state: MemorySlice & UserSlice): readonly Correction[] =>
   Object.values(state.memory.shared.unsentCorrections?.[selectCurrentUserId(state) ?? ''] ?? {});
 export const selectUntoldRoomEdits = (state: MemorySlice & UserSlice) =>
   state.memory.shared.untoldRoomEdits?.[selectCurrentUserId(state) ?? ''] ?? {};
+export const selectUntoldNewMembers = (state: MemorySlice & UserSlice) =>
+  state.memory.shared.untoldNewMembers?.[selectCurrentUserId(state) ?? ''] ?? {};
 
 export const selectIsTourUntold = ({ memory }: MemorySlice) => memory.shared.isTourUntold === true;
 

@@ -57,11 +57,25 @@ const sharedReducer = createReducer(initialSharedState, (builder) => {
       for (const key of Object.keys(update)) delete edits[key];
       if (Object.keys(edits).length === 0) delete own[roomId];
     })
+    .addCase(MemoryStateActions.keepNewMembers, (state, { payload: { userId, roomId, userIds } }) => {
+      state.untoldNewMembers ??= {};
+      state.untoldNewMembers[userId] ??= {};
+      const own = state.untoldNewMembers[userId];
+      own[roomId] = [...new Set([...(own[roomId] ?? []), ...userIds])];
+    })
+    .addCase(MemoryStateActions.forgetNewMembers, (state, { payload: { userId, roomId, userIds } }) => {
+      const own = state.untoldNewMembers?.[userId];
+      const others = own?.[roomId]?.filter((id) => !userIds.includes(id));
+      if (!own || !others) return;
+      if (others.length > 0) own[roomId] = others;
+      else delete own[roomId];
+    })
     .addCase(UserActions.userDisconnectedFromFirebase, (state) => ({
       ...initialSharedState,
       allStoresRehydrated: state.allStoresRehydrated,
       unsentCorrections: state.unsentCorrections,
       untoldRoomEdits: state.untoldRoomEdits,
+      untoldNewMembers: state.untoldNewMembers,
     }));
 });
 
@@ -101,7 +115,7 @@ export const memoryReducers = combineSlices<MemoryState>({
     {
       key: 'sharedMemory',
       blacklist: ['allStoresRehydrated'],
-      gathered: ['unsentCorrections', 'untoldRoomEdits'],
+      gathered: ['unsentCorrections', 'untoldRoomEdits', 'untoldNewMembers'],
     },
     sharedReducer,
   ),

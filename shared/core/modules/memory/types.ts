@@ -20,6 +20,8 @@ export type SharedMemoryState = {
   unsentCorrections?: Readonly<Record<string, Readonly<Record<string, Correction>>>>;
   /** By user and room: what they have written into its record, and the back end may not have heard of. */
   untoldRoomEdits?: Readonly<Record<string, Readonly<Record<string, ModularRecordProperties>>>>;
+  /** By user and room: whom they have let in, and the back end may not have heard of. */
+  untoldNewMembers?: Readonly<Record<string, Readonly<Record<string, readonly string[]>>>>;
 };
 
 export type NativeMemoryState = {

@@ -5,7 +5,7 @@ import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { MessageActions } from '../message/actions';
 import { startOnPool } from '../pool/actions';
-import { updateRoomRecord } from '../room/actions';
+import { changeRoomUsersRequest, updateRoomRecord } from '../room/actions';
 import { UserActions, UserStateActions } from '../user/actions';
 import { selectAuthState } from '../user/selectors';
 import type { UserSlice } from '../user/types';
@@ -13,6 +13,7 @@ import {
   selectMemoryBlockedUserIds,
   selectNativeMemoryState,
   selectUnsentCorrections,
+  selectUntoldNewMembers,
   selectUntoldRoomEdits,
 } from './selectors';
 
@@ -54,6 +55,12 @@ function* repeatRoomEdits() {
   }
 }
 
+function* repeatNewMembers() {
+  for (const [roomId, addedUserIds] of Object.entries(yield* select(selectUntoldNewMembers))) {
+    yield* put(changeRoomUsersRequest({ roomId, addedUserIds }));
+  }
+}
+
 /** Somebody has written in a basement, and the app ended, or they signed out, before there was a network. */
 function* repeatUnsentSaga() {
   yield* waitForRestored('sharedMemory');
@@ -61,6 +68,7 @@ function* repeatUnsentSaga() {
     yield* waitFor((state: UserSlice) => selectAuthState(state) === 'signedIn');
     yield* repeatCorrections();
     yield* repeatRoomEdits();
+    yield* repeatNewMembers();
     yield* take(UserActions.userDisconnectedFromFirebase);
   }
 }
