@@ -5,6 +5,7 @@ import type { Correction, PromotionCardVariant } from './types';
 
 export { allStoresRehydrated } from '../../runtime/persistence';
 
+type NewMembers = { roomId: string; userIds: readonly string[] };
 type RoomEdit = { roomId: string; update: ModularRecordProperties };
 
 export const MemoryStateActions = {
@@ -21,6 +22,8 @@ export const MemoryStateActions = {
   setTourUntold: createAction<boolean>('@memory/SET_TOUR_UNTOLD'),
   keepRoomEdit: createAction<RoomEdit>('@memory/KEEP_ROOM_EDIT'),
   forgetRoomEdit: createAction<RoomEdit>('@memory/FORGET_ROOM_EDIT'),
+  keepNewMembers: createAction<NewMembers>('@memory/KEEP_NEW_MEMBERS'),
+  forgetNewMembers: createAction<NewMembers>('@memory/FORGET_NEW_MEMBERS'),
 
   dismissPromotionCard: createAction<{ variant: PromotionCardVariant }>('@memory/DISMISS_PROMOTION_CARD'),
   updateCameraPreferenceSelectedAspectRatioLabel: createAction<AspectRatioLabel>(

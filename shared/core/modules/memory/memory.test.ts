@@ -107,16 +107,19 @@ test('who has signed out starts nowhere, and leaves nothing for the next user', 
   });
 });
 
-test('what was written about a room without network is sent after the next start, unless it has left by then', async () => {
+test('what was changed in a room without network is sent after the next start, unless it has left by then', async () => {
   const first = launch();
   await settle();
   first.signIn();
-  const { keepRoomEdit, forgetRoomEdit } = first.MemoryStateActions;
+  const { keepRoomEdit, forgetRoomEdit, keepNewMembers, forgetNewMembers } = first.MemoryStateActions;
   const title = { columnType: 'shortText', value: 'Pier 2' } as const;
   const deadline = { columnType: 'date', value: new Date(0) } as const;
   first.store.dispatch(keepRoomEdit({ roomId: 'pier', update: { title, deadline } }));
   first.store.dispatch(keepRoomEdit({ roomId: 'shed', update: { title } }));
   first.store.dispatch(forgetRoomEdit({ roomId: 'shed', update: { title } }));
+  for (const roomId of ['pier', 'shed']) first.store.dispatch(keepNewMembers({ roomId, userIds: ['bob', 'cara'] }));
+  first.store.dispatch(forgetNewMembers({ roomId: 'pier', userIds: ['bob'] }));
+  first.store.dispatch(forgetNewMembers({ roomId: 'shed', userIds: ['bob', 'cara'] }));
   await settle();
 
   const next = launch();
@@ -126,6 +129,7 @@ test('what was written about a room without network is sent after the next start
     { roomId: 'pier', update: { title } },
     { roomId: 'pier', update: { deadline } },
   ]);
+  expect(next.payloadsOf('@room/CHANGE_ROOM_USERS_REQUEST')).toEqual([{ roomId: 'pier', addedUserIds: ['cara'] }]);
 });
 
 test('skipping single sign-on counts for a day', () => {

@@ -25,6 +25,7 @@ export const selectUnsentCorrections = ({ memory }: MemorySlice): readonly Corre
 export const selectIsTourUntold = ({ memory }: MemorySlice) => memory.shared.isTourUntold === true;
 
 export const selectUntoldRoomEdits = ({ memory }: MemorySlice) => memory.shared.untoldRoomEdits;
+export const selectUntoldNewMembers = ({ memory }: MemorySlice) => memory.shared.untoldNewMembers;
 
 export const selectNativeMemoryState = ({ memory }: MemorySlice) => memory.platform;
 

@@ -53,6 +53,16 @@ const sharedReducer = createReducer(initialSharedState, (builder) => {
       for (const key of Object.keys(update)) delete edits[key];
       if (Object.keys(edits).length === 0) delete untoldRoomEdits[roomId];
     })
+    .addCase(MemoryStateActions.keepNewMembers, (state, { payload: { roomId, userIds } }) => {
+      state.untoldNewMembers ??= {};
+      state.untoldNewMembers[roomId] = [...new Set([...(state.untoldNewMembers[roomId] ?? []), ...userIds])];
+    })
+    .addCase(MemoryStateActions.forgetNewMembers, ({ untoldNewMembers }, { payload: { roomId, userIds } }) => {
+      const others = untoldNewMembers?.[roomId]?.filter((userId) => !userIds.includes(userId));
+      if (!untoldNewMembers || !others) return;
+      if (others.length > 0) untoldNewMembers[roomId] = others;
+      else delete untoldNewMembers[roomId];
+    })
     .addCase(UserActions.userDisconnectedFromFirebase, (state) => ({
       ...initialSharedState,
       allStoresRehydrated: state.allStoresRehydrated,
@@ -95,7 +105,7 @@ export const memoryReducers = combineSlices<MemoryState>({
     {
       key: 'sharedMemory',
       blacklist: ['allStoresRehydrated'],
-      gathered: ['unsentCorrections', 'untoldRoomEdits'],
+      gathered: ['unsentCorrections', 'untoldRoomEdits', 'untoldNewMembers'],
     },
     sharedReducer,
   ),

@@ -20,6 +20,8 @@ export type SharedMemoryState = {
   unsentCorrections?: Readonly<Record<string, Correction>>;
   /** By room: what the user has written into its record, and the back end may not have heard of. */
   untoldRoomEdits?: Readonly<Record<string, ModularRecordProperties>>;
+  /** By room: whom the user has let in, and the back end may not have heard of. */
+  untoldNewMembers?: Readonly<Record<string, readonly string[]>>;
 };
 
 export type NativeMemoryState = {

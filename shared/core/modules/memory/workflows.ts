@@ -5,7 +5,7 @@ import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { MessageActions } from '../message/actions';
 import { startOnPool } from '../pool/actions';
-import { updateRoomRecord } from '../room/actions';
+import { changeRoomUsersRequest, updateRoomRecord } from '../room/actions';
 import { UserStateActions } from '../user/actions';
 import { selectAuthState } from '../user/selectors';
 import type { UserSlice } from '../user/types';
@@ -13,6 +13,7 @@ import {
   selectMemoryBlockedUserIds,
   selectNativeMemoryState,
   selectUnsentCorrections,
+  selectUntoldNewMembers,
   selectUntoldRoomEdits,
 } from './selectors';
 
@@ -61,9 +62,20 @@ function* repeatRoomEditsSaga() {
   }
 }
 
+/** The same, of people who were to join a room. */
+function* repeatNewMembersSaga() {
+  yield* waitForRestored('sharedMemory');
+  yield* waitFor((state: UserSlice) => selectAuthState(state) === 'signedIn');
+  const newMembers = yield* select(selectUntoldNewMembers);
+  for (const [roomId, addedUserIds] of Object.entries(newMembers ?? {})) {
+    yield* put(changeRoomUsersRequest({ roomId, addedUserIds }));
+  }
+}
+
 export function* memorySagas() {
   yield* spawn(startOnRememberedPoolSaga);
   yield* spawn(blockRememberedUsersSaga);
   yield* spawn(repeatCorrectionsSaga);
   yield* spawn(repeatRoomEditsSaga);
+  yield* spawn(repeatNewMembersSaga);
 }
