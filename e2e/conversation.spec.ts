@@ -9,6 +9,19 @@ async function isInView(page: Page, selector: string): Promise<boolean> {
   return y > 0 && y < (page.viewportSize()?.height ?? 0);
 }
 
+/** What the app asks for live documents leaves only when the returned function is called. */
+async function holdQuestions(page: Page): Promise<() => void> {
+  let letGo = () => {};
+  const isOver = new Promise<void>((resolve) => {
+    letGo = resolve;
+  });
+  await page.route('**/Listen/channel?*', async (route) => {
+    if (route.request().method() === 'POST') await isOver;
+    await route.continue();
+  });
+  return letGo;
+}
+
 /** Watches the messages: how far one of them moved on screen until there were others beyond them. */
 const watchGrowth = (page: Page) =>
   page.evaluate(async () => {
@@ -54,16 +67,16 @@ test('opens where one had stopped reading, and grows at both ends while what one
   expect(await topOf(textOf(150))).toBeLessThan(await topOf('Not read'));
   expect(await topOf('Not read')).toBeLessThan(await topOf(textOf(151)));
 
-  // On a slow network one is at the end of what is there before more arrives.
-  const session = await page.context().newCDPSession(page);
-  const slow = { offline: false, latency: 1500, downloadThroughput: -1, uploadThroughput: -1 };
-  await session.send('Network.emulateNetworkConditions', slow);
   for (const [distance, loader] of [
     [500, '#top-messages-loader'],
     [-500, '#bottom-messages-loader'],
   ] as const) {
+    // One is at the end of what is there before more arrives, however long the finger takes.
+    const letGo = await holdQuestions(page);
     while (!(await isInView(page, loader))) await dragList(finger, distance);
-    expect(await watchGrowth(page)).toBe(0);
+    const move = watchGrowth(page);
+    letGo();
+    expect(await move).toBe(0);
   }
 });
 

@@ -1,4 +1,5 @@
 import { createAction } from '@reduxjs/toolkit';
+import type { FileSenderBucket } from '../fileBucket/types';
 import type { Draft } from './types';
 
 export const DraftStateActions = {
@@ -6,4 +7,6 @@ export const DraftStateActions = {
   keep: createAction<{ userId: string; id: string; text: Draft }>('@draft/KEEP'),
   /** Without a message, what is written in the room answers none. */
   keepAnswered: createAction<{ userId: string; roomId: string; messageId?: string }>('@draft/KEEP_ANSWERED'),
+  /** Those of an empty bucket have been sent or thrown away. */
+  keepStaged: createAction<{ userId: string; id: string; bucket: FileSenderBucket }>('@draft/KEEP_STAGED'),
 };

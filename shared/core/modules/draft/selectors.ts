@@ -1,4 +1,4 @@
-import type { Draft, DraftSlice } from './types';
+import type { Draft, DraftSlice, StagedFiles } from './types';
 
 const nothing: Draft = [];
 
@@ -13,3 +13,5 @@ export const selectKeptAnswered =
   (userId: string | undefined, roomId: string) =>
   ({ draft }: Partial<DraftSlice>): string | undefined =>
     userId === undefined ? undefined : draft?.answered?.[userId]?.[roomId];
+
+export const selectKeptFiles = (userId: string, { draft }: DraftSlice): StagedFiles => draft.staged?.[userId] ?? {};

@@ -6,7 +6,7 @@ import { FileAllocator, FileStorageError, fileAllocator, imageHelper, ModernFile
 import { showError } from 'shared/core/modules/alert';
 import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/helpers';
+import type { MediaSenderContext } from 'shared/core/runtime/helpers';
 import { navigationService } from 'src/navigation';
 
 type OpenPhotoEditorOptions = {
@@ -29,7 +29,7 @@ export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose 
       coordinates: geolocation?.coords,
       quality: size ? imageHelper.getQualityFromDimension(size) : 'standard',
     });
-    dispatch(addFilesSenderBucket({ id: generateContextId(uploadContext), files: [file] }));
+    dispatch(addFilesSenderBucket({ context: uploadContext, files: [file] }));
     navigationService.navigate('MediaSender', {
       context: uploadContext,
       backButton: 'back',
