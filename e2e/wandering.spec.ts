@@ -300,14 +300,22 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       expect(await change({ addedUserIds: [userId] })).toMatchObject({ status: 200 });
     },
     async followInvitation() {
-      const id = random.pick(userIds);
+      const presentId = userId;
+      const answer = random.pick(['Continue as', 'Change account', 'Cancel']);
+      const id = (answer === 'Continue as' && presentId) || random.pick(userIds);
       const roomId = random.pick(roomsOf[id]);
       const key = `${journal.length}`;
       await backEnd.write(`invitations/${key}`, { poolId: getPoolId(roomId), roomId, isForGuests: true });
       if (random.chance(0.3)) network.loseNextAnswer(random.pick(['checkInviteLink', 'joinInviteLink']));
       await start(`/invites/room/${key}`);
       await expect(page.getByRole('heading', { name: `Join the conversation ${roomId}` })).toBeVisible(patience);
-      setUser(undefined);
+      if (presentId) {
+        note(`  "${answer}" for ${roomId}`);
+        await page.getByRole('alertdialog').getByRole('button', { name: answer }).tap();
+        if (answer === 'Continue as') await button(page, 'Continue').tap();
+        if (answer !== 'Change account') return untilHome();
+        setUser(undefined);
+      }
       if (random.chance(0.3)) {
         await button(page, 'Close').tap();
         await expect(button(page, 'Start')).toBeVisible(patience);

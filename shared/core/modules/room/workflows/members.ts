@@ -57,9 +57,9 @@ export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoom
   const { roomId, addedUserIds = [], removedUserIds = [] } = payload;
   const userId = yield* select(selectCurrentUserId);
   const pending = joinPendingMembers(payload, yield* select(selectRoomMemberIds(roomId)));
-  const joining = { roomId, userIds: addedUserIds };
+  const joining = userId && { userId, roomId, userIds: addedUserIds };
   // The app may end before there is a network. Only who joins is waited for that long.
-  if (removedUserIds.length === 0) yield* put(MemoryStateActions.keepNewMembers(joining));
+  if (joining && removedUserIds.length === 0) yield* put(MemoryStateActions.keepNewMembers(joining));
   try {
     if (!userId) throw new Error('no currentUserId');
     yield* put(RoomStateActions.updateRoomMembers(payload));
@@ -78,7 +78,7 @@ export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoom
     }
   } catch (error) {
     console.error('changeRoomUsers', error);
-    yield* put(MemoryStateActions.forgetNewMembers(joining));
+    if (joining) yield* put(MemoryStateActions.forgetNewMembers(joining));
     yield* put(RoomStateActions.updateRoomMembers(pending.leave(false)));
     const text = 'Error adding users to the room';
     yield* put(showError({ title: text, message: text }));
@@ -86,7 +86,7 @@ export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoom
     return;
   }
   pending.leave(true);
-  yield* put(MemoryStateActions.forgetNewMembers(joining));
+  if (joining) yield* put(MemoryStateActions.forgetNewMembers(joining));
   if (addedUserIds.includes(userId)) yield* put(RoomStateActions.roomJoined({ roomId }));
   if (removedUserIds.includes(userId)) yield* put(RoomStateActions.roomLeft({ roomId }));
 }
