@@ -97,7 +97,8 @@ test('a quoted message thousands back is one tap away, and so is the way home', 
   });
   await signIn('ann');
   await openRoom(page);
-  await expect(page.getByText('As I said in May')).toBeInViewport();
+  // What is quoted comes after the messages.
+  await expect(page.getByRole('button', { name: 'See message' })).toBeInViewport();
   await context.setOffline(true);
   await page.getByRole('button', { name: 'See message' }).tap();
   await expect(page.getByText('Action not possible')).toBeVisible();

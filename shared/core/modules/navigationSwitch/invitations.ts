@@ -1,6 +1,6 @@
 import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
-import { NetworkError } from '../../backend/errors';
+import { HttpError, NetworkError } from '../../backend/errors';
 import { untilAnswered } from '../../backend/untilAnswered';
 import { i18n } from '../../localisation';
 import { waitForRestored } from '../../runtime/persistence';
@@ -99,6 +99,11 @@ function* joinSaga() {
     yield* put(updateInviteState({ ...invite, status: 'joined' }));
   } catch (error) {
     console.error('error in joinInviteLink', error);
+    // It has ended since it was checked, or this person was taken out of the place.
+    if (error instanceof HttpError && error.status === 404) {
+      yield* put(updateInviteState({ status: 'invalid' }));
+      return;
+    }
     yield* put(showError({ title: i18n.t('internalError'), message: describeFailure(i18n.t, error) }));
     yield* put(updateInviteState({ status: 'unknown' }));
   }
