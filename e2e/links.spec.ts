@@ -204,3 +204,26 @@ test('an invitation can be left, and outlasts a mistyped address, the end of the
   await signInByMail(page);
   await expect(page.getByText('You have successfully joined the shared conversation')).toBeVisible();
 });
+
+test('whoever is signed in joins by an invitation as they are, or stays where they are', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  await backEnd.write('pools/tower', { ...(await backEnd.read('pools/acme')), name: 'Tower' });
+  await backEnd.write('invitations/tower', { poolId: 'tower', isForGuests: false });
+  await signIn('ann');
+  await expect(menu(page)).toBeVisible();
+  const answer = (name: string) => page.getByRole('alertdialog').getByRole('button', { name }).tap();
+  await page.goto('/invites/pool/tower');
+  await answer('Cancel');
+  await expect(menu(page)).toBeVisible();
+  await page.goto('/invites/pool/tower');
+  await expect(page.getByRole('heading', { name: 'Join the workspace Tower' })).toBeVisible();
+  await answer('Continue as ann');
+  await page.getByText('Congrats! You have joined the workspace: Tower').waitFor();
+  await waitForSignIn(page, 'ann');
+  await button(page, 'Continue').tap();
+  await menu(page).tap();
+  await expect(button(page, 'Tower')).toBeVisible();
+});

@@ -145,10 +145,12 @@ const readLines = async (page: Page) =>
 /** What nobody should see for long: a page that leads nowhere, one that goes on waiting, the key of a text in its place. */
 async function readTroubles(page: Page): Promise<string[]> {
   const lines = await readLines(page);
+  // A sheet without any button goes with a tap beside it.
+  const isToldSomething = await page.getByRole('dialog').last().isVisible();
   const waiting = page.locator('[role=progressbar]:not([aria-valuenow], [aria-hidden=true] *)');
   return [
     ...lines.filter((line) => /^[a-z]+[.A-Z][\w.]+$|{{|undefined|NaN|\[object/.test(line) && line !== 'plan.pdf'),
-    ...((await readOpenPressables(page)).length === 0 ? ['nothing to tap'] : []),
+    ...(!isToldSomething && (await readOpenPressables(page)).length === 0 ? ['nothing to tap'] : []),
     ...((await waiting.count()) > 0 ? ['something is awaited'] : []),
   ];
 }
@@ -298,14 +300,22 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       expect(await change({ addedUserIds: [userId] })).toMatchObject({ status: 200 });
     },
     async followInvitation() {
-      const id = random.pick(userIds);
+      const presentId = userId;
+      const answer = random.pick(['Continue as', 'Change account', 'Cancel']);
+      const id = (answer === 'Continue as' && presentId) || random.pick(userIds);
       const roomId = random.pick(roomsOf[id]);
       const key = `${journal.length}`;
       await backEnd.write(`invitations/${key}`, { poolId: getPoolId(roomId), roomId, isForGuests: true });
       if (random.chance(0.3)) network.loseNextAnswer(random.pick(['checkInviteLink', 'joinInviteLink']));
       await start(`/invites/room/${key}`);
       await expect(page.getByRole('heading', { name: `Join the conversation ${roomId}` })).toBeVisible(patience);
-      setUser(undefined);
+      if (presentId) {
+        note(`  "${answer}" for ${roomId}`);
+        await page.getByRole('alertdialog').getByRole('button', { name: answer }).tap();
+        if (answer === 'Continue as') await button(page, 'Continue').tap();
+        if (answer !== 'Change account') return untilHome();
+        setUser(undefined);
+      }
       if (random.chance(0.3)) {
         await button(page, 'Close').tap();
         await expect(button(page, 'Start')).toBeVisible(patience);

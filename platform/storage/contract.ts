@@ -8,6 +8,12 @@ export interface KeyValueStorage {
   removeItem(key: string): Promise<void>;
 }
 
+/**
+ * Writes what the function makes of the value that stands there. Nothing else, in any tab of a browser, changes it between
+ * the two.
+ */
+export type ChangeItem = (key: string, change: (stored: unknown) => unknown) => Promise<void>;
+
 /** The app-private text store of earlier versions; only read to bring old values over. */
 export interface LegacyStorage {
   getItem(key: string): Promise<string | undefined>;

@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Storage } from 'expo-sqlite/kv-store';
-import type { KeyValueStorage, LegacyStorage } from './contract';
+import type { ChangeItem, KeyValueStorage, LegacyStorage } from './contract';
 
 export type * from './contract';
 
@@ -19,8 +19,8 @@ export const storage: KeyValueStorage = {
   },
 };
 
-/** Whether the app may run more than once on a device, and write the same entries. */
-export const isSharedByTabs: boolean = false;
+/** Only where the app may run more than once on a device, and write the same entries. */
+export const changeItem: ChangeItem | undefined = undefined;
 
 export const legacyStorage: LegacyStorage = {
   getItem: async (key) => (await AsyncStorage.getItem(key)) ?? undefined,

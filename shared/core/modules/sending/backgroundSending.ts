@@ -25,8 +25,8 @@ import {
 } from './backgroundEngine';
 import { prepareAhead } from './delivery';
 import { describeError, getErrorMessage } from './describeError';
+import { returnUnsent } from './returnUnsent';
 import { getTrackDataSendMessageAttemptFromMessage, notifyErrorSendingMessage, sendMessage } from './transport';
-import { returnUnsentWords } from './unsentWords';
 
 type Outcome =
   | { readonly status: 'success' | 'networkError' | 'fileNotFoundError' }
@@ -92,7 +92,7 @@ export function* handleServerError(message: OfflineMessage, error: unknown) {
   if (error instanceof HttpError && error.status === 404 && message.type !== 'forwarded') {
     const reason = i18n.t('conversationNotAccessible');
     yield* call(notifyErrorSendingMessage, message, reason);
-    returnUnsentWords(yield* select(), message.roomId, { title: reason });
+    returnUnsent(yield* select(), message.roomId, { title: reason });
     return;
   }
   const isUnsupported = error instanceof HttpError && error.message === 'unsupportedExtension';

@@ -86,7 +86,7 @@ function launch(steps?: number) {
       const { uploadFilesSaga } = require('./uploadFiles') as typeof import('./uploadFiles');
       const { uploadFilesRequest } = require('../room/actions') as typeof import('../room/actions');
       const { addFilesSenderBucket } = require('../fileBucket') as typeof import('../fileBucket');
-      store.dispatch(addFilesSenderBucket({ id: 'site', files }));
+      store.dispatch(addFilesSenderBucket({ context: { type: 'room', roomId: 'site' }, files }));
       injectSaga(() => uploadFilesSaga(uploadFilesRequest({ context, files })));
     },
   };
