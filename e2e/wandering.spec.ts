@@ -145,10 +145,12 @@ const readLines = async (page: Page) =>
 /** What nobody should see for long: a page that leads nowhere, one that goes on waiting, the key of a text in its place. */
 async function readTroubles(page: Page): Promise<string[]> {
   const lines = await readLines(page);
+  // A sheet without any button goes with a tap beside it.
+  const isToldSomething = await page.getByRole('dialog').last().isVisible();
   const waiting = page.locator('[role=progressbar]:not([aria-valuenow], [aria-hidden=true] *)');
   return [
     ...lines.filter((line) => /^[a-z]+[.A-Z][\w.]+$|{{|undefined|NaN|\[object/.test(line) && line !== 'plan.pdf'),
-    ...((await readOpenPressables(page)).length === 0 ? ['nothing to tap'] : []),
+    ...(!isToldSomething && (await readOpenPressables(page)).length === 0 ? ['nothing to tap'] : []),
     ...((await waiting.count()) > 0 ? ['something is awaited'] : []),
   ];
 }
