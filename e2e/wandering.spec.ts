@@ -300,7 +300,10 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       note(`  ${roomId}`);
       const change = (payload: object) => callAs(backEnd, 'owner', 'changeRoomUsers', { roomId, ...payload });
       expect(await change({ removedUserIds: [userId] })).toMatchObject({ status: 200 });
-      await untilHome();
+      await expect.poll(() => readRoom(page), patience).toBeUndefined();
+      // On the way home people come by what they have yet to share.
+      const share = page.getByRole('heading', { name: 'Send on ...' });
+      await expect(button(page, 'Menu').or(share).first()).toBeVisible(patience);
       // Nobody is taken back while the conversation still slides away.
       await page.waitForTimeout(1000);
       await closeReturnedWords();
