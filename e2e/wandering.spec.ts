@@ -207,7 +207,11 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
   }
   async function giveAddress(id: UserId): Promise<void> {
     await field(page, 'Email Address').fill(`${id}@zelfor.example`);
-    await page.keyboard.press('Enter');
+    // Just out of a basement, the app may not know of the network yet, and says so.
+    await expect(async () => {
+      await page.keyboard.press('Enter');
+      await expect(field(page, 'Password')).toBeVisible({ timeout: 3000 });
+    }).toPass(patience);
     await field(page, 'Password').fill('secret1');
     await page.keyboard.press('Enter');
     await expect.poll(() => readUserId(page), patience).toBe(id);
