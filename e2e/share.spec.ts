@@ -176,6 +176,21 @@ test('photos that somebody still looks at wait for the end of another share', as
   await expect(button(page, 'Menu')).toBeInViewport();
 });
 
+test('rooms are looked for while an earlier share still waits for its own', async ({ make, page, signIn }) => {
+  await make(makeSite);
+  await signIn('ann');
+  await openRoom(page);
+  const search = page.getByRole('textbox', { name: 'Search' });
+  for (const [name, sought] of Object.entries({ 'wall.jpg': 'River', 'door.jpg': 'side' })) {
+    await shareWithOpenApp(page, name);
+    await expect(search).toHaveValue('');
+    await search.fill(sought);
+    await expect(room(page, 'Riverside')).toBeInViewport();
+  }
+  await button(page, 'Close').tap();
+  await expect(search).toHaveValue('River');
+});
+
 test('whoever a notification leads away from what was shared is back there afterwards', async ({
   backEnd,
   make,

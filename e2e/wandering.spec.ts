@@ -238,6 +238,12 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
     network.restore();
   };
 
+  /** What somebody had written in a conversation that they lost comes back to them, and stays on top until they close it. */
+  async function closeReturnedWords(): Promise<void> {
+    const returned = page.getByRole('alertdialog').filter({ hasText: "You'll no longer see its messages." });
+    if (await returned.isVisible()) await returned.getByRole('button', { name: 'Close' }).tap();
+  }
+
   const take: Record<Step, () => Promise<void>> = {
     /** Half the time what was tapped least so far: it leads to screens that chance alone would hardly find. */
     async tap() {
@@ -294,9 +300,13 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       note(`  ${roomId}`);
       const change = (payload: object) => callAs(backEnd, 'owner', 'changeRoomUsers', { roomId, ...payload });
       expect(await change({ removedUserIds: [userId] })).toMatchObject({ status: 200 });
-      await untilHome();
+      await expect.poll(() => readRoom(page), patience).toBeUndefined();
+      // On the way home people come by what they have yet to share.
+      const share = page.getByRole('heading', { name: 'Send on ...' });
+      await expect(button(page, 'Menu').or(share).first()).toBeVisible(patience);
       // Nobody is taken back while the conversation still slides away.
       await page.waitForTimeout(1000);
+      await closeReturnedWords();
       expect(await change({ addedUserIds: [userId] })).toMatchObject({ status: 200 });
     },
     async followInvitation() {

@@ -2,17 +2,18 @@ import { applicationShell } from 'platform/applicationShell';
 import { useEffect } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { fileAllocator, type ModernFile } from 'shared/core/files';
-import { type DraftSlice, DraftStateActions, selectKeptFiles } from 'shared/core/modules/draft';
+import { DRAFT_STORAGE_KEY, type DraftSlice, DraftStateActions, selectKeptFiles } from 'shared/core/modules/draft';
 import {
   addFilesSenderBucket,
   captionSenderBucket,
   type FileBucketSlice,
   selectFilesCount,
 } from 'shared/core/modules/fileBucket';
-import { selectAllStoreRehydrated } from 'shared/core/modules/memory';
+import { runSagaAsPromise } from 'shared/core/modules/sending';
 import { selectCurrentUserId, type UserSlice } from 'shared/core/modules/user';
 import { BatchActions } from 'shared/core/runtime/batching';
 import { navigationService } from 'shared/core/runtime/navigationService';
+import { waitForRestored } from 'shared/core/runtime/persistence';
 
 async function findExisting(files: readonly ModernFile[]): Promise<readonly ModernFile[]> {
   const exist = await Promise.all(files.map(({ path }) => fileAllocator.exists(path)));
@@ -26,10 +27,10 @@ async function findExisting(files: readonly ModernFile[]): Promise<readonly Mode
 export function useReturnToStagedFiles(): void {
   const store = useStore<DraftSlice & FileBucketSlice & UserSlice>();
   const userId = useSelector(selectCurrentUserId);
-  const isRestored = useSelector(selectAllStoreRehydrated);
   useEffect(() => {
-    if (userId === undefined || !isRestored) return;
+    if (userId === undefined) return;
     const bringBack = async () => {
+      await runSagaAsPromise(waitForRestored, DRAFT_STORAGE_KEY);
       const kept = Object.entries(selectKeptFiles(userId, store.getState()));
       // Another tab may still show them.
       if (kept.length === 0 || !(await applicationShell.isOnlyWindow())) return;
@@ -56,5 +57,5 @@ export function useReturnToStagedFiles(): void {
       }
     };
     bringBack().catch((error) => console.error('Cannot bring back what was about to be sent', error));
-  }, [store, userId, isRestored]);
+  }, [store, userId]);
 }

@@ -64,7 +64,10 @@ export function* handleDeepLink(link: string, utmParameters?: DynamicLink['utmPa
       if (!(yield* mayTakePlace(parsed))) return comesAgainByItself();
       return yield* showSpinnerDuring(() => signInSaga(parsed));
     case 'Invite':
-      return (yield* isOnline()) && (yield* showSpinnerDuring(() => checkInvitationSaga(parsed.key)));
+      if (!(yield* isOnline())) return false;
+      // Whoever is in the app may say "no", and goes on with what they were doing. The spinner would end it.
+      if (yield* select(selectCurrentUserId)) return yield* checkInvitationSaga(parsed.key);
+      return yield* showSpinnerDuring(() => checkInvitationSaga(parsed.key));
     case 'Utm':
       yield* put(AppStateActions.setUtmParams(parsed.utmParams));
   }

@@ -1,7 +1,7 @@
 import { alerts } from 'platform/alerts';
 import { call, delay, race, type SagaGenerator, select } from 'typed-redux-saga';
 import type { RawInvitation } from '../../backend/raw/calls/members';
-import { i18n } from '../../localisation';
+import { i18n, i18nReady } from '../../localisation/i18n';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { selectCurrentUser, selectCurrentUserAuth } from '../user/selectors';
 
@@ -26,6 +26,7 @@ const ask = (title: string, presentName: string) =>
 export function* askWhoJoins(invitation: Extract<RawInvitation, { status: 'valid' }>): SagaGenerator<Answer> {
   const auth = yield* select(selectCurrentUserAuth);
   if (!auth) return 'change';
+  yield* call(() => i18nReady);
   // Their name comes soon after the start.
   yield* race([call(waitFor, selectCurrentUser), delay(NAME_LIMIT_MS)]);
   const user = yield* select(selectCurrentUser);

@@ -1,4 +1,5 @@
 import { call, delay, put, race, select } from 'typed-redux-saga';
+import { messageDocuments } from '../../backend/documents/messages';
 import { HttpError } from '../../backend/errors';
 import { fileAllocator } from '../../files/fileAllocator';
 import { i18n } from '../../localisation';
@@ -60,14 +61,26 @@ function pickNext(queue: readonly OfflineMessage[]): OfflineMessage | undefined 
 /** Before the next start, which would meet the same error at once. */
 const ERROR_PAUSE_MS = 5_000;
 
+/** Another tab of the browser may have sent it, and taken its file off the device. */
+async function judgeWithoutFile({ roomId, optimisticId }: OfflineMessage): Promise<Outcome> {
+  try {
+    const sentId = await messageDocuments.fetchSentMessageId(roomId, optimisticId);
+    return { status: sentId ? 'success' : 'fileNotFoundError' };
+  } catch (error) {
+    return { status: HttpError.isWorthRepeating(error) ? 'networkError' : 'fileNotFoundError' };
+  }
+}
+
 export async function trySendMessage(message: OfflineMessage): Promise<Outcome> {
   try {
     await sendMessage(message);
   } catch (error) {
     console.error('Cannot send a message', error);
     if ('file' in message && !(await fileAllocator.exists(message.file.path))) {
-      trackEvent({ eventName: 'Send Message File Not Found Error', ...describeError(error, message) });
-      return { status: 'fileNotFoundError' };
+      const outcome = await judgeWithoutFile(message);
+      if (outcome.status === 'fileNotFoundError')
+        trackEvent({ eventName: 'Send Message File Not Found Error', ...describeError(error, message) });
+      return outcome;
     }
     if (HttpError.isWorthRepeating(error)) {
       trackEvent({

@@ -53,6 +53,7 @@ function offer(unsent: Unsent): void {
       { text: i18n.t(paths.length > 0 ? 'share' : 'copy'), onPress: () => void handOver(unsent) },
       { text: i18n.t('close'), style: 'cancel' },
     ],
+    isPersonal: true,
   });
 }
 
