@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Storage } from 'expo-sqlite/kv-store';
-import type { ChangeItem, KeyValueStorage, LegacyStorage } from './contract';
+import type { KeyValueStorage, LegacyStorage } from './contract';
 
 export type * from './contract';
 
@@ -18,9 +18,6 @@ export const storage: KeyValueStorage = {
     await Storage.removeItemAsync(key);
   },
 };
-
-/** Only where the app may run more than once on a device, and write the same entries. */
-export const changeItem: ChangeItem | undefined = undefined;
 
 export const legacyStorage: LegacyStorage = {
   getItem: async (key) => (await AsyncStorage.getItem(key)) ?? undefined,

@@ -1,5 +1,5 @@
 import { createObjectStore, outcomeOf } from '../internal/browser/objectStore';
-import type { ChangeItem, KeyValueStorage, LegacyStorage } from './contract';
+import type { KeyValueStorage, LegacyStorage } from './contract';
 
 export type * from './contract';
 
@@ -37,14 +37,13 @@ export const storage: KeyValueStorage = {
     takeReadEntry(key);
     await entries.transact('readwrite', (store) => outcomeOf(store.delete(key)));
   },
-};
-
-export const changeItem: ChangeItem = async (key, change) => {
-  takeReadEntry(key);
-  await entries.transact('readwrite', async (store) => {
-    const text = await outcomeOf<string | undefined>(store.get(key));
-    await outcomeOf(store.put(JSON.stringify(change(text && JSON.parse(text))), key));
-  });
+  async changeItem(key, change) {
+    takeReadEntry(key);
+    await entries.transact('readwrite', async (store) => {
+      const text = await outcomeOf<string | undefined>(store.get(key));
+      await outcomeOf(store.put(JSON.stringify(change(text && JSON.parse(text))), key));
+    });
+  },
 };
 
 export const legacyStorage: LegacyStorage = {

@@ -1,4 +1,4 @@
-import { changeItem, storage } from 'platform/storage';
+import { storage } from 'platform/storage';
 import { mergeChanges } from './mergeChanges';
 
 type Fields = Readonly<Record<string, unknown>>;
@@ -56,8 +56,8 @@ export class EntryWriter {
     const text = this.encode(slice);
     const { text: before, isReadable, gathered } = this.options;
     if (text === before) return;
-    if (changeItem && gathered && isReadable) {
-      await changeItem(this.entryKey, (stored) => this.joinOthers(text, stored as string | undefined));
+    if (storage.changeItem && gathered && isReadable) {
+      await storage.changeItem(this.entryKey, (stored) => this.joinOthers(text, stored as string | undefined));
     } else {
       if (!isReadable) await this.putAside();
       await storage.setItem(this.entryKey, text);

@@ -1,5 +1,5 @@
 import { createAction, createReducer, type UnknownAction } from '@reduxjs/toolkit';
-import type { ChangeItem } from 'platform/storage/contract';
+import type { KeyValueStorage } from 'platform/storage/contract';
 import type { PersistConfig } from './persistence';
 
 const mockEntries = new Map<string, unknown>();
@@ -10,9 +10,12 @@ const mockStorage = {
     mockEntries.set(key, value);
   }),
 };
-const mockChangeItem: ChangeItem = async (key, change) => void mockEntries.set(key, change(mockEntries.get(key)));
+const mockChangeItem: KeyValueStorage['changeItem'] = async (key, change) =>
+  void mockEntries.set(key, change(mockEntries.get(key)));
 let mockHasTabs = false;
-jest.mock('platform/storage', () => ({ storage: mockStorage, changeItem: mockHasTabs ? mockChangeItem : undefined }));
+jest.mock('platform/storage', () => ({
+  storage: mockHasTabs ? { ...mockStorage, changeItem: mockChangeItem } : mockStorage,
+}));
 
 type Notes = { texts: readonly string[]; color: string; isOpen: boolean };
 
