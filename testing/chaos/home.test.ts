@@ -86,6 +86,8 @@ test(
       changeSpeed: 3,
     });
     const archivings = new Map<string, Archiving>();
+    /** Pinned when all was calm last. Nobody takes up another device before this one has heard of its own pin. */
+    let heardPinnedIds: readonly string[] = [];
     const noteElsewhere = (roomId: string, elsewhere: boolean) =>
       archivings.set(roomId, { ...archivings.get(roomId), elsewhere });
     function archive(roomId: string | undefined, isArchived: boolean): void {
@@ -105,7 +107,7 @@ test(
       pin: () => phone.app.pin(random.pick(phone.app.getOtherIds()) ?? ''),
       unpin: () => phone.app.unpin(random.pick(phone.app.getPinnedIds()) ?? ''),
       async unpinElsewhere() {
-        const roomId = random.pick(phone.app.getPinnedIds());
+        const roomId = random.pick(heardPinnedIds);
         if (roomId) await callAs(backEnd, 'ann', 'unpinRoom', { roomId, poolId: 'bridge' });
       },
       archive: () => archive(random.pick(phone.app.getOtherIds()), true),
@@ -140,6 +142,7 @@ test(
         expect([roomId, [here, elsewhere]]).toEqual([roomId, expect.arrayContaining([card?.archived])]);
       }
       archivings.clear();
+      heardPinnedIds = Array.from(phone.app.getPinnedIds());
     }
   },
   120_000 + 2000 * seconds,
