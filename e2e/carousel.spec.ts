@@ -128,6 +128,29 @@ test('a photo with much to say can be left and drawn on while others go, and sen
   await expect(carousel(page)).toHaveCount(0);
 });
 
+test('what somebody draws can be sent though the photo, the only one, is deleted meanwhile', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(makeSite);
+  await backEnd.createAccount({ userId: 'ben' });
+  await sendPhotos(backEnd, 'The deck');
+  const [deck] = await readPhotos(backEnd);
+  await signIn('ann');
+  await openRoom(page);
+  await openPhoto(page, 0);
+  await beginToDraw(page);
+  await callAs(backEnd, 'ben', 'removeMessage', { messageId: deck?.id });
+  // In the conversation. Behind the drawing it's still there.
+  await expect(page.getByText('The deck')).toHaveCount(1);
+  await button(page, 'save edited photo').tap();
+  await button(page, 'Send').last().tap();
+  await expect(page.getByText('sent')).toBeVisible();
+  await expect(carousel(page)).toHaveCount(0);
+});
+
 const places = {
   room: async (page: Page) => {
     await button(page, 'More options').tap();

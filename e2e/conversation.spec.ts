@@ -1,12 +1,26 @@
 import type { Page } from '@playwright/test';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
-import { waitUntilKept } from './support/page';
+import { button, waitUntilKept } from './support/page';
+import { drawPhoto } from './support/photos';
 import { dragList, makeHistory, makeSite, message, openRoom, textOf, timeOf } from './support/site';
 
 async function isInView(page: Page, selector: string): Promise<boolean> {
   const { y = -1 } = (await page.locator(selector).boundingBox()) ?? {};
   return y > 0 && y < (page.viewportSize()?.height ?? 0);
+}
+
+/** What the app asks for live documents leaves only when the returned function is called. */
+async function holdQuestions(page: Page): Promise<() => void> {
+  let letGo = () => {};
+  const isOver = new Promise<void>((resolve) => {
+    letGo = resolve;
+  });
+  await page.route('**/Listen/channel?*', async (route) => {
+    if (route.request().method() === 'POST') await isOver;
+    await route.continue();
+  });
+  return letGo;
 }
 
 /** Watches the messages: how far one of them moved on screen until there were others beyond them. */
@@ -54,16 +68,16 @@ test('opens where one had stopped reading, and grows at both ends while what one
   expect(await topOf(textOf(150))).toBeLessThan(await topOf('Not read'));
   expect(await topOf('Not read')).toBeLessThan(await topOf(textOf(151)));
 
-  // On a slow network one is at the end of what is there before more arrives.
-  const session = await page.context().newCDPSession(page);
-  const slow = { offline: false, latency: 1500, downloadThroughput: -1, uploadThroughput: -1 };
-  await session.send('Network.emulateNetworkConditions', slow);
   for (const [distance, loader] of [
     [500, '#top-messages-loader'],
     [-500, '#bottom-messages-loader'],
   ] as const) {
+    // One is at the end of what is there before more arrives, however long the finger takes.
+    const letGo = await holdQuestions(page);
     while (!(await isInView(page, loader))) await dragList(finger, distance);
-    expect(await watchGrowth(page)).toBe(0);
+    const move = watchGrowth(page);
+    letGo();
+    expect(await move).toBe(0);
   }
 });
 
@@ -83,7 +97,8 @@ test('a quoted message thousands back is one tap away, and so is the way home', 
   });
   await signIn('ann');
   await openRoom(page);
-  await expect(page.getByText('As I said in May')).toBeInViewport();
+  // What is quoted comes after the messages.
+  await expect(page.getByRole('button', { name: 'See message' })).toBeInViewport();
   await context.setOffline(true);
   await page.getByRole('button', { name: 'See message' }).tap();
   await expect(page.getByText('Action not possible')).toBeVisible();
@@ -294,7 +309,7 @@ test('without network one sees where messages are missing', async ({ context, fi
   expect([before < between, between < after]).toEqual([true, true]);
 });
 
-test('who writes in a basement while a colleague deletes the conversation gets their words back', async ({
+test('who writes in a basement while a colleague deletes the conversation gets their words and photos back', async ({
   backEnd,
   context,
   make,
@@ -310,6 +325,12 @@ test('who writes in a basement while a colleague deletes the conversation gets t
   await field.fill('The pier has a crack');
   await page.getByRole('button', { name: 'Send', exact: true }).tap();
   await expect(field).toHaveValue('');
+  await button(page, 'More options').tap();
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByText('Photo & Video Library').tap();
+  await (await choosing).setFiles([{ name: 'crack.jpg', mimeType: 'image/jpeg', buffer: await drawPhoto() }]);
+  await button(page, 'Send').last().tap();
+  await expect(field).toHaveCount(1);
   await field.fill('It is wet');
   // They may look at something else by the time that the network is back.
   await page.getByRole('button', { name: 'Close', exact: true }).tap();
@@ -317,9 +338,11 @@ test('who writes in a basement while a colleague deletes the conversation gets t
   await callAs(backEnd, 'ben', 'deleteRoom', { roomId: 'site' });
   await context.setOffline(false);
   const goodbye = page.getByRole('alertdialog');
-  for (const text of ['The pier has a crack', 'It is wet']) {
+  for (const text of ['The pier has a crack', 'It is wet', 'Your photos and files']) {
     await expect(goodbye).toContainText(text, { timeout: 30_000 });
   }
-  await goodbye.getByRole('button', { name: 'Copy' }).tap();
+  const saved = page.waitForEvent('download');
+  await goodbye.getByRole('button', { name: 'Share' }).tap();
+  await saved;
   await expect(goodbye).toHaveCount(0);
 });

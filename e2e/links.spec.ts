@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import { button, clickNotification, field, giveWay, waitForSignIn } from './support/page';
 
@@ -148,9 +149,17 @@ test('nobody takes the place of whoever is signed in without a question', async 
   await expect(menu(page)).toBeVisible();
 });
 
+async function signOutElsewhere(page: Page): Promise<void> {
+  const other = await page.context().newPage();
+  await other.goto('/');
+  await menu(other).tap();
+  await button(other, 'Disconnect').tap();
+  await other.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).tap();
+  await expect(button(page, 'Start')).toBeVisible();
+}
+
 test('a sign-out, even in another window, leaves nothing of its owner on the screen or in the tray', async ({
   page,
-  context,
   signIn,
 }) => {
   await signIn('ann');
@@ -162,14 +171,21 @@ test('a sign-out, even in another window, leaves nothing of its owner on the scr
   await page.evaluate(async () => (await navigator.serviceWorker.ready).showNotification('In the cellar'));
   expect(await countNotifications()).toBe(1);
 
-  const other = await context.newPage();
-  await other.goto('/');
-  await menu(other).tap();
-  await button(other, 'Disconnect').tap();
-  await other.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).tap();
-  await expect(button(page, 'Start')).toBeVisible();
+  await signOutElsewhere(page);
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect.poll(countNotifications).toBe(0);
+});
+
+test('words that somebody gets back from a conversation go with their sign-out', async ({ page, backEnd, signIn }) => {
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  await room(page, 'roof').tap();
+  await page.locator('#room-text-message-input').fill('Between us');
+  const change = { roomId: 'roof', removedUserIds: ['ann'] };
+  expect(await callAs(backEnd, 'ben', 'changeRoomUsers', change)).toMatchObject({ status: 200 });
+  await expect(page.getByRole('alertdialog')).toContainText('Between us');
+  await signOutElsewhere(page);
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
 
 test('an invitation can be left, and outlasts a mistyped address, the end of the app and a slow answer', async ({
@@ -203,4 +219,27 @@ test('an invitation can be left, and outlasts a mistyped address, the end of the
   });
   await signInByMail(page);
   await expect(page.getByText('You have successfully joined the shared conversation')).toBeVisible();
+});
+
+test('whoever is signed in joins by an invitation as they are, or stays where they are', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  await backEnd.write('pools/tower', { ...(await backEnd.read('pools/acme')), name: 'Tower' });
+  await backEnd.write('invitations/tower', { poolId: 'tower', isForGuests: false });
+  await signIn('ann');
+  await expect(menu(page)).toBeVisible();
+  const answer = (name: string) => page.getByRole('alertdialog').getByRole('button', { name }).tap();
+  await page.goto('/invites/pool/tower');
+  await answer('Cancel');
+  await expect(menu(page)).toBeVisible();
+  await page.goto('/invites/pool/tower');
+  await expect(page.getByRole('heading', { name: 'Join the workspace Tower' })).toBeVisible();
+  await answer('Continue as ann');
+  await page.getByText('Congrats! You have joined the workspace: Tower').waitFor();
+  await waitForSignIn(page, 'ann');
+  await button(page, 'Continue').tap();
+  await menu(page).tap();
+  await expect(button(page, 'Tower')).toBeVisible();
 });

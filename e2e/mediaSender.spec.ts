@@ -6,7 +6,7 @@ import { makeFilm } from '../service/sample/media/film';
 import type { BackEnd } from '../testing/backEnd';
 import { type Network, startNetwork } from '../testing/network';
 import { test as base, expect } from './support/app';
-import { button, waitForSignIn, waitForStart, waitUntilKept } from './support/page';
+import { button, giveWay, waitForSignIn, waitForStart, waitUntilKept } from './support/page';
 
 type PickedFile = { name: string; mimeType: string; buffer: Buffer };
 
@@ -171,6 +171,44 @@ test('photos and a film sent in a basement outlive the app and leave in order, e
   network.restore();
   await expect(clocks(reopened)).toHaveCount(0, { timeout: 60_000 });
   expect(await readNames(backEnd)).toEqual(names);
+});
+
+test('photos that were about to be sent are there again after a restart, for the one who chose them', async ({
+  backEnd,
+  page,
+  signIn,
+}) => {
+  await signIn('ann');
+  await openRoom(page);
+  await chooseFromLibrary(page, await Promise.all(['wall.jpg', 'roof.jpg'].map(takePhoto)));
+  await caption(page).fill('The pier');
+  await expect(tiles(page)).toHaveCount(2);
+  await waitUntilKept(page);
+
+  await backEnd.createAccount({ userId: 'zoe' });
+  const changeTo = async (userId: string) => {
+    await page.goto(`/auth?token=${await backEnd.customToken(userId)}`);
+    await giveWay(page);
+    await waitForSignIn(page, userId);
+  };
+  await changeTo('zoe');
+  await expect(page.getByRole('heading', { name: 'Conversations' })).toBeInViewport();
+  await expect(caption(page)).toHaveCount(0);
+  await changeTo('ann');
+  await expect(caption(page)).toHaveValue('The pier');
+  await expect(tiles(page)).toHaveCount(2);
+  await expect(tiles(page).locator('img')).toHaveCount(2);
+  // They had come for something else.
+  await button(page, 'Close').last().tap();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).tap();
+  await send(page).tap();
+  await expect(page.getByText('The pier', { exact: true })).toBeVisible();
+  await expect.poll(() => readNames(backEnd)).toEqual(['wall.jpg', 'roof.jpg']);
+
+  await page.goto('/');
+  await waitForStart(page);
+  await expect(page.getByRole('heading', { name: 'Conversations' })).toBeInViewport();
+  await expect(caption(page)).toHaveCount(0);
 });
 
 test('photos chosen for a record are looked at, and arrive in it', async ({ page, signIn }) => {

@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
-import { button, field } from './support/page';
+import { button, field, waitUntilStored } from './support/page';
 
 /** A room with one record, and a message that leads to it. */
 const site: Make = ({ makePool, makeUser, makeRoom, makeSchema, makeRecord, makeReportTemplate, makeMessages }) => {
@@ -130,6 +130,21 @@ test('whoever closes the page amid an answer is asked to stay, and has it writte
   const question = page.waitForEvent('dialog');
   await page.close({ runBeforeUnload: true });
   await (await question).dismiss();
+  const readCrack = async () => JSON.stringify(await backEnd.read('modularFolders-projection-2n/crack'));
+  await expect.poll(readCrack).toContain('Forty centimetres');
+});
+
+test('whoever loses the app amid an answer goes on with it', async ({ page, context, backEnd }) => {
+  await button(page, 'Open folder').tap();
+  await field(page, 'Notes').tap();
+  await page.keyboard.type('Forty centimetres');
+  await waitUntilStored(page, 'Forty centimetres');
+  await page.close();
+  const next = await context.newPage();
+  await next.goto('/conversations/site');
+  await button(next, 'Open folder').tap();
+  await expect(field(next, 'Notes')).toHaveValue('Forty centimetres');
+  await button(next, 'Back').last().tap();
   const readCrack = async () => JSON.stringify(await backEnd.read('modularFolders-projection-2n/crack'));
   await expect.poll(readCrack).toContain('Forty centimetres');
 });

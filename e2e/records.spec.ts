@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { column, section, titleColumn } from '../service/makers';
 import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
@@ -274,7 +274,13 @@ test('reports on the chosen records come by mail, also after a moment without ne
   await button(page, 'Validate').tap();
   await expect(page.getByText('A server error happened, please try again later.')).toBeVisible();
   await context.setOffline(false);
+  // The back end does it, but the phone never hears of it. Asked again, it sends no second mail.
+  const loseAnswer = (route: Route) => route.fetch().then(() => route.abort());
+  await page.route('**/*bulkExportModularFoldersInRoom', loseAnswer, { times: 1 });
   await button(page, 'Validate').tap();
-  await expect(titles(page)).toHaveCount(3);
   await expect.poll(() => backEnd.sent('mail'), { timeout: 20_000 }).toMatchObject([{ to: 'office@acme.example' }]);
+  const answer = page.waitForResponse('**/*bulkExportModularFoldersInRoom');
+  await button(page, 'Validate').tap();
+  expect((await answer).status()).toBe(409);
+  await expect(titles(page)).toHaveCount(3);
 });

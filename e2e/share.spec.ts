@@ -105,6 +105,8 @@ test('what is shared while nobody is signed in waits for whoever signs in next',
     { name: 'wall.jpg', mimeType: 'image/jpeg', buffer: await drawPhoto() },
   ];
   await shareFromOutside(page, backEnd.url, { files });
+  await expect(button(page, 'Start')).toBeVisible();
+  await shareWithOpenApp(page, 'roof.jpg');
   await button(page, 'Start').tap();
   await field(page, 'Phone number').pressSequentially('07700900123');
   await button(page, 'Next').tap();
@@ -115,9 +117,18 @@ test('what is shared while nobody is signed in waits for whoever signs in next',
 
   await room(page, 'Riverside').tap();
   await button(page, 'Validate').tap();
+  await expect(button(page, 'Select')).toHaveCount(1);
+  await button(page, 'Send').last().tap();
+  await expect(page.locator('#conversation-title')).toHaveText('Riverside');
+  // What was shared first still waits for its room.
+  await button(page, 'Close').first().tap();
+  await room(page, 'Riverside').tap();
+  await button(page, 'Validate').tap();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Send' }).tap();
   await expect(text(page, 'plan.pdf')).toBeVisible();
-  await expect.poll(() => readFiles(backEnd), { timeout: 30_000 }).toEqual(['site plan.pdf', 'site wall.jpg']);
+  await expect
+    .poll(() => readFiles(backEnd), { timeout: 30_000 })
+    .toEqual(['site roof.jpg', 'site plan.pdf', 'site wall.jpg']);
   // The question has been answered.
   await button(page, 'Close').first().tap();
   await page.reload();
@@ -150,15 +161,34 @@ test('photos that somebody still looks at wait for the end of another share', as
   await page.goBack();
   await expect(page.getByPlaceholder('Add a comment…')).toHaveValue('The left wall');
 
-  // Whoever shares something by mistake is back there, too.
+  // Whoever shares something by mistake is back there, too, and each share asks for a room of its own.
   await shareWithOpenApp(page, 'third.jpg');
-  await expect(room(page, 'Yard')).toBeInViewport();
+  await room(page, 'Riverside').tap();
+  await shareWithOpenApp(page, 'fourth.jpg');
+  await expect(page.getByRole('radio', { checked: true }).last()).not.toBeInViewport();
+  await button(page, 'Close').last().tap();
+  await expect(page.getByRole('radio', { checked: true })).toBeInViewport();
   await button(page, 'Close').last().tap();
   await button(page, 'Send').last().tap();
   await expect(text(page, 'The left wall')).toBeInViewport();
   await expect.poll(() => readFiles(backEnd)).toEqual(['yard second.jpg', 'site first.jpg']);
   await page.goBack();
   await expect(button(page, 'Menu')).toBeInViewport();
+});
+
+test('rooms are looked for while an earlier share still waits for its own', async ({ make, page, signIn }) => {
+  await make(makeSite);
+  await signIn('ann');
+  await openRoom(page);
+  const search = page.getByRole('textbox', { name: 'Search' });
+  for (const [name, sought] of Object.entries({ 'wall.jpg': 'River', 'door.jpg': 'side' })) {
+    await shareWithOpenApp(page, name);
+    await expect(search).toHaveValue('');
+    await search.fill(sought);
+    await expect(room(page, 'Riverside')).toBeInViewport();
+  }
+  await button(page, 'Close').tap();
+  await expect(search).toHaveValue('River');
 });
 
 test('whoever a notification leads away from what was shared is back there afterwards', async ({

@@ -145,10 +145,12 @@ const readLines = async (page: Page) =>
 /** What nobody should see for long: a page that leads nowhere, one that goes on waiting, the key of a text in its place. */
 async function readTroubles(page: Page): Promise<string[]> {
   const lines = await readLines(page);
+  // A sheet without any button goes with a tap beside it.
+  const isToldSomething = await page.getByRole('dialog').last().isVisible();
   const waiting = page.locator('[role=progressbar]:not([aria-valuenow], [aria-hidden=true] *)');
   return [
     ...lines.filter((line) => /^[a-z]+[.A-Z][\w.]+$|{{|undefined|NaN|\[object/.test(line) && line !== 'plan.pdf'),
-    ...((await readOpenPressables(page)).length === 0 ? ['nothing to tap'] : []),
+    ...(!isToldSomething && (await readOpenPressables(page)).length === 0 ? ['nothing to tap'] : []),
     ...((await waiting.count()) > 0 ? ['something is awaited'] : []),
   ];
 }
@@ -205,7 +207,11 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
   }
   async function giveAddress(id: UserId): Promise<void> {
     await field(page, 'Email Address').fill(`${id}@zelfor.example`);
-    await page.keyboard.press('Enter');
+    // Just out of a basement, the app may not know of the network yet, and says so.
+    await expect(async () => {
+      await page.keyboard.press('Enter');
+      await expect(field(page, 'Password')).toBeVisible({ timeout: 3000 });
+    }).toPass(patience);
     await field(page, 'Password').fill('secret1');
     await page.keyboard.press('Enter');
     await expect.poll(() => readUserId(page), patience).toBe(id);
@@ -235,6 +241,12 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
     network.cut();
     network.restore();
   };
+
+  /** What somebody had written in a conversation that they lost comes back to them, and stays on top until they close it. */
+  async function closeReturnedWords(): Promise<void> {
+    const returned = page.getByRole('alertdialog').filter({ hasText: "You'll no longer see its messages." });
+    if (await returned.isVisible()) await returned.getByRole('button', { name: 'Close' }).tap();
+  }
 
   const take: Record<Step, () => Promise<void>> = {
     /** Half the time what was tapped least so far: it leads to screens that chance alone would hardly find. */
@@ -292,20 +304,32 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       note(`  ${roomId}`);
       const change = (payload: object) => callAs(backEnd, 'owner', 'changeRoomUsers', { roomId, ...payload });
       expect(await change({ removedUserIds: [userId] })).toMatchObject({ status: 200 });
-      await untilHome();
+      await expect.poll(() => readRoom(page), patience).toBeUndefined();
+      // On the way home people come by what they have yet to share.
+      const share = page.getByRole('heading', { name: 'Send on ...' });
+      await expect(button(page, 'Menu').or(share).first()).toBeVisible(patience);
       // Nobody is taken back while the conversation still slides away.
       await page.waitForTimeout(1000);
+      await closeReturnedWords();
       expect(await change({ addedUserIds: [userId] })).toMatchObject({ status: 200 });
     },
     async followInvitation() {
-      const id = random.pick(userIds);
+      const presentId = userId;
+      const answer = random.pick(['Continue as', 'Change account', 'Cancel']);
+      const id = (answer === 'Continue as' && presentId) || random.pick(userIds);
       const roomId = random.pick(roomsOf[id]);
       const key = `${journal.length}`;
       await backEnd.write(`invitations/${key}`, { poolId: getPoolId(roomId), roomId, isForGuests: true });
       if (random.chance(0.3)) network.loseNextAnswer(random.pick(['checkInviteLink', 'joinInviteLink']));
       await start(`/invites/room/${key}`);
       await expect(page.getByRole('heading', { name: `Join the conversation ${roomId}` })).toBeVisible(patience);
-      setUser(undefined);
+      if (presentId) {
+        note(`  "${answer}" for ${roomId}`);
+        await page.getByRole('alertdialog').getByRole('button', { name: answer }).tap();
+        if (answer === 'Continue as') await button(page, 'Continue').tap();
+        if (answer !== 'Change account') return untilHome();
+        setUser(undefined);
+      }
       if (random.chance(0.3)) {
         await button(page, 'Close').tap();
         await expect(button(page, 'Start')).toBeVisible(patience);

@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
 import sharp from 'sharp';
-import type { Finger, Point } from '../support/finger';
 import { expect, test } from '../support/gallery';
 import { button, field } from '../support/page';
 
@@ -13,14 +12,6 @@ const takePhoto = () =>
     .withMetadata({ orientation: 6 })
     .jpeg()
     .toBuffer();
-
-/** A finger draws once it has gone 21 pixels, which on a busy machine may be many more. So it first goes there. */
-async function draw(finger: Finger, from: Point, to: Point): Promise<void> {
-  await finger.down({ x: from.x, y: from.y + 30 });
-  await finger.move(from, 0);
-  await finger.move(to);
-  await finger.up();
-}
 
 /** Where the photo lies on the screen. */
 const place = { x: 0, y: 162, width: 390, height: 520 };
@@ -60,13 +51,13 @@ test('What is drawn on a photo is saved as it was seen, on an upright copy that 
   finger,
 }) => {
   await editPhoto(page);
-  await draw(finger, { x: 40, y: 200 }, { x: 330, y: 280 });
+  await finger.drag({ x: 40, y: 200 }, { x: 330, y: 280 });
   await button(page, 'rectangle tool').tap();
-  await draw(finger, { x: 300, y: 450 }, { x: 180, y: 330 });
+  await finger.drag({ x: 300, y: 450 }, { x: 180, y: 330 });
   await button(page, 'open stroke width picker').tap();
   await button(page, 'stroke width picker').last().tap();
   await button(page, 'arrow tool').tap();
-  await draw(finger, { x: 60, y: 640 }, { x: 200, y: 520 });
+  await finger.drag({ x: 60, y: 640 }, { x: 200, y: 520 });
   await button(page, 'text tool').tap();
   await field(page, 'add a text').fill('Crack 👷\n3 mm');
   await button(page, 'Validate').tap();
@@ -110,7 +101,9 @@ test('A finger selects a line that it taps, reshapes it by a corner, and draws w
     return ((await sharp(pixel).stats()).channels[0]?.mean ?? 0) < 200;
   };
   await button(page, 'rectangle tool').tap();
-  await draw(finger, { x: 100, y: 280 }, { x: 200, y: 400 });
+  await finger.drag({ x: 100, y: 280 }, { x: 200, y: 400 });
+  // From where the finger was put down, though it draws once it has gone a way.
+  await expect.poll(() => isDrawnAt(104, 280)).toBe(true);
 
   await finger.tap({ x: 160, y: 350 });
   await isSelected.toHaveCount(0);
@@ -123,7 +116,7 @@ test('A finger selects a line that it taps, reshapes it by a corner, and draws w
   await finger.tap({ x: 60, y: 600 });
   await isSelected.toHaveCount(0);
 
-  await draw(finger, { x: 300, y: 450 }, { x: 350, y: 600 });
+  await finger.drag({ x: 300, y: 450 }, { x: 350, y: 600 });
   await expect.poll(() => isDrawnAt(350, 550)).toBe(true);
   expect(await isDrawnAt(300, 440)).toBe(true);
 });
@@ -142,7 +135,7 @@ test('A photo that was cut off on its way can be drawn on and saved as far as it
 
 test('On a full phone the drawing waits until there is room', async ({ page, finger }) => {
   await editPhoto(page);
-  await draw(finger, { x: 40, y: 200 }, { x: 330, y: 280 });
+  await finger.drag({ x: 40, y: 200 }, { x: 330, y: 280 });
   const phone = await page.evaluateHandle(() => {
     const { put } = IDBObjectStore.prototype;
     IDBObjectStore.prototype.put = () => {

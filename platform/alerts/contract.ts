@@ -4,7 +4,13 @@ export type AlertButton = {
   onPress?(): void;
 };
 
-export type Alert = { title: string; message?: string; buttons: readonly AlertButton[] };
+export type Alert = {
+  title: string;
+  message?: string;
+  buttons: readonly AlertButton[];
+  /** Nobody else is to read it: where the device lets go of an alert, it ends with the user's sign-in. */
+  isPersonal?: boolean;
+};
 
 export interface Alerts {
   /** Stays until one of its buttons is pressed: neither a tap beside it nor the back button closes it. */

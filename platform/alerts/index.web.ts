@@ -1,3 +1,4 @@
+import { identity } from '../identity';
 import { alertStyle } from './alertStyle';
 import type { Alert, AlertButton, Alerts } from './contract';
 
@@ -14,11 +15,16 @@ function createElement<Name extends keyof HTMLElementTagNameMap>(
 }
 
 /** React Native's own alert does nothing in a browser. */
-function show({ title, message = '', buttons }: Alert): void {
+function show({ title, message = '', buttons, isPersonal = false }: Alert): void {
+  let stopWatching = () => {};
+  const close = () => {
+    dialog.close();
+    dialog.remove();
+    stopWatching();
+  };
   const createButton = ({ text, style = 'default', onPress }: AlertButton) => {
     const press = () => {
-      dialog.close();
-      dialog.remove();
+      close();
       onPress?.();
     };
     return createElement('button', { type: 'button', className: style, textContent: text, onclick: press });
@@ -38,6 +44,11 @@ function show({ title, message = '', buttons }: Alert): void {
   });
   document.body.append(dialog);
   dialog.showModal();
+  if (!isPersonal) return;
+  const userId = identity.currentIdentity()?.uid;
+  stopWatching = identity.onIdentityChange((user) => {
+    if (user?.uid !== userId) close();
+  });
 }
 
 export const alerts: Alerts = { show };

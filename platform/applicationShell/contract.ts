@@ -9,5 +9,7 @@ export interface ApplicationShell {
   installRuntimeStandards(): void;
   /** Reports every change; true while the app is in the foreground and active. */
   onActiveChange(listener: (isActive: boolean) => void): () => void;
+  /** A phone has one, a browser may show the app in many tabs. */
+  isOnlyWindow(): Promise<boolean>;
   hideSplashScreen(options: { fadeMs: number }): Promise<void>;
 }

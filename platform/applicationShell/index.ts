@@ -24,6 +24,7 @@ export const applicationShell: ApplicationShell = {
     Object.defineProperty(globalThis, 'crypto', { value, configurable: true });
   },
   onActiveChange,
+  isOnlyWindow: async () => true,
   async hideSplashScreen({ fadeMs }) {
     setOptions({ fade: true, duration: fadeMs });
     await hideAsync();

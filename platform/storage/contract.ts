@@ -6,6 +6,11 @@ export interface KeyValueStorage {
   getItem<Value = unknown>(key: string): Promise<Value | undefined>;
   setItem(key: string, value: unknown): Promise<void>;
   removeItem(key: string): Promise<void>;
+  /**
+   * Writes what the function makes of the value that stands there. Only where the app may run more than once on a device:
+   * none of the others changes the value between the two.
+   */
+  changeItem?(key: string, change: (stored: unknown) => unknown): Promise<void>;
 }
 
 /** The app-private text store of earlier versions; only read to bring old values over. */

@@ -19,9 +19,6 @@ export const storage: KeyValueStorage = {
   },
 };
 
-/** Whether the app may run more than once on a device, and write the same entries. */
-export const isSharedByTabs: boolean = false;
-
 export const legacyStorage: LegacyStorage = {
   getItem: async (key) => (await AsyncStorage.getItem(key)) ?? undefined,
   setItem: (key, text) => AsyncStorage.setItem(key, text),

@@ -37,9 +37,14 @@ export const storage: KeyValueStorage = {
     takeReadEntry(key);
     await entries.transact('readwrite', (store) => outcomeOf(store.delete(key)));
   },
+  async changeItem(key, change) {
+    takeReadEntry(key);
+    await entries.transact('readwrite', async (store) => {
+      const text = await outcomeOf<string | undefined>(store.get(key));
+      await outcomeOf(store.put(JSON.stringify(change(text && JSON.parse(text))), key));
+    });
+  },
 };
-
-export const isSharedByTabs = true;
 
 export const legacyStorage: LegacyStorage = {
   getItem: async (key) => localStorage.getItem(key) ?? undefined,

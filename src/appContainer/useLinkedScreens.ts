@@ -1,5 +1,6 @@
 import type { NavigationAction } from '@react-navigation/native';
 import { links } from 'platform/links';
+import { receivedShares } from 'platform/sharing/receivedShares';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { selectCurrentUserId } from 'shared/core/modules/user';
@@ -14,47 +15,52 @@ const SHARE_LIMIT_MS = 3000;
 /** Whether somebody is in the app itself: links lead to nothing else. */
 const isInApp = () => navigationService.getRootState()?.routeNames.includes('HomeStack') === true;
 
+/** Somebody may share several things before there is an app to show them in. Of links, the latest counts. */
+const isShare = ({ type }: NavigationAction) => type === 'PUSH';
+
 /**
  * Links lead straight to their screens, and so does what other apps share: what opened the app as well as what comes
  * later. If it finds nobody signed in, it waits for whoever signs in next. What came before the app was somebody's, as
  * when they still had to say what their job is, is gone with them.
  */
 export function useLinkedScreens() {
-  const awaited = useRef<NavigationAction>(undefined);
+  const awaited = useRef<readonly NavigationAction[]>([]);
   const [start, setStart] = useState<{
     action?: NavigationAction;
     initialState?: ReturnType<typeof getStateFromLink>;
   }>();
 
   const follow = useCallback(() => {
-    if (!awaited.current || !isInApp()) return;
-    const action = awaited.current;
-    awaited.current = undefined;
+    if (awaited.current.length === 0 || !isInApp()) return;
+    const actions = awaited.current;
+    awaited.current = [];
     dismissOverlays();
-    const hasShareInTheWay = navigationService.countStepsToShareOver('Conversation') !== undefined;
-    navigationService.dispatch(hasShareInTheWay ? withoutGoingBack(action) : action);
+    for (const action of actions) {
+      const hasShareInTheWay = navigationService.countStepsToShareOver('Conversation') !== undefined;
+      navigationService.dispatch(hasShareInTheWay && !isShare(action) ? withoutGoingBack(action) : action);
+    }
   }, []);
   useEffect(() => {
     const lead = (action: NavigationAction | undefined) => {
-      awaited.current = action ?? awaited.current;
+      if (action) awaited.current = [...awaited.current.filter(isShare), action];
       follow();
     };
     const read = async () => {
       const coming = takeIncomingShare();
       const late = new Promise<undefined>((resolve) => setTimeout(resolve, SHARE_LIMIT_MS));
       const [share, url] = await Promise.all([Promise.race([coming, late]), links.getInitialUrl()]);
-      if (!share) void coming.then((state) => state && lead(toAction(state)));
-      const initialState = share ?? getStateFromLink(url);
-      const action = toAction(initialState);
-      // Another one may have come since.
-      awaited.current ??= action;
-      return { action, initialState };
+      if (!share) void coming.then((lateShare) => lateShare && lead(lateShare.action));
+      const initialState = getStateFromLink(url);
+      const found = share ?? { action: toAction(initialState), initialState };
+      // Others may have come since.
+      if (found.action && (share || awaited.current.length === 0)) awaited.current = [found.action, ...awaited.current];
+      return found;
     };
     read()
       .catch(console.error)
       .then((found) => setStart(found ?? {}));
     const stopLinks = links.onUrl((url) => lead(getActionFromLink(url)));
-    const stopShares = onIncomingShare((state) => lead(toAction(state)));
+    const stopShares = onIncomingShare(({ action }) => lead(action));
     return () => {
       stopLinks();
       stopShares();
@@ -65,13 +71,14 @@ export function useLinkedScreens() {
   useEffect(() => {
     if (!userId) return;
     return () => {
-      awaited.current = undefined;
+      awaited.current = [];
+      receivedShares.settle().catch(console.error);
     };
   }, [userId]);
 
   const onReady = () => {
-    // The app has begun with the screen of the link that opened it, though not of one that came while it started.
-    if (isInApp() && awaited.current === start?.action) awaited.current = undefined;
+    // The app has begun with the screen of what opened it, though not of what came while it started.
+    if (isInApp()) awaited.current = awaited.current.filter((action) => action !== start?.action);
     follow();
   };
   return { start, onReady, onStateChange: follow };

@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import { type BackEnd, startBackEnd } from '../backEnd';
+import { callAs } from '../caller';
 import { eventually } from '../eventually';
 import { type Make, makeDocuments } from '../makeDocuments';
 import { type Network, startNetwork } from '../network';
@@ -54,11 +55,12 @@ test('a room that was just pinned is there after a restart without network', asy
   await untilListed([], ['three', 'two', 'one']);
   phone.app.pin('two');
   await eventually(async () => expect(await backEnd.read('roomCard-1n/two@ann')).toMatchObject({ pinned: true }));
-  // The phone has heard of it as well.
-  await new Promise((resolve) => setTimeout(resolve, 500));
+  // Once the phone has heard of a later change, it has heard of its own.
+  await callAs(backEnd, 'ann', 'pinRoom', { roomId: 'one', poolId: 'bridge' });
+  await untilListed(['one', 'two'], ['three']);
 
   await phone.restartApp();
   network.cut();
   await phone.app.openHome();
-  await untilListed(['two'], ['three', 'one']);
+  await untilListed(['one', 'two'], ['three']);
 }, 60_000);

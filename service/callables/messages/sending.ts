@@ -1,4 +1,5 @@
 import type { RawAttachment } from 'shared/core/backend/raw';
+import { LONGEST_OPTIMISTIC_ID } from 'shared/core/backend/raw/texts';
 import { z } from 'zod';
 import { contentTypeOf } from '../../http/contentTypes';
 import { measureUploadedFiles, uploadFolderOfRoom } from '../attachments';
@@ -9,7 +10,7 @@ import { drawMap, storePicture, toFileContent } from './files';
 import { messageReference, text } from './payloads';
 import { addMessage, type MessageContent, requireMessage, requireWriter, type UserMessage } from './writing';
 
-const optimisticId = z.string().min(1).max(128);
+const optimisticId = z.string().min(1).max(LONGEST_OPTIMISTIC_ID);
 const newMessage = { roomId: documentId, optimisticId, answerTo: documentId.optional() };
 const uploaded = { roomId: documentId, answerTo: documentId.optional() };
 const storedFile = { filename: z.string().max(255), storagePath: shortText, optimisticId };

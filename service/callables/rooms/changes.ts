@@ -70,12 +70,14 @@ export function changeMembers(
   const room = requireRoom(context, id);
   const isLeaving = added.length === 0 && removed.every((userId) => userId === context.user.userId);
   if (!isLeaving) requireGranted(context, room.poolId, 'Room.edit');
-  requirePoolMembers(context, room.poolId, added);
+  // One who has left the workspace since they were chosen keeps none of the others out.
+  const present = added.filter((userId) => findPoolMember(context, room.poolId, userId));
+  if (present.length === 0) requirePoolMembers(context, room.poolId, added);
   const responsible = room.record.properties.responsible;
   if (responsible?.columnType === 'user' && responsible.value?.some((userId) => removed.includes(userId))) {
     const value = responsible.value.filter((userId) => !removed.includes(userId));
     changeRecord(context, id, room, { responsible: { columnType: 'user', value } });
   }
-  changeRoomMembers(context, id, { added, removed });
+  changeRoomMembers(context, id, { added: present, removed });
   for (const userId of removed) if (userId !== context.user.userId) exclude(context, id, userId);
 }

@@ -177,7 +177,9 @@ test('a private room that the last colleague leaves to guests is there for the a
   expect(await change('owner', { addedUserIds: ['owner'] })).toMatchObject({ status: 404 });
   expect(await change('mason', { removedUserIds: ['mason'] })).toEqual({ status: 200 });
   expect(cardsOf(roomId)).toContainEqual(expect.objectContaining({ type: 'pool', isPoolCardForPrivateRoom: false }));
-  expect(await change('owner', { addedUserIds: ['owner'] })).toEqual({ status: 200 });
+  // Somebody who has left the workspace since they were chosen keeps nobody else out.
+  expect(await change('owner', { addedUserIds: ['owner', 'stranger'] })).toEqual({ status: 200 });
+  expect(Object.keys(collection('rooms').get(roomId)?.fields.members ?? {}).sort()).toEqual(['guest', 'owner']);
 });
 
 test('a deleted room leaves nothing behind, and the room of everybody stays', async () => {

@@ -9,14 +9,16 @@ const mockShow = jest.fn<void, [Alert]>();
 jest.mock('platform/alerts', () => ({ alerts: { show: (alert: Alert) => mockShow(alert) } }));
 
 test.each([
-  ['signOutMessage', []],
-  ['signOutMessageWaitingMessages', [{ senderId: 'ann' }]],
-  ['signOutMessage', [{ senderId: 'ben' }]],
-])('it asks "%s" and signs out only whoever confirms', async (question, queue) => {
+  ['signOutMessage', [], {}],
+  ['signOutMessageWaitingMessages', [{ senderId: 'ann' }], {}],
+  ['signOutMessage', [{ senderId: 'ben' }], { unsentCorrections: { ann: {}, ben: { hello: {} } } }],
+  ['signOutMessageWaitingChanges', [], { unsentCorrections: { ann: { hello: {} } } }],
+  ['signOutMessageWaitingChanges', [], { untoldRoomEdits: { ann: { site: {} } } }],
+])('it asks "%s" and signs out only whoever confirms', async (question, queue, shared) => {
   const actions: string[] = [];
   const store = createStore((_, { type }: { type: string }) => {
     actions.push(type);
-    return { offlineMessage: { queue }, user: { userAuth: { uid: 'ann' } } };
+    return { offlineMessage: { queue }, user: { userAuth: { uid: 'ann' } }, memory: { shared } };
   });
   const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
   const hook = await renderHook(useSignoutAlert, { wrapper });

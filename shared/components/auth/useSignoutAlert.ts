@@ -1,19 +1,38 @@
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
 import { newConfirmationAlert } from 'shared/components/confirmationAlert';
+import {
+  type MemorySlice,
+  selectUnsentCorrections,
+  selectUntoldNewMembers,
+  selectUntoldRoomEdits,
+} from 'shared/core/modules/memory';
 import { getSendingQueue, type OfflineMessageSlice, selectOwnQueue } from 'shared/core/modules/offlineMessage';
 import { UserActions, type UserSlice } from 'shared/core/modules/user';
+import { offlineReduxBundle } from 'shared/core/offline/offlineReduxBundle';
+import type { OfflineSlice } from 'shared/core/offline/offlineState';
+
+type State = MemorySlice & OfflineMessageSlice & UserSlice & Partial<OfflineSlice>;
+
+const hasWaitingChanges = (state: State) =>
+  selectUnsentCorrections(state).length > 0 ||
+  Object.keys({ ...selectUntoldRoomEdits(state), ...selectUntoldNewMembers(state) }).length > 0 ||
+  offlineReduxBundle.selectIsWaiting(state);
+
+/** The question says what waits for the network. */
+function selectQuestion(state: State) {
+  if (getSendingQueue(selectOwnQueue(state)).length > 0) return 'signOutMessageWaitingMessages';
+  return hasWaitingChanges(state) ? 'signOutMessageWaitingChanges' : 'signOutMessage';
+}
 
 /** Gives the function that signs the person out once they have confirmed it. */
 export function useSignoutAlert(): () => void {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const hasWaitingMessages = useSelector(
-    (state: OfflineMessageSlice & UserSlice) => getSendingQueue(selectOwnQueue(state)).length > 0,
-  );
+  const question = useSelector(selectQuestion);
   return () =>
     newConfirmationAlert({
-      title: t(hasWaitingMessages ? 'signOutMessageWaitingMessages' : 'signOutMessage'),
+      title: t(question),
       confirmText: t('signOut'),
       onConfirm: () => dispatch(UserActions.disconnectUserCommand()),
     });

@@ -5,7 +5,7 @@ import { filePicker } from 'shared/core/files';
 import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
 import { uploadFilesRequest } from 'shared/core/modules/room';
 import { uuid } from 'shared/core/runtime/device';
-import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/helpers';
+import type { MediaSenderContext } from 'shared/core/runtime/helpers';
 import { navigationService } from 'shared/core/runtime/navigationService';
 
 /** Without a place to send to, they do nothing. */
@@ -29,7 +29,7 @@ export function useMedia(): MediaOpener {
     async (context: MediaSenderContext) => {
       const files = await (context.type === 'modularFolder' ? filePicker.pickImages() : filePicker.pickMedias());
       if (!files) return;
-      dispatch(addFilesSenderBucket({ id: generateContextId(context), files }));
+      dispatch(addFilesSenderBucket({ context, files }));
       navigationService.navigate('MediaSender', {
         context,
         shouldDeleteFilesOnBack: true,

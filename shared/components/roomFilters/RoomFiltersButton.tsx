@@ -1,4 +1,4 @@
-import { type ComponentProps, useRef } from 'react';
+import { type ComponentProps, type ReactNode, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { View } from 'react-native';
 import { getActiveFiltersCountAndText, type RoomFilters } from 'shared/core/modules/filter';
@@ -27,6 +27,19 @@ export function RoomFiltersButton(props: RoomFiltersButtonProps) {
   const [isOpen, open, close] = useBooleanState();
   const hasBeenDrawn = useHasBeenDrawn();
   const { activeFiltersCount, activeFiltersCountAsText } = getActiveFiltersCountAndText(filters);
+  // The sheet stays as it is while it closes: the rooms would wait for it to be drawn again.
+  const sheetBody = useRef<ReactNode>(null);
+  if (poolId && isOpen) {
+    sheetBody.current = (
+      <RoomFiltersSheetComposition
+        poolId={poolId}
+        onFilter={onFilter}
+        initialRoomFilters={filters}
+        defaultRoomFilters={defaultRoomFilters}
+        onClose={close}
+      />
+    );
+  }
   return (
     <>
       <HeaderIconButton
@@ -44,13 +57,7 @@ export function RoomFiltersButton(props: RoomFiltersButtonProps) {
       />
       {poolId && hasBeenDrawn && (
         <RoomFiltersSheet.Host open={isOpen} onClose={close} anchor={anchor} placement="bottom-start">
-          <RoomFiltersSheetComposition
-            poolId={poolId}
-            onFilter={onFilter}
-            initialRoomFilters={filters}
-            defaultRoomFilters={defaultRoomFilters}
-            onClose={close}
-          />
+          {sheetBody.current}
         </RoomFiltersSheet.Host>
       )}
     </>

@@ -90,7 +90,7 @@ export function WindowedList<Row>(props: WindowedListProps<Row>) {
     const from = Math.floor((top - height) / STEP) * STEP;
     // Whoever waits for an empty list to fill gets the rows in view first, and those below them right after.
     const isEmpty = latest.current.placement.height === 0;
-    const to = Math.ceil((top + (isEmpty ? 1 : 2) * height) / STEP) * STEP;
+    const to = isEmpty ? top + height : Math.ceil((top + 2 * height) / STEP) * STEP;
     setDrawn((before) => (before.from === from && before.to === to ? before : { from, to }));
     if (height > 0 && top + 2 * height >= latest.current.placement.height) latest.current.onNearEnd?.();
   }, [latest]);

@@ -72,6 +72,12 @@ export class OfflineReduxBundle {
 
   readonly selectMutateResults = (state: OfflineSlice) => selectOfflineState(state).results;
 
+  /** Whether the back end has yet to hear of something. */
+  readonly selectIsWaiting = (state: Partial<OfflineSlice>): boolean => {
+    const { features, results } = selectOfflineState(state);
+    return Object.values(features).some(({ operations }) => operations.some(({ task }) => !(task.id in results)));
+  };
+
   readonly createSelectorForFeature = weakMapMemoize(
     (feature: string) => (state: OfflineSlice) => selectOfflineState(state).features[feature] ?? noOperations,
   );

@@ -103,8 +103,13 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
   private async change(apply: (model: TaskStoreModel<Task>) => TaskStoreModel<Task>): Promise<void> {
     await this.inTurn(async () => {
       // Read anew, since others may write it as well.
-      const model = apply(await this.read());
-      await this.storage.setItem(this.storageKey, model);
+      let model = await this.read();
+      const renew = (stored: unknown) => {
+        model = apply(this.checkTaskStoreModelValidity(stored) ? stored : model);
+        return model;
+      };
+      if (this.storage.changeItem) await this.storage.changeItem(this.storageKey, renew);
+      else await this.storage.setItem(this.storageKey, renew(model));
       this.known = model;
     });
     this.onUpdate.trigger().catch(console.error);

@@ -15,8 +15,8 @@ function mergeList(before: readonly unknown[], now: readonly unknown[], stored: 
   return [...kept, ...now.filter((item) => !known.has(JSON.stringify(item)) && !standing.has(JSON.stringify(item)))];
 }
 
-/** By user and room, or by room and column: what stands there is one thing, of which the newest counts. */
-const DEPTH = 2;
+/** By user, room and column: what stands there is one thing, of which the newest counts. */
+const DEPTH = 3;
 
 function mergeFields(before: unknown, now: unknown, stored: unknown, depth: number): unknown {
   if (isSame(before, now)) return stored;

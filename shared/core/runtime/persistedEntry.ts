@@ -1,4 +1,4 @@
-import { isSharedByTabs, storage } from 'platform/storage';
+import { storage } from 'platform/storage';
 import { mergeChanges } from './mergeChanges';
 
 type Fields = Readonly<Record<string, unknown>>;
@@ -54,17 +54,20 @@ export class EntryWriter {
 
   async write(slice: Fields): Promise<void> {
     const text = this.encode(slice);
-    if (text === this.options.text) return;
-    const isJoined = isSharedByTabs && this.options.isReadable;
-    if (!this.options.isReadable) await this.putAside();
-    await storage.setItem(this.entryKey, isJoined ? await this.joinOthers(text) : text);
+    const { text: before, isReadable, gathered } = this.options;
+    if (text === before) return;
+    if (storage.changeItem && gathered && isReadable) {
+      await storage.changeItem(this.entryKey, (stored) => this.joinOthers(text, stored as string | undefined));
+    } else {
+      if (!isReadable) await this.putAside();
+      await storage.setItem(this.entryKey, text);
+    }
     this.options.text = text;
   }
 
   /** What waits to be sent in one tab, or was begun there, must not go when another one writes. */
-  private async joinOthers(text: string): Promise<string> {
+  private joinOthers(text: string, stored: string | undefined): string {
     const { text: before = '{}', gathered = [] } = this.options;
-    const stored = gathered.length > 0 ? await storage.getItem<string>(this.entryKey) : undefined;
     if (stored === undefined || stored === before) return text;
     const [known, now, others] = [decodeEntry(before), decodeEntry(text), decodeEntry(stored)];
     const merged = gathered.map((field) => [field, mergeChanges(known[field], now[field], others[field])]);

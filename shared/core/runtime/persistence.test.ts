@@ -1,4 +1,5 @@
 import { createAction, createReducer, type UnknownAction } from '@reduxjs/toolkit';
+import type { KeyValueStorage } from 'platform/storage/contract';
 import type { PersistConfig } from './persistence';
 
 const mockEntries = new Map<string, unknown>();
@@ -9,8 +10,12 @@ const mockStorage = {
     mockEntries.set(key, value);
   }),
 };
+const mockChangeItem: KeyValueStorage['changeItem'] = async (key, change) =>
+  void mockEntries.set(key, change(mockEntries.get(key)));
 let mockHasTabs = false;
-jest.mock('platform/storage', () => ({ storage: mockStorage, isSharedByTabs: mockHasTabs }));
+jest.mock('platform/storage', () => ({
+  storage: mockHasTabs ? { ...mockStorage, changeItem: mockChangeItem } : mockStorage,
+}));
 
 type Notes = { texts: readonly string[]; color: string; isOpen: boolean };
 
@@ -181,7 +186,6 @@ test('what is written in one tab outlives what another one writes, and what is d
   await settle();
   first.store.dispatch(addNote('milk'));
   first.store.dispatch(addNote('salt'));
-  await settle();
   second.store.dispatch(addNote('bread'));
   await settle();
   const third = launch({ gathered: ['texts'] });

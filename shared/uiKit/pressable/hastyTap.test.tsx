@@ -44,11 +44,13 @@ test('a question is answered neither by the second nor the third tap of a hasty 
   expect(confirm).toHaveBeenCalledTimes(2);
 });
 
-test('what was there before takes every tap, whatever comes over the screen', async () => {
+test('what was there before takes every tap until something else lies over it', async () => {
   await render(<Deletion />);
   await tap('Delete', 100, 9000);
   await tap('Delete', 100, 9100);
   expect(ask).toHaveBeenCalledTimes(2);
+  await tap('Yes', 100, 9200);
+  expect(confirm).not.toHaveBeenCalled();
 });
 
 test('a quick tap elsewhere is an answer', async () => {

@@ -11,7 +11,7 @@ type Tap = { readonly target: unknown; readonly x: number; readonly y: number; r
 
 /** With what was last pressed in earnest. */
 let latest: Tap | undefined;
-/** Since that tap, a menu, a panel or a question has begun to come over the screen. */
+/** Since the first tap of this movement, a menu, a panel or a question has begun to come over the screen. */
 let hasBroughtSomething = false;
 
 export function noteArrival(): void {
@@ -26,13 +26,10 @@ export function isHastyTap(event: GestureResponderEvent | undefined): boolean {
   // Screen readers and keyboards press without a place.
   if (!event?.nativeEvent?.pageX) return false;
   const { pageX: x, pageY: y, timestamp: at = event.timeStamp } = event.nativeEvent;
-  const isHasty =
-    hasBroughtSomething &&
-    latest !== undefined &&
-    event.currentTarget !== latest.target &&
-    at - latest.at < CLOSE_TIME &&
-    Math.hypot(x - latest.x, y - latest.y) < CLOSE_DISTANCE;
+  const isSameMovement =
+    latest !== undefined && at - latest.at < CLOSE_TIME && Math.hypot(x - latest.x, y - latest.y) < CLOSE_DISTANCE;
+  hasBroughtSomething &&= isSameMovement;
+  const isHasty = hasBroughtSomething && event.currentTarget !== latest?.target;
   latest = { target: isHasty ? latest?.target : event.currentTarget, x, y, at };
-  hasBroughtSomething = isHasty;
   return isHasty;
 }

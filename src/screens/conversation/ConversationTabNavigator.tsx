@@ -1,7 +1,7 @@
 import { createMaterialTopTabNavigator } from '@react-navigation/material-top-tabs';
 import { useRoute } from '@react-navigation/native';
 import { device } from 'platform/device';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import type { ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
 import { Api } from 'shared/core/backend/api';
@@ -11,6 +11,7 @@ import { selectRoomPoolId } from 'shared/core/modules/room';
 import { Preloader } from 'shared/uiKit';
 import { ConversationNavigationContext } from 'src/navigation';
 import { CHAT_TAB, conversationTabs, NavigationTabBar } from './tabs';
+import { HoldPagesContext } from './tabs/HoldPagesContext';
 import type { ConversationParams } from './types';
 import { useLeaveWhenLost } from './useLeaveWhenLost';
 
@@ -41,30 +42,33 @@ const LazyPlaceholder = () => (
 export function ConversationTabNavigator() {
   const params = useRoute().params as ConversationParams;
   const isSwipeAllowed = useTabBarSwipeAllowed(params);
+  const [isPageHeld, holdPages] = useState(false);
   const photoMode = useSelector(PhotoTabSelectors.selectedTab);
   useCheckKizeoFormData(params);
   useLeaveWhenLost(params.roomId);
   const { Navigator, Screen } = ConversationScreenTabNavigator;
   return (
     <ConversationNavigationContext value={params}>
-      <Navigator
-        tabBar={(props) => <NavigationTabBar {...props} tabs={conversationTabs} disabled={!isSwipeAllowed} />}
-        initialRouteName={CHAT_TAB}
-        backBehavior="initialRoute"
-        style={steadyPages}
-        // By itself a browser's pager hides the keyboard whenever its width changes: also when a screen has slid over it,
-        // in which somebody is writing already.
-        keyboardDismissMode="on-drag"
-        screenOptions={({ route }) => ({
-          // A finger on a map moves the map.
-          swipeEnabled: isSwipeAllowed && !(route.name === 'PhotoTab' && photoMode === 'map'),
-          lazyPlaceholder: LazyPlaceholder,
-        })}
-      >
-        {conversationTabs.map(({ name, Component, lazy }) => (
-          <Screen key={name} name={name} component={Component} options={{ lazy }} />
-        ))}
-      </Navigator>
+      <HoldPagesContext value={holdPages}>
+        <Navigator
+          tabBar={(props) => <NavigationTabBar {...props} tabs={conversationTabs} disabled={!isSwipeAllowed} />}
+          initialRouteName={CHAT_TAB}
+          backBehavior="initialRoute"
+          style={steadyPages}
+          // By itself a browser's pager hides the keyboard whenever its width changes: also when a screen has slid over it,
+          // in which somebody is writing already.
+          keyboardDismissMode="on-drag"
+          screenOptions={({ route }) => ({
+            // A finger on a map moves the map.
+            swipeEnabled: isSwipeAllowed && !isPageHeld && !(route.name === 'PhotoTab' && photoMode === 'map'),
+            lazyPlaceholder: LazyPlaceholder,
+          })}
+        >
+          {conversationTabs.map(({ name, Component, lazy }) => (
+            <Screen key={name} name={name} component={Component} options={{ lazy }} />
+          ))}
+        </Navigator>
+      </HoldPagesContext>
     </ConversationNavigationContext>
   );
 }

@@ -16,7 +16,7 @@ import {
   selectRoom,
   selectRoomTitle,
 } from 'shared/core/modules/room';
-import { returnUnsentWords } from 'shared/core/modules/sending';
+import { returnUnsent } from 'shared/core/modules/sending';
 import { selectCurrentUserIsSuperadmin, selectCurrentUserRole, type UserSlice } from 'shared/core/modules/user';
 import { navigationService } from 'src/navigation';
 
@@ -56,7 +56,7 @@ export function useLeaveWhenLost(roomId: string): void {
     const reason = isExcluded
       ? { title, message: t('removeSelfTicketAlertMessage') }
       : { title: t('conversationNotAccessible') };
-    if (!isDeletedHere && !returnUnsentWords(state, roomId, reason)) dispatch(showInfo(reason));
+    if (!isDeletedHere && !returnUnsent(state, roomId, reason)) dispatch(showInfo(reason));
     navigationService.navigate('Home');
   }, [dispatch, isFocused, isMember, isOutOfReach, roomId, store, t]);
 }

@@ -17,6 +17,7 @@ import { MediaPreviews } from './previews';
 import { ImageQualityActionButton, useMediaSenderDefaultImageQuality } from './quality';
 import { HEADER_FOOTER_BACKGROUND_COLOR, MEDIA_PREVIEW_LIST_HEIGHT, styles } from './styles';
 import type { MediaSenderParams } from './types';
+import { useKeptCaption } from './useKeptCaption';
 import { useLeave } from './useLeave';
 import { usePhotoEditing } from './usePhotoEditing';
 import { usePublish } from './usePublish';
@@ -34,6 +35,7 @@ export function MediaSender() {
   const defaultQuality = useMediaSenderDefaultImageQuality();
   const [quality, setQuality] = useState(defaultQuality);
   const { mentionAwareText, availableMentions } = useMentionAwareTextState(context.roomId, savedCaption);
+  useKeptCaption(generateContextId(context), mentionAwareText);
   const { publish, isPublishing } = usePublish(context, mentionAwareText, quality);
 
   const getChoices = () => ({

@@ -1,4 +1,6 @@
+import { useTranslation } from 'react-i18next';
 import { useDispatch, useStore } from 'react-redux';
+import { newConfirmationAlert } from 'shared/components/confirmationAlert';
 import {
   discardFile,
   type FileBucketSlice,
@@ -12,12 +14,11 @@ import type { MediaSenderParams } from './types';
 
 /** What the leave button and the phone's back button do. */
 export function useLeave(params: MediaSenderParams): (choices?: KeptChoices) => void {
-  const { context, shouldDeleteFilesOnBack, backButton } = params;
+  const { context, shouldDeleteFilesOnBack, backButton, isReturn } = params;
+  const { t } = useTranslation();
   const dispatch = useDispatch();
   const store = useStore<FileBucketSlice>();
-  return (choices = params) => {
-    // Only the camera lets files wait. It shows them, and asks before it throws them away.
-    if (!shouldDeleteFilesOnBack) return openCamera(context, choices);
+  const throwAway = () => {
     const id = generateContextId(context);
     const { list } = selectFilesInSenderBucket(id)(store.getState());
     dispatch(removeFilesSenderBucket({ id, emptyAll: true }));
@@ -25,5 +26,11 @@ export function useLeave(params: MediaSenderParams): (choices?: KeptChoices) => 
     for (const { path } of list) void discardFile(path);
     if (backButton === 'back') navigationService.goBack();
     else navigationService.replace(backButton.name, backButton.options);
+  };
+  return (choices = params) => {
+    // Only the camera lets files wait. It shows them, and asks before it throws them away.
+    if (!shouldDeleteFilesOnBack) openCamera(context, choices);
+    else if (isReturn) newConfirmationAlert({ title: t('confirmDeleteShotsTitle'), onConfirm: throwAway });
+    else throwAway();
   };
 }

@@ -25,7 +25,8 @@ const capture = (name: string): ModernFile => ({
 const answers = new Map<string, () => void>();
 const store = configureStore({ reducer: { fileBucket: fileBucketReducers } });
 const dispatch = jest.spyOn(store, 'dispatch');
-const stage = (name: string) => store.dispatch(addFilesSenderBucket({ id: 'site', files: [capture(name)] }));
+const stage = (name: string) =>
+  store.dispatch(addFilesSenderBucket({ context: { type: 'room', roomId: 'site' }, files: [capture(name)] }));
 const findSent = () => dispatch.mock.calls.map(([action]) => action).find(uploadFilesRequest.match)?.payload.files;
 
 async function renderPublish() {

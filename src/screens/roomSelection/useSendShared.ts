@@ -8,7 +8,7 @@ import { showError } from 'shared/core/modules/alert';
 import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
 import { sendFileMessage } from 'shared/core/modules/sending';
 import { uuid } from 'shared/core/runtime/device';
-import { generateContextId, getExtension, type MediaSenderContext } from 'shared/core/runtime/helpers';
+import { getExtension, type MediaSenderContext } from 'shared/core/runtime/helpers';
 import { navigationService, useIsInFront } from 'src/navigation';
 import { followShare } from 'src/screens/mediaSender/followShare';
 import { ExternalElementHelpers } from './externalElements';
@@ -69,7 +69,7 @@ export function useSendShared({ flow, elements }: SharedDetails) {
   function previewMedia(roomId: string): void {
     const context: MediaSenderContext = { type: 'shareExtension', roomId, optimisticId: uuid() };
     void withCopies((copies) => {
-      dispatch(addFilesSenderBucket({ id: generateContextId(context), files: copies }));
+      dispatch(addFilesSenderBucket({ context, files: copies }));
       navigationService.navigate('ShareMediaSender', {
         context,
         allowAdd: false,

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useId, useMemo } from 'react';
 import { useSelector } from 'react-redux';
 import { useRoomCards } from 'shared/components/roomCard';
 import { selectIsInternetReachable } from 'shared/core/modules/app';
@@ -17,11 +17,9 @@ const lastEventOf = ({ lastEventAt }: RoomCard) => lastEventAt?.getTime() ?? 0;
 /** The user's rooms in the workspace: the pinned ones, then those in which something has happened last. */
 export function useSelectableRooms({ poolId, chosenFilters, searchText, hiddenRoomIds }: SelectableRooms) {
   const filters = useMemo(() => ({ ...chosenFilters, searchText: searchText.trim() }), [chosenFilters, searchText]);
-  const { pinnedRoomCards, otherRoomCards, loadMore, ...state } = useRoomCards({
-    poolId,
-    filters,
-    filterIdPrefix: 'roomSelection',
-  });
+  // Another selection may wait under this one, where people look for something else.
+  const filterIdPrefix = `roomSelection${useId()}`;
+  const { pinnedRoomCards, otherRoomCards, loadMore, ...state } = useRoomCards({ poolId, filters, filterIdPrefix });
   const isOnline = useSelector(selectIsInternetReachable);
   const knownRoomCards = useSelector(selectAllRoomCards);
   const roomCards = useMemo(() => {

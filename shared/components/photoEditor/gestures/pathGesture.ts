@@ -103,20 +103,24 @@ export function createPathGesture(
     });
 
   /** The finger that draws. A hand that is laid down beside it changes nothing. */
-  const pen: { touchId?: number; isDown: boolean } = { isDown: false };
+  const pen: { touchId?: number; start?: Point; isDown: boolean } = { isDown: false };
 
   const drawPan = Gesture.Pan()
     .minDistance(PAN_DISTANCE)
     .maxPointers(2)
     .runOnJS(true)
     .onTouchesDown(({ changedTouches: [touch] }) => {
-      pen.touchId ??= touch?.id;
+      if (touch && pen.touchId === undefined) {
+        pen.touchId = touch.id;
+        pen.start = { x: touch.x, y: touch.y };
+      }
       // Whatever comes of it, a browser has nothing to do with a touch of the canvas.
       touchClaims.claim();
     })
     .onStart((event) => {
       pen.isDown = true;
-      onStart(event);
+      // Where it was put down: by now it may be far from there.
+      onStart(pen.start ?? event);
     })
     .onTouchesMove(({ changedTouches }) => {
       const touch = changedTouches.find(({ id }) => id === pen.touchId);

@@ -8,3 +8,6 @@ export const LONGEST_TEXTS = {
   /** Some twenty pages. */
   longText: 50_000,
 } as const;
+
+/** Of the id that a device gives a message. */
+export const LONGEST_OPTIMISTIC_ID = 128;

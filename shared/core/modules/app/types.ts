@@ -28,7 +28,8 @@ type InviteTarget =
   | { readonly type: 'room'; readonly poolId: string; readonly roomId: string; readonly roomName: string };
 
 export type InviteState =
-  | { readonly status: 'unknown' }
+  /** After a "no" of whoever was signed in, it's theirs. */
+  | { readonly status: 'unknown'; readonly isDeclined?: true }
   | { readonly status: 'invalid' }
   | { readonly status: 'pending_check'; readonly key: string }
   | ({ readonly status: 'valid' | 'joined'; readonly key: string } & InviteTarget);

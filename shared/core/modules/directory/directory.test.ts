@@ -7,6 +7,7 @@ import { type Network, startNetwork } from '../../../../testing/network';
 import type { RootState } from '../../start';
 import type { SelectionSource } from '../message';
 import { ModularFolderActions } from '../modularFolder/actions';
+import { sendFileMessage } from '../sending/actions';
 
 let backEnd: BackEnd;
 let network: Network;
@@ -292,6 +293,24 @@ test('photos that are on their way when somebody signs out are not sent by the n
   const { upload, offlineMessage } = store.getState();
   expect(upload.prepared).toMatchObject([{ senderId: 'ben', message: { file: { filename: 'left.txt' } } }]);
   expect(offlineMessage.queue).toEqual([]);
+});
+
+test("photos that the folder has got don't come into the conversation too when nobody heard of it", async () => {
+  const countStored = async () =>
+    JSON.stringify(await backEnd.readAll('messages-projection-2n')).split('"once.txt"').length - 1;
+  network.loseNextAnswer('addDirectoryFiles');
+  await startFilling(await idOf('Photos'), 'once');
+  while ((await countStored()) === 0) await new Promise((resolve) => setTimeout(resolve, 5));
+  await identity.signOut();
+  await until(({ loader }) => loader.once?.status === 'failure');
+  dispatch(directory.DirectoryActions.unsubscribe({ roomId }));
+  await signInAs('ann');
+  // As the next start does.
+  const left = store.getState().upload.prepared.find(({ message }) => message.file.filename === 'once.txt');
+  dispatch(sendFileMessage(left?.message as never));
+  await until(({ offlineMessage }) => offlineMessage.queue.length === 1);
+  await until(({ offlineMessage }) => offlineMessage.queue.length === 0);
+  expect(await countStored()).toBe(1);
 });
 
 test('a folder is downloaded by the browser, and its loader ends once either way', async () => {

@@ -1,4 +1,4 @@
 export { DraftStateActions } from './actions';
-export { selectDraft, selectKeptAnswered } from './selectors';
-export { draftReducer } from './state';
+export { selectDraft, selectKeptAnswer, selectKeptAnswered, selectKeptFiles } from './selectors';
+export { DRAFT_STORAGE_KEY, draftReducer } from './state';
 export type * from './types';

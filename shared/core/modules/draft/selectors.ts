@@ -1,4 +1,4 @@
-import type { Draft, DraftSlice } from './types';
+import type { Answer, Draft, DraftSlice, StagedFiles } from './types';
 
 const nothing: Draft = [];
 
@@ -13,3 +13,8 @@ export const selectKeptAnswered =
   (userId: string | undefined, roomId: string) =>
   ({ draft }: Partial<DraftSlice>): string | undefined =>
     userId === undefined ? undefined : draft?.answered?.[userId]?.[roomId];
+
+export const selectKeptAnswer = (userId: string, id: string, { draft }: Partial<DraftSlice>): Answer | undefined =>
+  draft?.answers?.[userId]?.[id];
+
+export const selectKeptFiles = (userId: string, { draft }: DraftSlice): StagedFiles => draft.staged?.[userId] ?? {};

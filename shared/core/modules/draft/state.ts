@@ -10,7 +10,7 @@ const initialState: DraftState = { drafts: {} };
 
 /** Signing out changes nothing here: whoever began to write finds it again. */
 export const draftReducer = persistReducer(
-  { key: DRAFT_STORAGE_KEY, version: 0, gathered: ['drafts', 'answered'] },
+  { key: DRAFT_STORAGE_KEY, version: 0, gathered: ['drafts', 'answered', 'answers', 'staged'] },
   createReducer(initialState, (builder) => {
     builder.addCase(DraftStateActions.keep, ({ drafts, ...state }, { payload: { userId, id, text } }): DraftState => {
       const { [id]: _, ...others } = drafts[userId] ?? {};
@@ -21,6 +21,16 @@ export const draftReducer = persistReducer(
       const { [roomId]: _, ...others } = state.answered?.[userId] ?? {};
       const own = messageId === undefined ? others : { ...others, [roomId]: messageId };
       return { ...state, answered: { ...state.answered, [userId]: own } };
+    });
+    builder.addCase(DraftStateActions.keepAnswer, (state, { payload: { userId, id, answer } }): DraftState => {
+      const { [id]: _, ...others } = state.answers?.[userId] ?? {};
+      const own = answer ? { ...others, [id]: answer } : others;
+      return { ...state, answers: { ...state.answers, [userId]: own } };
+    });
+    builder.addCase(DraftStateActions.keepStaged, (state, { payload: { userId, id, bucket } }): DraftState => {
+      const { [id]: _, ...others } = state.staged?.[userId] ?? {};
+      const own = bucket.list.length === 0 ? others : { ...others, [id]: bucket };
+      return { ...state, staged: { ...state.staged, [userId]: own } };
     });
   }),
 );

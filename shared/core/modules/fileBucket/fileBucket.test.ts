@@ -1,6 +1,7 @@
 import type { ModernFile, ModernVideo } from '../../files/modernFile';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
 import { UserActions } from '../user/actions';
+import { userReducers } from '../user/state';
 import {
   addFilesSenderBucket,
   editFileSenderBucket,
@@ -34,7 +35,8 @@ const store = getStore<FileBucketSlice>();
 const video = (path: string, filename = path): ModernVideo => ({ contentType: 'video', filename, path });
 const image = (path: string): ModernFile => ({ contentType: 'image', filename: path, path, quality: 'hd' });
 
-const add = (...files: ModernFile[]) => store.dispatch(addFilesSenderBucket({ id: 'site', files }));
+const add = (...files: ModernFile[]) =>
+  store.dispatch(addFilesSenderBucket({ context: { type: 'room', roomId: 'site' }, files }));
 const remove = (which: { index?: number; emptyAll?: boolean }) =>
   store.dispatch(removeFilesSenderBucket({ id: 'site', ...which }));
 const settle = () => new Promise((resolve) => setTimeout(resolve));
@@ -42,6 +44,7 @@ const getPaths = () => selectFilesInSenderBucket('site')(store.getState()).list.
 
 beforeAll(() => {
   injectReducer('fileBucket', fileBucketReducers);
+  injectReducer('user', userReducers);
   injectSaga(fileBucketSagas);
 });
 afterEach(async () => {

@@ -1,8 +1,9 @@
 import { createReducer } from '@reduxjs/toolkit';
 import type { ModernFile } from '../../files/modernFile';
+import { generateContextId } from '../../runtime/helpers';
 import { UserActions } from '../user/actions';
-import { addFilesSenderBucket, editFileSenderBucket, removeFilesSenderBucket } from './actions';
-import type { FileBucketState } from './types';
+import { addFilesSenderBucket, captionSenderBucket, editFileSenderBucket, removeFilesSenderBucket } from './actions';
+import type { FileBucketState, FileSenderBucket } from './types';
 
 const initialState: FileBucketState = { fileSenderBucketList: {} };
 
@@ -14,30 +15,34 @@ function findFile(list: readonly ModernFile[], { path, filename }: ModernFile): 
 
 const getList = ({ fileSenderBucketList }: FileBucketState, id: string) => fileSenderBucketList[id]?.list ?? [];
 
-const replaceList = (
+/** A bucket that is emptied forgets all else. */
+const change = (
   { fileSenderBucketList }: FileBucketState,
   id: string,
-  list: readonly ModernFile[],
-): FileBucketState => ({ fileSenderBucketList: { ...fileSenderBucketList, [id]: { list } } });
+  { list = fileSenderBucketList[id]?.list ?? [], ...changes }: Partial<FileSenderBucket>,
+): FileBucketState => ({
+  fileSenderBucketList: {
+    ...fileSenderBucketList,
+    [id]: list.length > 0 ? { ...fileSenderBucketList[id], ...changes, list } : { list },
+  },
+});
 
 export const fileBucketReducers = createReducer(initialState, (builder) => {
   builder
-    .addCase(addFilesSenderBucket, (state, { payload: { id, files } }) =>
-      replaceList(state, id, [...getList(state, id), ...files]),
-    )
+    .addCase(addFilesSenderBucket, (state, { payload: { context, files } }) => {
+      const id = generateContextId(context);
+      return change(state, id, { list: [...getList(state, id), ...files], context });
+    })
+    .addCase(captionSenderBucket, (state, { payload: { id, caption } }) => change(state, id, { caption }))
     .addCase(editFileSenderBucket, (state, { payload: { id, file } }) => {
       const list = getList(state, id);
       const replaced = findFile(list, file);
       if (replaced < 0) return state;
-      return replaceList(
-        state,
-        id,
-        list.map((each, index) => (index === replaced ? file : each)),
-      );
+      return change(state, id, { list: list.map((each, index) => (index === replaced ? file : each)) });
     })
     .addCase(removeFilesSenderBucket, (state, { payload: { id, index, emptyAll } }) => {
       if (id === undefined || (!emptyAll && index === undefined)) return state;
-      return replaceList(state, id, emptyAll ? [] : getList(state, id).filter((_file, place) => place !== index));
+      return change(state, id, { list: emptyAll ? [] : getList(state, id).filter((_file, place) => place !== index) });
     })
     // The next person on this phone neither sees nor sends them.
     .addCase(UserActions.userDisconnectedFromFirebase, () => initialState);

@@ -1,7 +1,13 @@
+import type { InputPartition } from '../../domain/attachment';
 import type { ModernFile } from '../../files/modernFile';
+import type { MediaSenderContext } from '../../runtime/helpers';
 
 /** The files that wait to be sent to one place, in the order in which they came. */
-export type FileSenderBucket = { readonly list: readonly ModernFile[] };
+export type FileSenderBucket = {
+  readonly list: readonly ModernFile[];
+  readonly context?: MediaSenderContext;
+  readonly caption?: readonly InputPartition[];
+};
 
 export type FileBucketState = {
   /** By the id that `generateContextId` gives for the place. */

@@ -2,7 +2,11 @@ import { videoThumbnails } from 'platform/videoThumbnails';
 import { call, put, select, spawn, takeEvery } from 'typed-redux-saga';
 import { fileAllocator } from '../../files/fileAllocator';
 import type { ModernFile, ModernVideo } from '../../files/modernFile';
-import { addFilesSenderBucket, editFileSenderBucket, removeFilesSenderBucket } from './actions';
+import { withoutHurry } from '../../runtime/batching';
+import { generateContextId } from '../../runtime/helpers';
+import { DraftStateActions } from '../draft/actions';
+import { selectCurrentUserId } from '../user/selectors';
+import { addFilesSenderBucket, captionSenderBucket, editFileSenderBucket, removeFilesSenderBucket } from './actions';
 import { selectFileSenderBuckets, selectFilesInSenderBucket } from './selectors';
 import { stagedFiles } from './stagedFiles';
 import type { FileBucketState } from './types';
@@ -22,7 +26,8 @@ function* generateThumbnailSaga(id: string, { path }: ModernVideo) {
 }
 
 export function* generateThumbnailSagas() {
-  yield* takeEvery(addFilesSenderBucket, function* ({ payload: { id, files } }) {
+  yield* takeEvery(addFilesSenderBucket, function* ({ payload: { context, files } }) {
+    const id = generateContextId(context);
     for (const file of files) {
       if (file.contentType !== 'video' || file.thumbnail) continue;
       try {
@@ -65,7 +70,34 @@ export function* noteStagedFilesSagas() {
   });
 }
 
+type BucketChange = ReturnType<
+  | typeof addFilesSenderBucket
+  | typeof captionSenderBucket
+  | typeof editFileSenderBucket
+  | typeof removeFilesSenderBucket
+>;
+
+/** Buckets end with the app. What somebody has gathered in them doesn't. */
+function* keepForOwner({ payload }: BucketChange) {
+  const id = 'context' in payload ? generateContextId(payload.context) : payload.id;
+  const userId = yield* select(selectCurrentUserId);
+  if (id === undefined || userId === undefined) return;
+  const bucket = yield* select(selectFilesInSenderBucket(id));
+  // What another app has shared is kept until it's sent or dropped.
+  if (bucket.context?.type === 'shareExtension') return;
+  const keep = DraftStateActions.keepStaged({ userId, id, bucket });
+  yield* put('caption' in payload ? withoutHurry(keep) : keep);
+}
+
+export function* keepStagedFilesSagas() {
+  yield* takeEvery(
+    [addFilesSenderBucket, captionSenderBucket, editFileSenderBucket, removeFilesSenderBucket],
+    keepForOwner,
+  );
+}
+
 export function* fileBucketSagas() {
+  yield* spawn(keepStagedFilesSagas);
   yield* spawn(noteStagedFilesSagas);
   yield* spawn(generateThumbnailSagas);
   yield* spawn(clearThumbnailSagas);

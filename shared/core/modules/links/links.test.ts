@@ -101,6 +101,12 @@ test.each([
 });
 
 test('an invitation link waits for the outcome of the check, and other links do not wait for it', async () => {
+  // Whoever is in the app stays where they are until they have said whether they join.
+  await mockLinks.trigger('https://app.example/invites/pool/ABC');
+  expect(app()).toMatchObject({ inviteState: { status: 'pending_check', key: 'ABC' }, isHandlingDeepLink: false });
+  store.dispatch(updateInviteState({ status: 'unknown' }));
+
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
   await mockLinks.trigger('https://app.example/invites/pool/ABC');
   expect(app()).toMatchObject({ inviteState: { status: 'pending_check', key: 'ABC' }, isHandlingDeepLink: true });
   await mockLinks.trigger('https://app.example/?utm_source=second');
@@ -136,6 +142,7 @@ test('whoever is signed in is asked before somebody else takes their place', asy
 });
 
 test('of two links the later one counts', async () => {
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
   await mockLinks.trigger('https://app.example/invites/pool/ABC');
   await mockLinks.trigger('https://app.example/invites/pool/DEF');
   expect(app()).toMatchObject({ inviteState: { status: 'pending_check', key: 'DEF' }, isHandlingDeepLink: true });
@@ -160,7 +167,8 @@ test.each([
       mockShow.mockClear();
       injectSaga(deepLinkSagas);
       await settle();
-      return app().isHandlingDeepLink || mockShow.mock.calls.length > 0;
+      const { inviteState, isHandlingDeepLink } = app();
+      return inviteState.status === 'pending_check' || isHandlingDeepLink || mockShow.mock.calls.length > 0;
     };
     mockStartLink = link;
     expect(await start()).toBe(true);

@@ -18,7 +18,7 @@ import { comesAgainByItself, isStartLinkDone, rememberStartLink } from './startL
 
 type Act = (link: string, utmParameters?: DynamicLink['utmParameters']) => Generator;
 
-/** The check of the invitation always moves its state on, to whatever it finds. Answers whether it found anything. */
+/** The check of the invitation always moves its state on, to whatever it finds. Answers whether it came to an end. */
 function* checkInvitationSaga(key: string) {
   yield* call(waitForRestored, INVITATION_KEY);
   yield* put(updateInviteState({ status: 'pending_check', key }));
@@ -26,7 +26,8 @@ function* checkInvitationSaga(key: string) {
     const invitation = selectInviteState(state);
     return invitation.status !== 'pending_check' || invitation.key !== key;
   });
-  return (yield* select(selectInviteState)).status !== 'unknown';
+  const invitation = yield* select(selectInviteState);
+  return invitation.status !== 'unknown' || invitation.isDeclined === true;
 }
 
 const { setIsHandlingDeepLink } = AppStateActions;
@@ -63,7 +64,10 @@ export function* handleDeepLink(link: string, utmParameters?: DynamicLink['utmPa
       if (!(yield* mayTakePlace(parsed))) return comesAgainByItself();
       return yield* showSpinnerDuring(() => signInSaga(parsed));
     case 'Invite':
-      return (yield* isOnline()) && (yield* showSpinnerDuring(() => checkInvitationSaga(parsed.key)));
+      if (!(yield* isOnline())) return false;
+      // Whoever is in the app may say "no", and goes on with what they were doing. The spinner would end it.
+      if (yield* select(selectCurrentUserId)) return yield* checkInvitationSaga(parsed.key);
+      return yield* showSpinnerDuring(() => checkInvitationSaga(parsed.key));
     case 'Utm':
       yield* put(AppStateActions.setUtmParams(parsed.utmParams));
   }

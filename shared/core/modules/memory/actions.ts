@@ -5,7 +5,10 @@ import type { Correction, PromotionCardVariant } from './types';
 
 export { allStoresRehydrated } from '../../runtime/persistence';
 
-type RoomEdit = { roomId: string; update: ModularRecordProperties };
+/** Who did it. On this device their work waits for them. */
+type Owned = { userId: string };
+type NewMembers = Owned & { roomId: string; userIds: readonly string[] };
+type RoomEdit = Owned & { roomId: string; update: ModularRecordProperties };
 
 export const MemoryStateActions = {
   addBlockedUser: createAction<{ userId: string }>('@memory/ADD_BLOCKED_USER'),
@@ -15,12 +18,14 @@ export const MemoryStateActions = {
   })),
   resetSSOElevationSkipped: createAction('@memory/RESET_SSO_ELEVATION_SKIPPED'),
   deniedSetRoomLocation: createAction<{ roomId: string }>('@memory/DENIED_SET_ROOM_LOCATION'),
-  keepCorrection: createAction<Correction>('@memory/KEEP_CORRECTION'),
+  keepCorrection: createAction<Owned & { correction: Correction }>('@memory/KEEP_CORRECTION'),
   /** Unless there is a newer one of the same message. */
-  forgetCorrection: createAction<Correction>('@memory/FORGET_CORRECTION'),
+  forgetCorrection: createAction<Owned & { correction: Correction }>('@memory/FORGET_CORRECTION'),
   setTourUntold: createAction<boolean>('@memory/SET_TOUR_UNTOLD'),
   keepRoomEdit: createAction<RoomEdit>('@memory/KEEP_ROOM_EDIT'),
   forgetRoomEdit: createAction<RoomEdit>('@memory/FORGET_ROOM_EDIT'),
+  keepNewMembers: createAction<NewMembers>('@memory/KEEP_NEW_MEMBERS'),
+  forgetNewMembers: createAction<NewMembers>('@memory/FORGET_NEW_MEMBERS'),
 
   dismissPromotionCard: createAction<{ variant: PromotionCardVariant }>('@memory/DISMISS_PROMOTION_CARD'),
   updateCameraPreferenceSelectedAspectRatioLabel: createAction<AspectRatioLabel>(

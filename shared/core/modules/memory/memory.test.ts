@@ -27,7 +27,7 @@ function launch() {
     return state;
   });
   injectReducer('user', (user: { authState: AuthState } = { authState: 'loading' }, action) => {
-    if (UserActions.userConnectedToFirebase.match(action)) return { authState: 'signedIn' };
+    if (UserActions.userConnectedToFirebase.match(action)) return { authState: 'signedIn', ...action.payload };
     return UserActions.userDisconnectedFromFirebase.match(action) ? { authState: 'signedOut' } : user;
   });
   injectReducer('memory', memory.memoryReducers);
@@ -36,8 +36,8 @@ function launch() {
   return {
     store,
     ...memory,
-    signIn: () =>
-      store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } })),
+    signIn: (uid = 'ann') =>
+      store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid, email: null, phoneNumber: null } })),
     signOut: () => store.dispatch(UserActions.userDisconnectedFromFirebase()),
     enterPool: (poolId: string) => store.dispatch(PoolStateActions.setPoolLocation({ poolId, roleType: 'internal' })),
     payloadsOf: (type: string) => actions.filter((action) => action.type === type).map(({ payload }) => payload),
@@ -72,15 +72,19 @@ test('a message that was corrected without network is corrected at the next star
   const [older, newer] = [correct('Dri'), correct('Dry')];
   const { store, MemoryStateActions } = launch();
   await settle();
-  for (const correction of [older, newer]) store.dispatch(MemoryStateActions.keepCorrection(correction));
-  store.dispatch(MemoryStateActions.forgetCorrection(older));
+  for (const correction of [older, newer])
+    store.dispatch(MemoryStateActions.keepCorrection({ userId: 'ann', correction }));
+  store.dispatch(MemoryStateActions.forgetCorrection({ userId: 'ann', correction: older }));
   await settle();
 
   const app = launch();
   await settle();
+  app.signIn('ben');
+  expect(app.payloadsOf('@message/EDIT_MESSAGE_TEXT_REQUEST')).toEqual([]);
+  app.signOut();
   app.signIn();
   expect(app.payloadsOf('@message/EDIT_MESSAGE_TEXT_REQUEST')).toEqual([newer]);
-  app.store.dispatch(app.MemoryStateActions.forgetCorrection(newer));
+  app.store.dispatch(app.MemoryStateActions.forgetCorrection({ userId: 'ann', correction: newer }));
   await settle();
   const next = launch();
   await settle();
@@ -107,16 +111,20 @@ test('who has signed out starts nowhere, and leaves nothing for the next user', 
   });
 });
 
-test('what was written about a room without network is sent after the next start, unless it has left by then', async () => {
+test('what was changed in a room without network is sent after the next start, unless it has left by then', async () => {
   const first = launch();
   await settle();
   first.signIn();
-  const { keepRoomEdit, forgetRoomEdit } = first.MemoryStateActions;
+  const { keepRoomEdit, forgetRoomEdit, keepNewMembers, forgetNewMembers } = first.MemoryStateActions;
   const title = { columnType: 'shortText', value: 'Pier 2' } as const;
   const deadline = { columnType: 'date', value: new Date(0) } as const;
-  first.store.dispatch(keepRoomEdit({ roomId: 'pier', update: { title, deadline } }));
-  first.store.dispatch(keepRoomEdit({ roomId: 'shed', update: { title } }));
-  first.store.dispatch(forgetRoomEdit({ roomId: 'shed', update: { title } }));
+  first.store.dispatch(keepRoomEdit({ userId: 'ann', roomId: 'pier', update: { title, deadline } }));
+  first.store.dispatch(keepRoomEdit({ userId: 'ann', roomId: 'shed', update: { title } }));
+  first.store.dispatch(forgetRoomEdit({ userId: 'ann', roomId: 'shed', update: { title } }));
+  for (const roomId of ['pier', 'shed'])
+    first.store.dispatch(keepNewMembers({ userId: 'ann', roomId, userIds: ['bob', 'cara'] }));
+  first.store.dispatch(forgetNewMembers({ userId: 'ann', roomId: 'pier', userIds: ['bob'] }));
+  first.store.dispatch(forgetNewMembers({ userId: 'ann', roomId: 'shed', userIds: ['bob', 'cara'] }));
   await settle();
 
   const next = launch();
@@ -126,6 +134,7 @@ test('what was written about a room without network is sent after the next start
     { roomId: 'pier', update: { title } },
     { roomId: 'pier', update: { deadline } },
   ]);
+  expect(next.payloadsOf('@room/CHANGE_ROOM_USERS_REQUEST')).toEqual([{ roomId: 'pier', addedUserIds: ['cara'] }]);
 });
 
 test('skipping single sign-on counts for a day', () => {

@@ -1,4 +1,6 @@
 import { weakMapMemoize } from '@reduxjs/toolkit';
+import { selectCurrentUserId } from '../user/selectors';
+import type { UserSlice } from '../user/types';
 import type { Correction, MemorySlice, PromotionCardVariant } from './types';
 
 const SSO_SKIP_LASTS_MS = 24 * 60 * 60 * 1000;
@@ -19,12 +21,15 @@ export const selectHasDeniedSetRoomLocation = weakMapMemoize(
       memory.shared.deniedSetRoomLocation[roomId] === true,
 );
 
-export const selectUnsentCorrections = ({ memory }: MemorySlice): readonly Correction[] =>
-  Object.values(memory.shared.unsentCorrections ?? {});
+/** All are the signed-in user's own. */
+export const selectUnsentCorrections = (state: MemorySlice & UserSlice): readonly Correction[] =>
+  Object.values(state.memory.shared.unsentCorrections?.[selectCurrentUserId(state) ?? ''] ?? {});
+export const selectUntoldRoomEdits = (state: MemorySlice & UserSlice) =>
+  state.memory.shared.untoldRoomEdits?.[selectCurrentUserId(state) ?? ''] ?? {};
+export const selectUntoldNewMembers = (state: MemorySlice & UserSlice) =>
+  state.memory.shared.untoldNewMembers?.[selectCurrentUserId(state) ?? ''] ?? {};
 
 export const selectIsTourUntold = ({ memory }: MemorySlice) => memory.shared.isTourUntold === true;
-
-export const selectUntoldRoomEdits = ({ memory }: MemorySlice) => memory.shared.untoldRoomEdits;
 
 export const selectNativeMemoryState = ({ memory }: MemorySlice) => memory.platform;
 

@@ -31,31 +31,51 @@ const sharedReducer = createReducer(initialSharedState, (builder) => {
     .addCase(MemoryStateActions.deniedSetRoomLocation, (state, { payload }) => {
       state.deniedSetRoomLocation[payload.roomId] = true;
     })
-    .addCase(MemoryStateActions.keepCorrection, (state, { payload }) => ({
-      ...state,
-      unsentCorrections: { ...state.unsentCorrections, [payload.messageId]: payload },
-    }))
-    .addCase(MemoryStateActions.forgetCorrection, (state, { payload }) => {
-      const { [payload.messageId]: kept, ...others } = state.unsentCorrections ?? {};
-      if (JSON.stringify(kept?.text) === JSON.stringify(payload.text)) state.unsentCorrections = others;
+    .addCase(MemoryStateActions.keepCorrection, (state, { payload: { userId, correction } }) => {
+      const own = { ...state.unsentCorrections?.[userId], [correction.messageId]: correction };
+      return { ...state, unsentCorrections: { ...state.unsentCorrections, [userId]: own } };
+    })
+    .addCase(MemoryStateActions.forgetCorrection, ({ unsentCorrections }, { payload: { userId, correction } }) => {
+      const own = unsentCorrections?.[userId];
+      const kept = own?.[correction.messageId];
+      if (own && JSON.stringify(kept?.text) === JSON.stringify(correction.text)) delete own[correction.messageId];
     })
     .addCase(MemoryStateActions.setTourUntold, (state, { payload }) => {
       state.isTourUntold = payload;
     })
-    .addCase(MemoryStateActions.keepRoomEdit, (state, { payload: { roomId, update } }) => {
+    .addCase(MemoryStateActions.keepRoomEdit, (state, { payload: { userId, roomId, update } }) => {
       state.untoldRoomEdits ??= {};
-      state.untoldRoomEdits[roomId] ??= {};
-      applyRecordUpdate(state.untoldRoomEdits[roomId], update);
+      state.untoldRoomEdits[userId] ??= {};
+      const own = state.untoldRoomEdits[userId];
+      own[roomId] ??= {};
+      applyRecordUpdate(own[roomId], update);
     })
-    .addCase(MemoryStateActions.forgetRoomEdit, ({ untoldRoomEdits }, { payload: { roomId, update } }) => {
-      const edits = untoldRoomEdits?.[roomId];
+    .addCase(MemoryStateActions.forgetRoomEdit, ({ untoldRoomEdits }, { payload: { userId, roomId, update } }) => {
+      const own = untoldRoomEdits?.[userId];
+      const edits = own?.[roomId];
       if (!edits) return;
       for (const key of Object.keys(update)) delete edits[key];
-      if (Object.keys(edits).length === 0) delete untoldRoomEdits[roomId];
+      if (Object.keys(edits).length === 0) delete own[roomId];
+    })
+    .addCase(MemoryStateActions.keepNewMembers, (state, { payload: { userId, roomId, userIds } }) => {
+      state.untoldNewMembers ??= {};
+      state.untoldNewMembers[userId] ??= {};
+      const own = state.untoldNewMembers[userId];
+      own[roomId] = [...new Set([...(own[roomId] ?? []), ...userIds])];
+    })
+    .addCase(MemoryStateActions.forgetNewMembers, (state, { payload: { userId, roomId, userIds } }) => {
+      const own = state.untoldNewMembers?.[userId];
+      const others = own?.[roomId]?.filter((id) => !userIds.includes(id));
+      if (!own || !others) return;
+      if (others.length > 0) own[roomId] = others;
+      else delete own[roomId];
     })
     .addCase(UserActions.userDisconnectedFromFirebase, (state) => ({
       ...initialSharedState,
       allStoresRehydrated: state.allStoresRehydrated,
+      unsentCorrections: state.unsentCorrections,
+      untoldRoomEdits: state.untoldRoomEdits,
+      untoldNewMembers: state.untoldNewMembers,
     }));
 });
 
@@ -95,7 +115,7 @@ export const memoryReducers = combineSlices<MemoryState>({
     {
       key: 'sharedMemory',
       blacklist: ['allStoresRehydrated'],
-      gathered: ['unsentCorrections', 'untoldRoomEdits'],
+      gathered: ['unsentCorrections', 'untoldRoomEdits', 'untoldNewMembers'],
     },
     sharedReducer,
   ),

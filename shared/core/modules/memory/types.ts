@@ -16,10 +16,12 @@ export type SharedMemoryState = {
   deniedSetRoomLocation: Readonly<Record<string, true>>;
   /** The user has taken the tour of a conversation, and the back end may not have heard of it. */
   isTourUntold?: boolean;
-  /** By message id, until the back end has answered. */
-  unsentCorrections?: Readonly<Record<string, Correction>>;
-  /** By room: what the user has written into its record, and the back end may not have heard of. */
-  untoldRoomEdits?: Readonly<Record<string, ModularRecordProperties>>;
+  /** By user and message, until the back end has answered. */
+  unsentCorrections?: Readonly<Record<string, Readonly<Record<string, Correction>>>>;
+  /** By user and room: what they have written into its record, and the back end may not have heard of. */
+  untoldRoomEdits?: Readonly<Record<string, Readonly<Record<string, ModularRecordProperties>>>>;
+  /** By user and room: whom they have let in, and the back end may not have heard of. */
+  untoldNewMembers?: Readonly<Record<string, Readonly<Record<string, readonly string[]>>>>;
 };
 
 export type NativeMemoryState = {

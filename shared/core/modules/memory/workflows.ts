@@ -1,18 +1,19 @@
-import { put, select, spawn } from 'typed-redux-saga';
+import { put, select, spawn, take } from 'typed-redux-saga';
 import type { ModularRecordProperties } from '../../domain/record/types';
 import { parseDate } from '../../runtime/helpers';
 import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { MessageActions } from '../message/actions';
 import { startOnPool } from '../pool/actions';
-import { updateRoomRecord } from '../room/actions';
-import { UserStateActions } from '../user/actions';
+import { changeRoomUsersRequest, updateRoomRecord } from '../room/actions';
+import { UserActions, UserStateActions } from '../user/actions';
 import { selectAuthState } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 import {
   selectMemoryBlockedUserIds,
   selectNativeMemoryState,
   selectUnsentCorrections,
+  selectUntoldNewMembers,
   selectUntoldRoomEdits,
 } from './selectors';
 
@@ -30,10 +31,7 @@ function* blockRememberedUsersSaga() {
   if (userIds.length > 0) yield* put(UserStateActions.addBlockedUsers({ userIds }));
 }
 
-/** The phone may have ended the app before there was a network. */
-function* repeatCorrectionsSaga() {
-  yield* waitForRestored('sharedMemory');
-  yield* waitFor((state: UserSlice) => selectAuthState(state) === 'signedIn');
+function* repeatCorrections() {
   for (const correction of yield* select(selectUnsentCorrections)) {
     yield* put(MessageActions.editMessageTextRequest(correction));
   }
@@ -48,12 +46,8 @@ const toProperties = (kept: ModularRecordProperties): ModularRecordProperties =>
     ]),
   );
 
-/** Somebody has changed a room in a basement, and the app ended before there was a network. */
-function* repeatRoomEditsSaga() {
-  yield* waitForRestored('sharedMemory');
-  yield* waitFor((state: UserSlice) => selectAuthState(state) === 'signedIn');
-  const edits = yield* select(selectUntoldRoomEdits);
-  for (const [roomId, kept] of Object.entries(edits ?? {})) {
+function* repeatRoomEdits() {
+  for (const [roomId, kept] of Object.entries(yield* select(selectUntoldRoomEdits))) {
     // Each by itself, as it was made: one that is refused doesn't take the others along.
     for (const [key, property] of Object.entries(toProperties(kept))) {
       yield* put(updateRoomRecord({ roomId, update: { [key]: property } }));
@@ -61,9 +55,26 @@ function* repeatRoomEditsSaga() {
   }
 }
 
+function* repeatNewMembers() {
+  for (const [roomId, addedUserIds] of Object.entries(yield* select(selectUntoldNewMembers))) {
+    yield* put(changeRoomUsersRequest({ roomId, addedUserIds }));
+  }
+}
+
+/** Somebody has written in a basement, and the app ended, or they signed out, before there was a network. */
+function* repeatUnsentSaga() {
+  yield* waitForRestored('sharedMemory');
+  for (;;) {
+    yield* waitFor((state: UserSlice) => selectAuthState(state) === 'signedIn');
+    yield* repeatCorrections();
+    yield* repeatRoomEdits();
+    yield* repeatNewMembers();
+    yield* take(UserActions.userDisconnectedFromFirebase);
+  }
+}
+
 export function* memorySagas() {
   yield* spawn(startOnRememberedPoolSaga);
   yield* spawn(blockRememberedUsersSaga);
-  yield* spawn(repeatCorrectionsSaga);
-  yield* spawn(repeatRoomEditsSaga);
+  yield* spawn(repeatUnsentSaga);
 }

@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
 import { type Caller, signIn } from '../../../../testing/caller';
+import { eventually } from '../../../../testing/eventually';
 import { makeDocuments } from '../../../../testing/makeDocuments';
 import { nullId } from '../../runtime/helpers';
 import { makeMessage } from '../message/testMessages';
@@ -130,11 +131,16 @@ test('what one writes, the other sees, and the writer learns that it was read', 
   await write('Hello');
   await write('The wall is wet', { answerTo: 'first' });
   await ben.call('v69-reactToMessage', { roomId: 'site', messageId: 'first', emoji: '👀' });
-  await until(() => site.getIds().length === 3);
+  // What follows closely on a change may come with it or after it.
+  await eventually(() =>
+    expect(site.getRows().messagesToDisplay).toMatchObject([
+      { answerTo: 'first', isReply: true, text: [{ content: 'The wall is wet' }] },
+      { text: [{ content: 'Hello' }] },
+      { id: 'first', reactions: { ben: { emoji: '👀' } } },
+    ]),
+  );
 
-  const [newest, , first] = site.getRows().messagesToDisplay;
-  expect(newest).toMatchObject({ answerTo: 'first', isReply: true, text: [{ content: 'The wall is wet' }] });
-  expect(first).toMatchObject({ id: 'first', reactions: { ben: { emoji: '👀' } } });
+  const [newest] = site.getRows().messagesToDisplay;
   if (newest) app.store.dispatch(app.seeMessage({ roomId: 'site', messageId: newest.id, createdAt: newest.createdAt }));
   while ((await backEnd.read('userRooms/site@ann'))?.lastReadMessageId !== newest?.id);
 

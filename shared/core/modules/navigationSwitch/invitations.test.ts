@@ -1,5 +1,5 @@
 import { takeEvery } from 'typed-redux-saga';
-import { NetworkError } from '../../backend/errors';
+import { HttpError, NetworkError } from '../../backend/errors';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
 import { type AppSlice, appReducers, type InviteState, updateInviteState } from '../app';
 import { UserActions, UserStateActions } from '../user/actions';
@@ -65,12 +65,19 @@ test('a lost answer is asked for again, and the welcome is for the one who joine
   mockJoin.mockRejectedValueOnce(lost).mockResolvedValueOnce();
   store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } }));
   const pools = { 'pool-one': { role: 'standard', joinedAt: new Date(0) } } as const;
-  store.dispatch(
-    UserStateActions.loggedUserReceived({ id: 'ann', username: 'Ann', createdAt: new Date(0), pools } as never),
-  );
+  const ann = { id: 'ann', username: 'Ann', createdAt: new Date(0), pools } as never;
+  store.dispatch(UserStateActions.loggedUserReceived(ann));
   await pass(2000);
   expect(mockJoin).toHaveBeenCalledTimes(2);
   expect(invitation()).toEqual({ ...valid, status: 'joined' });
   store.dispatch(UserActions.userDisconnectedFromFirebase());
   expect(invitation()).toEqual({ status: 'unknown' });
+
+  // It may have ended by the time somebody has signed in.
+  store.dispatch(updateInviteState(valid));
+  mockJoin.mockRejectedValueOnce(new HttpError(404, 'Invitation not found'));
+  store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } }));
+  store.dispatch(UserStateActions.loggedUserReceived(ann));
+  await pass(0);
+  expect(invitation()).toEqual({ status: 'invalid' });
 });

@@ -1,6 +1,6 @@
 import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
-import { NetworkError } from '../../backend/errors';
+import { HttpError, NetworkError } from '../../backend/errors';
 import { untilAnswered } from '../../backend/untilAnswered';
 import { i18n } from '../../localisation';
 import { waitForRestored } from '../../runtime/persistence';
@@ -13,6 +13,7 @@ import { INVITATION_KEY } from '../app/state';
 import { UserActions } from '../user/actions';
 import { selectAuthState, selectCurrentUser, selectCurrentUserId, selectCurrentUserPools } from '../user/selectors';
 import type { UserSlice } from '../user/types';
+import { askWhoJoins } from './askWhoJoins';
 
 const LONGEST_WAIT_MS = 10_000;
 /** Nobody gets past a joining that still goes on, not even at a start. */
@@ -24,7 +25,7 @@ function* checkSaga(key: string) {
   return answer;
 }
 
-/** Whoever is signed in gives way, so that the invited person signs in or up. */
+/** Whoever is signed in joins or gives way, so that the invited person signs in or up. */
 export function* initialVerifyInvitationLinkSaga({ payload: invite }: ReturnType<typeof updateInviteState>) {
   if (invite.status !== 'pending_check' || !invite.key) return;
   const { key } = invite;
@@ -41,8 +42,17 @@ export function* initialVerifyInvitationLinkSaga({ payload: invite }: ReturnType
       yield* put(updateInviteState({ status: 'invalid' }));
       return;
     }
+    const { choice, overtaken } = yield* race({
+      choice: call(askWhoJoins, answer),
+      overtaken: take(updateInviteState),
+    });
+    if (overtaken) return;
+    if (choice === 'decline') {
+      yield* put(updateInviteState({ status: 'unknown', isDeclined: true }));
+      return;
+    }
     // This also forgets the invitation, so it is remembered afterwards.
-    yield* put(UserActions.disconnectUserCommand());
+    if (choice === 'change') yield* put(UserActions.disconnectUserCommand());
     const { status, poolId } = answer;
     if (answer.type === 'pool') {
       const { type, poolName, identityProvider } = answer;
@@ -51,6 +61,7 @@ export function* initialVerifyInvitationLinkSaga({ payload: invite }: ReturnType
       const { type, roomId, roomName } = answer;
       yield* put(updateInviteState({ status, type, poolId, roomId, roomName, key }));
     }
+    if (choice === 'stay') yield* call(userConnectedSaga);
   } catch (error) {
     console.error('error validating invite', error);
     yield* put(showError({ title: i18n.t('serverError') }));
@@ -88,6 +99,11 @@ function* joinSaga() {
     yield* put(updateInviteState({ ...invite, status: 'joined' }));
   } catch (error) {
     console.error('error in joinInviteLink', error);
+    // It has ended since it was checked, or this person was taken out of the place.
+    if (error instanceof HttpError && error.status === 404) {
+      yield* put(updateInviteState({ status: 'invalid' }));
+      return;
+    }
     yield* put(showError({ title: i18n.t('internalError'), message: describeFailure(i18n.t, error) }));
     yield* put(updateInviteState({ status: 'unknown' }));
   }

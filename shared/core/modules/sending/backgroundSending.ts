@@ -1,4 +1,5 @@
 import { call, delay, put, race, select } from 'typed-redux-saga';
+import { messageDocuments } from '../../backend/documents/messages';
 import { HttpError } from '../../backend/errors';
 import { fileAllocator } from '../../files/fileAllocator';
 import { i18n } from '../../localisation';
@@ -26,8 +27,8 @@ import {
 } from './backgroundEngine';
 import { prepareAhead } from './delivery';
 import { describeError, getErrorMessage } from './describeError';
+import { returnUnsent } from './returnUnsent';
 import { getTrackDataSendMessageAttemptFromMessage, notifyErrorSendingMessage, sendMessage } from './transport';
-import { returnUnsentWords } from './unsentWords';
 
 type Outcome =
   | { readonly status: 'success' | 'networkError' | 'fileNotFoundError' }
@@ -61,14 +62,26 @@ function pickNext(queue: readonly OfflineMessage[]): OfflineMessage | undefined 
 /** Before the next start, which would meet the same error at once. */
 const ERROR_PAUSE_MS = 5_000;
 
+/** Another tab of the browser may have sent it, and taken its file off the device. */
+async function judgeWithoutFile({ roomId, optimisticId }: OfflineMessage): Promise<Outcome> {
+  try {
+    const sentId = await messageDocuments.fetchSentMessageId(roomId, optimisticId);
+    return { status: sentId ? 'success' : 'fileNotFoundError' };
+  } catch (error) {
+    return { status: HttpError.isWorthRepeating(error) ? 'networkError' : 'fileNotFoundError' };
+  }
+}
+
 export async function trySendMessage(message: OfflineMessage): Promise<Outcome> {
   try {
     await sendMessage(message);
   } catch (error) {
     console.error('Cannot send a message', error);
     if ('file' in message && !(await fileAllocator.exists(message.file.path))) {
-      trackEvent({ eventName: 'Send Message File Not Found Error', ...describeError(error, message) });
-      return { status: 'fileNotFoundError' };
+      const outcome = await judgeWithoutFile(message);
+      if (outcome.status === 'fileNotFoundError')
+        trackEvent({ eventName: 'Send Message File Not Found Error', ...describeError(error, message) });
+      return outcome;
     }
     if (HttpError.isWorthRepeating(error)) {
       trackEvent({
@@ -93,7 +106,7 @@ export function* handleServerError(message: OfflineMessage, error: unknown) {
   if (error instanceof HttpError && error.status === 404 && message.type !== 'forwarded') {
     const reason = i18n.t('conversationNotAccessible');
     yield* call(notifyErrorSendingMessage, message, reason);
-    returnUnsentWords(yield* select(), message.roomId, { title: reason });
+    returnUnsent(yield* select(), message.roomId, { title: reason });
     return;
   }
   const isUnsupported = error instanceof HttpError && error.message === 'unsupportedExtension';

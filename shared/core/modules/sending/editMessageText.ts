@@ -34,9 +34,11 @@ const readWords = (message: Message) => getMessageInputPartitions(message) ?? []
 /** The new words show at once, and go away again if the back end refuses them. */
 export function* editMessageText({ payload }: Edit) {
   const { roomId, messageId } = payload;
+  const userId = yield* select(selectCurrentUserId);
+  if (userId === undefined) return;
   const message = yield* select(selectMessageInRoom(roomId, messageId));
   yield* put(MessageStateActions.editMessageText(payload));
-  yield* put(MemoryStateActions.keepCorrection(payload));
+  yield* put(MemoryStateActions.keepCorrection({ userId, correction: payload }));
   const outcome = yield* requestChange({
     key: `words ${messageId}`,
     value: payload.text,
@@ -53,10 +55,10 @@ export function* editMessageText({ payload }: Edit) {
           : { title: i18n.t('internalError'), message: getErrorMessage(error) },
       ),
   });
-  yield* put(MemoryStateActions.forgetCorrection(payload));
-  const userId = yield* select(selectCurrentUserId);
+  // Not when there are newer words, or when the writer has signed out.
+  if (outcome) yield* put(MemoryStateActions.forgetCorrection({ userId, correction: payload }));
   // Whoever tries again doesn't write them again.
-  if (outcome === 'failed' && userId) yield* put(DraftStateActions.keep({ userId, id: messageId, text: payload.text }));
+  if (outcome === 'failed') yield* put(DraftStateActions.keep({ userId, id: messageId, text: payload.text }));
 }
 
 export function* editMessageTextSaga() {

@@ -37,6 +37,9 @@ jest.mock('../../localisation', () => ({
 }));
 jest.mock('../room/selectors', () => ({ selectRoom: () => () => mockRoom }));
 jest.mock('../schema/selectors', () => ({ selectRoomSchema: () => () => mockRoomSchema }));
+jest.mock('../../backend/documents/messages', () => ({
+  messageDocuments: { fetchSentMessageId: async () => undefined },
+}));
 jest.mock('../../backend/callApi', () => {
   const { HttpError, NetworkError } = require('../../backend/errors') as typeof import('../../backend/errors');
   const errors = {

@@ -18,6 +18,11 @@ jest.mock('platform/identity', () => ({
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: async () => {} } }));
 jest.mock('../../localisation', () => ({ i18n: { t: (key: string) => key } }));
 jest.mock('../room/selectors', () => ({ selectRoom: () => () => undefined }));
+jest.mock('../../backend/documents/messages', () => ({
+  messageDocuments: {
+    fetchSentMessageId: async (_roomId: string, id: string) => mockDevice.delivered.find((sent) => sent === id),
+  },
+}));
 jest.mock('../../backend/callApi', () => {
   const call = async (name: string, payload: object) => ({ data: await mockDevice.call(name, payload, {} as never) });
   return {
@@ -86,7 +91,7 @@ function launch(steps?: number) {
       const { uploadFilesSaga } = require('./uploadFiles') as typeof import('./uploadFiles');
       const { uploadFilesRequest } = require('../room/actions') as typeof import('../room/actions');
       const { addFilesSenderBucket } = require('../fileBucket') as typeof import('../fileBucket');
-      store.dispatch(addFilesSenderBucket({ id: 'site', files }));
+      store.dispatch(addFilesSenderBucket({ context: { type: 'room', roomId: 'site' }, files }));
       injectSaga(() => uploadFilesSaga(uploadFilesRequest({ context, files })));
     },
   };
@@ -129,6 +134,16 @@ test('a photo leaves as it is when the device has no room for a smaller copy, an
   await settle();
   expect(mockDevice.delivered).toEqual(['first', 'film']);
   expect(app.store.getState().alert).toMatchObject({ title: 'fileServiceSendingErrorTitle', message: 'wall.jpg' });
+});
+
+test('a photo that another tab of the browser has sent, and taken off the device, is not called lost', async () => {
+  mockDevice.files.delete('file:///documents/b.jpg');
+  mockDevice.delivered.push('second');
+  const app = launch();
+  app.sendFiles();
+  await settle();
+  expect(mockDevice.delivered).toEqual(['second', 'first', 'film']);
+  expect(app.store.getState().alert.type).not.toBe('error');
 });
 
 test('closing the app at any moment after files were sent loses none of them and sends none twice', async () => {

@@ -1,4 +1,5 @@
 import 'fake-indexeddb/auto';
+import type { Alert } from 'platform/alerts/contract';
 import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
 import { callAs } from '../../../../testing/caller';
 import { eventually } from '../../../../testing/eventually';
@@ -7,6 +8,13 @@ import { updateInviteState } from '../app/actions';
 import { PoolActions, uploadLogo } from '../pool/actions';
 import { UserActions } from './actions';
 import type { State } from './testApp';
+
+/** Whoever is asked gives way. */
+jest.mock('platform/alerts', () => ({
+  alerts: {
+    show: ({ buttons }: Alert) => buttons.find(({ style }) => style === 'destructive')?.onPress?.(),
+  },
+}));
 
 let backEnd: BackEnd;
 let app: ReturnType<typeof import('./testApp').startApp>;
@@ -120,7 +128,7 @@ test('a new logo of the pool shows at once', async () => {
   expect(await (await fetch(logo)).text()).toBe('picture');
 });
 
-test('an invitation signs the present user out and is joined by whoever signs in', async () => {
+test('an invitation signs out whoever gives way, and is joined by whoever signs in', async () => {
   const link = (await callAs(backEnd, 'theo', 'generatePoolInviteLinkForStandard', { poolId: 'tower' })).result;
   const key = String(link).split('/').at(-1) ?? '';
   app.store.dispatch(updateInviteState({ status: 'pending_check', key }));

@@ -54,7 +54,11 @@ export function GrowingInput({ element, style, textStyle, children, onChange, ..
           onChange?.(event);
         }}
       />
-      <Text aria-hidden style={[textStyle, styles.drawn, !hasSpans && styles.measured]}>
+      <Text
+        aria-hidden
+        allowFontScaling={props.allowFontScaling}
+        style={[textStyle, styles.drawn, !hasSpans && styles.measured]}
+      >
         <Text ref={drawn as unknown as RefObject<never>}>
           {hasSpans ? children : (props.value ?? ownText) || props.placeholder}
         </Text>

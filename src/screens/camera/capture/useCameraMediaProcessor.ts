@@ -3,7 +3,7 @@ import { fileAllocator, galleryHandler, imageHelper, type ModernFile, ModernFile
 import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
 import { geolocationService } from 'shared/core/positionWatcher';
 import { uuid } from 'shared/core/runtime/device';
-import { generateContextId, getExtension, type MediaSenderContext } from 'shared/core/runtime/helpers';
+import { getExtension, type MediaSenderContext } from 'shared/core/runtime/helpers';
 import type { CapturedMedia } from '../implementations';
 import { CameraSignalContext, useSafeContext } from '../state';
 
@@ -32,6 +32,6 @@ export function useCameraMediaProcessor({ uploadAttachmentContext }: { uploadAtt
     galleryHandler
       .autoSaveToGallery(media.path)
       .catch((error) => console.error('Cannot copy a capture to the gallery', error));
-    dispatch(addFilesSenderBucket({ id: generateContextId(uploadAttachmentContext), files: [file] }));
+    dispatch(addFilesSenderBucket({ context: uploadAttachmentContext, files: [file] }));
   };
 }

@@ -2,7 +2,7 @@ import { useDispatch } from 'react-redux';
 import { useEnsurePermission } from 'shared/components/permissionRequester';
 import { filePicker } from 'shared/core/files';
 import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
-import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/helpers';
+import type { MediaSenderContext } from 'shared/core/runtime/helpers';
 
 type OpenMediaGalleryOptions = { uploadContext: MediaSenderContext; onNavigateToPreview: () => void };
 
@@ -13,7 +13,7 @@ export function useOpenMediaGallery({ uploadContext, onNavigateToPreview }: Open
     try {
       const files = await filePicker.pickImages();
       if (!files) return;
-      dispatch(addFilesSenderBucket({ id: generateContextId(uploadContext), files }));
+      dispatch(addFilesSenderBucket({ context: uploadContext, files }));
     } catch (error) {
       console.error('useOpenMediaGallery ::', error);
       return;

@@ -30,7 +30,7 @@ test.each([
   const files = Array.from({ length: shots }, (_, index) =>
     ModernFileHelper.image(`${index}.jpg`, `file:///${index}.jpg`, { quality: 'hd' }),
   );
-  store.dispatch(addFilesSenderBucket({ id: 'site', files }));
+  store.dispatch(addFilesSenderBucket({ context: { type: 'room', roomId: 'site' }, files }));
   const state = buildSignalRecord({ ...buildCameraState({} as never), isMultiShotEnabled });
   const wrapper = ({ children }: PropsWithChildren) => (
     <Provider store={store}>

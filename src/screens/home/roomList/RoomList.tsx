@@ -1,4 +1,4 @@
-import { memo, useCallback, useEffect, useMemo, useRef } from 'react';
+import { memo, useCallback, useDeferredValue, useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getRoomCardHeight, RoomCardConnector, RoomCardFollower, useRoomCards } from 'shared/components/roomCard';
@@ -52,6 +52,8 @@ export const RoomList = memo(function RoomList({ onItemPress, onItemLongPress }:
     [isLoading, pinnedRoomCards, otherRoomCards],
   );
   const [steadyRows, touches] = useSteadyWhileTouched(rows);
+  // The question for other rooms leaves before the old ones are taken away, which takes a while.
+  const earlierRows = useDeferredValue(steadyRows);
 
   const list = useRef<WindowedListHandle<RoomListRow>>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: other filters are another list
@@ -88,7 +90,7 @@ export const RoomList = memo(function RoomList({ onItemPress, onItemLongPress }:
       <WindowedList
         ref={list}
         nativeID="rooms-list"
-        rows={steadyRows}
+        rows={steadyRows.length > 0 ? steadyRows : earlierRows}
         keyOf={getRowKey}
         heightOf={heightOf}
         renderRow={renderRow}

@@ -33,6 +33,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: Spacing.S8,
+    paddingHorizontal: Spacing.S8,
     borderRadius: Radius.MEDIUM,
     backgroundColor: alphaHex(Color.BLACK, 0.3),
   },

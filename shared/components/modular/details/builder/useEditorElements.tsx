@@ -38,6 +38,7 @@ export function useEditorElements(source: ModularDetailsParameters): EditorEleme
         key,
         <View key={`${id} ${key}`} style={longColumn.element}>
           <ModularDetailsFactory
+            recordId={id}
             testID={testId}
             tableColumn={column}
             value={readColumnValue(column, recordProperties)}

@@ -9,6 +9,7 @@ import { modularColumnIsUpdateable } from './helpers';
 import type { ModularEditorContext, ModularEditorProps, SetModularValue } from './types';
 
 export type ModularDetailsFactoryProps = {
+  recordId: string;
   tableColumn: SchemaColumn;
   value?: ModularRecordProperty['value'];
   updateRecord?: SetModularValue;
@@ -25,7 +26,7 @@ const noContext: ModularEditorContext = Object.freeze({});
 const doNothing = () => {};
 
 function renderEditor(props: ModularDetailsFactoryProps): ReactNode {
-  const { tableColumn: column, value, updateRecord = doNothing, disabled, testID, columnContext } = props;
+  const { recordId, tableColumn: column, value, updateRecord = doNothing, disabled, testID, columnContext } = props;
   const { editorContext: context = noContext, sectionLockInfo, attachmentContext } = props;
   if (column.type === 'attachment') {
     if (!attachmentContext) return null;
@@ -43,7 +44,7 @@ function renderEditor(props: ModularDetailsFactoryProps): ReactNode {
   const Editor = EditorsUtils.getEditor(column.type);
   if (!Editor) return null;
   const setValue = modularColumnIsUpdateable(column) ? updateRecord : undefined;
-  const editor = { label: column.name, disabled, value, setValue, context, sectionLockInfo };
+  const editor = { recordId, label: column.name, disabled, value, setValue, context, sectionLockInfo };
   return <Editor {...({ editor, column, columnContext, testID } as ModularEditorProps)} />;
 }
 

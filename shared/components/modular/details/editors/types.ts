@@ -35,6 +35,7 @@ export type SetModularValue<Type extends ZColumnType = ZColumnType> = (value?: W
 export type ModularEditorProps<Type extends ZColumnType = ZColumnType> = {
   [Key in Type]: {
     editor: {
+      recordId: string;
       label: string;
       /** A locked section doesn't disable its editors: they see to the lock themselves. */
       disabled: boolean;

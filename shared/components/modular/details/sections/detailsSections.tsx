@@ -58,7 +58,8 @@ export const SectionHeaderLabelButton = memo(function SectionHeaderLabelButton({
 
 const styles = StyleSheet.create({
   section: { backgroundColor: ColorStyle.BACKGROUND_LIGHT, padding: Spacing.S16, gap: Spacing.S16 },
-  header: { flexDirection: 'row', alignItems: 'center' },
-  title: { flex: 1 },
+  // With large letters the buttons go below the title.
+  header: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: Spacing.S8 },
+  title: { flexGrow: 1, flexShrink: 1 },
   iconButton: { padding: Spacing.S4 },
 });

@@ -1,8 +1,8 @@
 import { productAnalytics } from 'platform/analytics';
 import { call, type SagaGenerator, select } from 'typed-redux-saga';
-import { i18n } from '../../../localisation';
 import { dateFormatter } from '../../../localisation/dateFormatter';
 import { setMomentLocale } from '../../../localisation/dateLocale';
+import { i18n, i18nReady } from '../../../localisation/i18n';
 import { numberFormatter } from '../../../localisation/numberFormatter';
 import { waitFor } from '../../../runtime/sagaHelpers';
 import { selectCurrentUserPools } from '../../user/selectors';
@@ -13,6 +13,8 @@ import type { PoolSlice } from '../types';
 
 /** Texts, dates and numbers speak the language of the current pool. */
 export function* updatePoolLanguageSaga(): SagaGenerator<void> {
+  // A language chosen earlier would end the wait for the first texts, and what is told meanwhile would come as keys.
+  yield* call(() => i18nReady);
   const pool = yield* select(selectCurrentPool);
   if (!pool) return;
   const { poolLanguage } = pool;

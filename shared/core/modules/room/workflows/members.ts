@@ -8,6 +8,7 @@ import { i18n } from '../../../localisation';
 import { showError, showSuccess } from '../../alert/actions';
 import { setLoader } from '../../loader/actions';
 import { LoaderStatus } from '../../loader/types';
+import { MemoryStateActions } from '../../memory/actions';
 import { UserActions } from '../../user/actions';
 import { selectCurrentUserId } from '../../user/selectors';
 import {
@@ -56,6 +57,9 @@ export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoom
   const { roomId, addedUserIds = [], removedUserIds = [] } = payload;
   const userId = yield* select(selectCurrentUserId);
   const pending = joinPendingMembers(payload, yield* select(selectRoomMemberIds(roomId)));
+  const joining = userId && { userId, roomId, userIds: addedUserIds };
+  // The app may end before there is a network. Only who joins is waited for that long.
+  if (joining && removedUserIds.length === 0) yield* put(MemoryStateActions.keepNewMembers(joining));
   try {
     if (!userId) throw new Error('no currentUserId');
     yield* put(RoomStateActions.updateRoomMembers(payload));
@@ -74,6 +78,7 @@ export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoom
     }
   } catch (error) {
     console.error('changeRoomUsers', error);
+    if (joining) yield* put(MemoryStateActions.forgetNewMembers(joining));
     yield* put(RoomStateActions.updateRoomMembers(pending.leave(false)));
     const text = 'Error adding users to the room';
     yield* put(showError({ title: text, message: text }));
@@ -81,6 +86,7 @@ export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoom
     return;
   }
   pending.leave(true);
+  if (joining) yield* put(MemoryStateActions.forgetNewMembers(joining));
   if (addedUserIds.includes(userId)) yield* put(RoomStateActions.roomJoined({ roomId }));
   if (removedUserIds.includes(userId)) yield* put(RoomStateActions.roomLeft({ roomId }));
 }

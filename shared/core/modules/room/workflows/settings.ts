@@ -15,6 +15,7 @@ import { describeOfflineFailure } from '../../apiCalls/failures';
 import { requestChange } from '../../apiCalls/requestChange';
 import { MemoryStateActions } from '../../memory/actions';
 import { selectRoomSchema } from '../../schema/selectors';
+import { selectCurrentUserId } from '../../user/selectors';
 import {
   type RoomActions,
   RoomStateActions,
@@ -73,7 +74,8 @@ export function* updateRoomSaga({ payload, meta }: ReturnType<typeof updateRoomR
     return;
   }
   // The app may end before there is a network.
-  yield* put(MemoryStateActions.keepRoomEdit({ roomId, update }));
+  const userId = yield* select(selectCurrentUserId);
+  if (userId) yield* put(MemoryStateActions.keepRoomEdit({ userId, roomId, update }));
   const outcome = yield* requestChange<ModularRecordProperties | undefined>({
     key: `${Object.keys(update).join()} ${roomId}`,
     value: update,
@@ -86,7 +88,7 @@ export function* updateRoomSaga({ payload, meta }: ReturnType<typeof updateRoomR
     // A whole form may depend on it, which has closed by then.
     ask: untilReached,
   });
-  if (outcome) yield* put(MemoryStateActions.forgetRoomEdit({ roomId, update }));
+  if (outcome && userId) yield* put(MemoryStateActions.forgetRoomEdit({ userId, roomId, update }));
 }
 
 /** Puts the place where a new room was created into the column that its pool has for it. */

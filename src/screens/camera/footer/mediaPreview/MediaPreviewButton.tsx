@@ -1,4 +1,5 @@
-import { useLayoutEffect } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { cancelAnimation, useSharedValue, withTiming } from 'react-native-reanimated';
 import type { ModernFile } from 'shared/core/files';
@@ -19,6 +20,9 @@ type MediaPreviewButtonProps = {
 /** The latest captures and their number. A new one slides onto the stack. */
 export function MediaPreviewButton({ accessibilityLabel, medias, onPress }: MediaPreviewButtonProps) {
   const carouselAnimatedValue = useSharedValue(0);
+  // What was drawn on a photo meanwhile has kept its address, under which the device remembers the old look.
+  const [shownSince, setShownSince] = useState(Date.now);
+  useFocusEffect(useCallback(() => setShownSince(Date.now()), []));
   const last = medias.at(-1);
   const lastPath = last?.path;
   // biome-ignore lint/correctness/useExhaustiveDependencies: another picture on top is what starts it
@@ -41,6 +45,7 @@ export function MediaPreviewButton({ accessibilityLabel, medias, onPress }: Medi
         <StackedThumbnail
           key={media.path}
           media={media}
+          shownSince={shownSince}
           depth={stack.length - 1 - index}
           progress={carouselAnimatedValue}
         />

@@ -11,13 +11,15 @@ const CAROUSEL_SCALE_STEP = 0.15;
 
 type StackedThumbnailProps = {
   media: ModernFile;
+  /** Another time has the picture loaded anew. */
+  shownSince: number;
   /** 0 is the one on top. */
   depth: number;
   /** From 0 to 1: each comes from one place higher to its own. */
   progress: SharedValue<number>;
 };
 
-export function StackedThumbnail({ media, depth, progress }: StackedThumbnailProps) {
+export function StackedThumbnail({ media, shownSince, depth, progress }: StackedThumbnailProps) {
   const place = useAnimatedStyle(() => {
     const steps = depth - 1 + progress.get();
     return {
@@ -33,7 +35,7 @@ export function StackedThumbnail({ media, depth, progress }: StackedThumbnailPro
   if (!source) return null;
   return (
     <Animated.View style={[styles.thumbnail, place]}>
-      <Image source={source} contentFit="cover" fadeDuration={0} style={styles.picture} />
+      <Image source={`${source}?camera-${shownSince}`} contentFit="cover" fadeDuration={0} style={styles.picture} />
     </Animated.View>
   );
 }

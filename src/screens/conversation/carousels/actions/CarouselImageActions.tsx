@@ -17,7 +17,7 @@ export function CarouselImageActions<Item>({
 }: CarouselPageProps<Item, ImageAttachment>) {
   const { t } = useTranslation();
   const path = useCopyOnceStaying(attachment.original.downloadUrl);
-  const { edit, element } = useOpenPhotoEditor({ picture: attachment, imagePath: path, uploadContext, onClose });
+  const edit = useOpenPhotoEditor({ picture: attachment, imagePath: path, uploadContext, onClose });
   return (
     <>
       <ShareAction path={path} geolocation={attachment.geolocation} />
@@ -27,7 +27,6 @@ export function CarouselImageActions<Item>({
         attachment={attachment}
         onLocationChange={onLocationChange && ((geolocation) => onLocationChange(item, geolocation))}
       />
-      {element}
     </>
   );
 }

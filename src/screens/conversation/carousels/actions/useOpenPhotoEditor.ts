@@ -1,13 +1,14 @@
+import { use } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
-import { usePhotoEditor } from 'shared/components/photoEditor';
 import type { ImageAttachment } from 'shared/core/domain/attachment';
 import { FileAllocator, FileStorageError, fileAllocator, imageHelper, ModernFileHelper } from 'shared/core/files';
 import { showError } from 'shared/core/modules/alert';
 import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/helpers';
+import type { MediaSenderContext } from 'shared/core/runtime/helpers';
 import { navigationService } from 'src/navigation';
+import { EditPhotoContext } from './EditPhotoContext';
 
 type OpenPhotoEditorOptions = {
   picture: ImageAttachment;
@@ -21,7 +22,7 @@ type OpenPhotoEditorOptions = {
 export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose }: OpenPhotoEditorOptions) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const { edit, element } = usePhotoEditor();
+  const edit = use(EditPhotoContext);
 
   function stage(path: string): void {
     const { original, geolocation, size } = picture;
@@ -29,7 +30,7 @@ export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose 
       coordinates: geolocation?.coords,
       quality: size ? imageHelper.getQualityFromDimension(size) : 'standard',
     });
-    dispatch(addFilesSenderBucket({ id: generateContextId(uploadContext), files: [file] }));
+    dispatch(addFilesSenderBucket({ context: uploadContext, files: [file] }));
     navigationService.navigate('MediaSender', {
       context: uploadContext,
       backButton: 'back',
@@ -48,19 +49,16 @@ export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose 
         dispatch(showError({ title: t('errorSending'), message: t('noSpaceLeft') }));
     }
   };
-  return {
-    element,
-    async edit() {
-      if (!imagePath) return;
-      trackEvent({ eventName: 'Click On Annotation' });
-      try {
-        // What waits to be sent leaves the device as soon as it has arrived, also while somebody draws on it.
-        const isWaiting = FileAllocator.isLocalPath(picture.original.downloadUrl);
-        const path = isWaiting ? await fileAllocator.temporaryCopy(imagePath) : imagePath;
-        edit(path, { onDone, onCancel() {} });
-      } catch (error) {
-        console.error('Cannot draw on a photo', error);
-      }
-    },
+  return async () => {
+    if (!imagePath) return;
+    trackEvent({ eventName: 'Click On Annotation' });
+    try {
+      // What waits to be sent leaves the device as soon as it has arrived, also while somebody draws on it.
+      const isWaiting = FileAllocator.isLocalPath(picture.original.downloadUrl);
+      const path = isWaiting ? await fileAllocator.temporaryCopy(imagePath) : imagePath;
+      edit(path, { onDone, onCancel() {} });
+    } catch (error) {
+      console.error('Cannot draw on a photo', error);
+    }
   };
 }

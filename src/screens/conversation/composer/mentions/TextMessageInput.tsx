@@ -2,7 +2,16 @@ import type { Ref } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import type { AvailableMention, MentionAwareText } from 'shared/core/domain/inputPartition';
-import { alphaHex, ColorStyle, Icon, type IconProps, Preloader, Pressable, TEXT_INPUT_MAX_HEIGHT } from 'shared/uiKit';
+import {
+  alphaHex,
+  ColorStyle,
+  Icon,
+  type IconProps,
+  Preloader,
+  Pressable,
+  Spacing,
+  TEXT_INPUT_MAX_HEIGHT,
+} from 'shared/uiKit';
 import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 import { keepFocus, type TextInputProps } from 'shared/uiKit/textInput';
 import { type MentionInputHandle, TextInputWithMentions } from './TextInputWithMentions';
@@ -73,6 +82,7 @@ export function TextMessageInput({
           editable={!isLoading}
           onSubmit={publish}
           containerStyle={[styles.field, large && styles.largeField]}
+          inputStyle={large && styles.largeText}
         />
       </View>
       <RoundButton
@@ -96,6 +106,7 @@ const styles = StyleSheet.create({
     backgroundColor: ColorStyle.BACKGROUND_STANDARD,
   },
   largeField: { minHeight: 44, borderRadius: 22 },
+  largeText: { paddingVertical: Spacing.S12 },
   button: {
     width: 36,
     height: 36,

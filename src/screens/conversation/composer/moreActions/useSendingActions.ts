@@ -7,7 +7,7 @@ import { showError, showInfo } from 'shared/core/modules/alert';
 import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
 import { sendFileMessage } from 'shared/core/modules/sending';
 import { uuid } from 'shared/core/runtime/device';
-import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/helpers';
+import type { MediaSenderContext } from 'shared/core/runtime/helpers';
 import { navigationService } from 'src/navigation';
 import { useAnswering } from './useAnswering';
 
@@ -34,7 +34,7 @@ export function useSendFromLibrary(roomId: string): () => Promise<void> {
         const files = await filePicker.pickMedias();
         if (!files) return;
         const context: MediaSenderContext = { type: 'room', roomId, answerTo: getAnswerTo() };
-        dispatch(addFilesSenderBucket({ id: generateContextId(context), files }));
+        dispatch(addFilesSenderBucket({ context, files }));
         endAnswer();
         navigationService.navigate('MediaSender', {
           context,

@@ -1,4 +1,4 @@
-import { memo, useEffect, useRef } from 'react';
+import { memo, use, useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import Animated, {
@@ -9,6 +9,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import { Color, Icon, Portal, Pressable, resolveColor, Spacing, TextTimer, type TextTimerHandle } from 'shared/uiKit';
+import { HoldPagesContext } from '../../tabs/HoldPagesContext';
 import { ACTION_SIZE } from '../ActionButton';
 import { type RecordButtonOptions, useRecordButton } from './useRecordButton';
 
@@ -27,6 +28,13 @@ export const AudioRecordButton = memo(function AudioRecordButton(options: Record
   const { pressState, recordingState, touchDown, touchUp } = useRecordButton(options, timer);
   const isRecording = recordingState === 'started';
   const isPressed = pressState !== 'default';
+
+  // Or a finger that wanders sideways would turn the page, and end the recording with it.
+  const holdPages = use(HoldPagesContext);
+  useEffect(() => {
+    holdPages(isPressed);
+    return () => holdPages(false);
+  }, [holdPages, isPressed]);
 
   const pressed = useSharedValue(0);
   useEffect(() => {

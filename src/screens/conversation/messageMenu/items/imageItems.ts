@@ -8,7 +8,7 @@ import { FileAllocator, fileAllocator, imageHelper, ModernFileHelper, type Uploa
 import { showError } from 'shared/core/modules/alert';
 import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
 import { MessageHelper } from 'shared/core/modules/message';
-import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/helpers';
+import type { MediaSenderContext } from 'shared/core/runtime/helpers';
 import { navigationService } from 'src/navigation';
 import type { MessageMenuItems } from './types';
 
@@ -29,7 +29,7 @@ export function useImageItems(
     const stage = (path: string, quality: UploadQuality) => {
       const context: MediaSenderContext = { type: 'room', roomId };
       const file = toFile(attachment, path, quality);
-      dispatch(addFilesSenderBucket({ id: generateContextId(context), files: [file] }));
+      dispatch(addFilesSenderBucket({ context, files: [file] }));
       navigationService.navigate('MediaSender', {
         context,
         allowAdd: false,

@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useSelector } from 'react-redux';
 import { ActionCard } from 'shared/components/actionCard';
 import { DetailGroup } from 'shared/components/directory';
 import { ZSchemaUtils } from 'shared/core/domain/schema';
 import type { FolderSchema } from 'shared/core/domain/schema/types';
+import { ModularFolderSelectors } from 'shared/core/modules/modularFolder';
 import { SlidePanel } from 'shared/uiKit';
 import { FolderSelectionForSchema } from './FolderSelectionForSchema';
 import type { ReportChoices } from './filters';
@@ -22,6 +24,10 @@ export function ReportElements({ roomId, schemas, chosen, onChoose, portalHostna
   const { t } = useTranslation();
   const [openedSchemaId, setOpenedSchemaId] = useState<string>();
   const close = () => setOpenedSchemaId(undefined);
+  const { folders } = useSelector(ModularFolderSelectors.selectModularFoldersBySchemaId(roomId));
+  // Colleagues may delete what is chosen.
+  const countChosen = (schemaId: string) =>
+    folders[schemaId]?.filter(({ id }) => chosen[schemaId]?.includes(id)).length ?? 0;
   return (
     <>
       <DetailGroup>
@@ -30,7 +36,7 @@ export function ReportElements({ roomId, schemas, chosen, onChoose, portalHostna
             key={id}
             text={name}
             iconName={ZSchemaUtils.getSchemaIconName(icon)}
-            description={t('generateReportSelected', { count: chosen[id]?.length ?? 0 })}
+            description={t('generateReportSelected', { count: countChosen(id) })}
             showBracket
             action={() => setOpenedSchemaId(id)}
           />

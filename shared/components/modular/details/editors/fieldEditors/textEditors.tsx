@@ -11,10 +11,11 @@ import { EMPTY_LOCKED_RECORD_PLACEHOLDER } from '../helpers';
 import type { ModularEditorProps } from '../types';
 import { readOnlyText } from './readOnlyText';
 import { useUrlMatcherForTextInput } from './urlMatcher';
+import { useKeptAnswer } from './useKeptAnswer';
 import { useWrittenField } from './useWrittenField';
 
 type TextEditorProps = {
-  editor: Pick<ModularEditorProps['editor'], 'label' | 'disabled' | 'sectionLockInfo'> & {
+  editor: Pick<ModularEditorProps['editor'], 'recordId' | 'label' | 'disabled' | 'sectionLockInfo'> & {
     value?: string | null;
     setValue?: (text: string) => void;
   };
@@ -25,7 +26,7 @@ type TextEditorProps = {
 /** What both kinds of texts have in common. */
 function useTextEditor({ editor, column, testID }: TextEditorProps, maxLength: number, startsFocused = false) {
   const { t } = useTranslation();
-  const { label, value, setValue, sectionLockInfo } = editor;
+  const { recordId, label, value, setValue, sectionLockInfo } = editor;
   const stored = value ?? '';
   const [text, setText, { autoFocus, onBlur: endEditing }] = useInputDefaultValueBehavior(stored, startsFocused);
   const { isWritable, noteTyped, onBlur } = useWrittenField({
@@ -37,6 +38,11 @@ function useTextEditor({ editor, column, testID }: TextEditorProps, maxLength: n
       endEditing();
     },
   });
+  const write = (next: string) => {
+    noteTyped();
+    setText(cutText(next, maxLength));
+  };
+  useKeptAnswer({ id: `${recordId} ${column.key}`, stored, text, isWritable, write });
   const matchers = useUrlMatcherForTextInput();
   return {
     extraProps: { matchers, inputStyle: !isWritable && readOnlyText, maxLength },
@@ -51,10 +57,7 @@ function useTextEditor({ editor, column, testID }: TextEditorProps, maxLength: n
       placeholder: sectionLockInfo.isLocked || !setValue ? EMPTY_LOCKED_RECORD_PLACEHOLDER : t('modularity.answer'),
       translate: t,
       onBlur,
-      onChangeText(next: string) {
-        noteTyped();
-        setText(cutText(next, maxLength));
-      },
+      onChangeText: write,
     },
   };
 }

@@ -1,11 +1,14 @@
 import { call, put, select, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../../../backend/api';
+import { LONGEST_OPTIMISTIC_ID } from '../../../../backend/raw/texts';
 import { untilAnswered } from '../../../../backend/untilAnswered';
 import { FileUploadHelper, type UploadedFile } from '../../../../files/fileUploadHelper';
 import { type ModernFile, ModernFileHelper } from '../../../../files/modernFile';
 import { i18n } from '../../../../localisation';
+import { BatchActions } from '../../../../runtime/batching';
 import { uuid } from '../../../../runtime/device';
 import { getExtension } from '../../../../runtime/helpers';
+import { getStore } from '../../../../runtime/store';
 import { showError, showSuccess } from '../../../alert/actions';
 import { setLoader } from '../../../loader/actions';
 import { LoaderStatus } from '../../../loader/types';
@@ -13,6 +16,7 @@ import { sendFileMessage } from '../../../sending/actions';
 import { requireSender } from '../../../sending/delivery';
 import { UploadStateActions } from '../../../upload/actions';
 import { toFileMessage } from '../../../upload/preparation';
+import type { FileMessage } from '../../../upload/types';
 import { selectCurrentUserId } from '../../../user/selectors';
 import { fillDirectoryWithFile } from '../../actions';
 import { trackFiling } from './directories';
@@ -24,18 +28,29 @@ const convertFilesToAttachments = (uploaded: readonly UploadedFile[]) =>
     ...(ModernFileHelper.isMedia(file) && { text: file.caption, coords: file.coordinates }),
   }));
 
-type Filling = { senderId?: string; roomId: string; directoryId: string; files: readonly ModernFile[] };
+type Filling = {
+  senderId?: string;
+  roomId: string;
+  directoryId: string;
+  files: readonly ModernFile[];
+  /** Hears under which ids the files are about to become messages. */
+  onNamed: (ids: readonly string[]) => void;
+};
 
-const uploadFiles = ({ senderId, roomId, directoryId, files }: Filling) =>
+const uploadFiles = ({ senderId, roomId, directoryId, files, onNamed }: Filling) =>
   FileUploadHelper.uploadThreeSteps(files, {
     createUploadPaths: () =>
       untilAnswered(() => Api.createFolderUploadPaths({ roomId, filenames: files.map(({ filename }) => filename) })),
     onceUploaded(uploaded) {
       requireSender({ senderId });
+      // The back end names the message of a file after its place in the storage.
+      onNamed(uploaded.map(({ storagePath }) => storagePath));
       const attachments = convertFilesToAttachments(uploaded);
       return untilAnswered(() => Api.addDirectoryFiles({ roomId, directoryId, files: attachments }));
     },
   });
+
+const toMessageId = (name = '') => (name !== '' && name.length <= LONGEST_OPTIMISTIC_ID ? name : uuid());
 
 /**
  * Nobody takes a photo twice. What doesn't get into the directory, for want of a network or because the app was closed,
@@ -46,10 +61,18 @@ function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile
   const extension = getExtension(files[0]?.filename ?? '');
   yield* trackFiling({ roomId, directoryId, count: files.length, from: source, extension });
   const senderId = yield* select(selectCurrentUserId);
-  const messages = files.map((file) => toFileMessage({ roomId, optimisticId: uuid() }, file));
-  if (senderId) yield* put(UploadStateActions.prepare(messages.map((message) => ({ senderId, message }))));
+  const { dispatch } = getStore();
+  let messages: readonly FileMessage[] = [];
+  const prepare = (ids: readonly string[]) => {
+    const known = messages.map(({ optimisticId }) => UploadStateActions.forget(optimisticId));
+    messages = files.map((file, index) => toFileMessage({ roomId, optimisticId: toMessageId(ids[index]) }, file));
+    const prepared = senderId ? messages.map((message) => ({ senderId, message })) : [];
+    dispatch(BatchActions({ actions: [UploadStateActions.prepare(prepared), ...known] }));
+  };
+  prepare([]);
   try {
-    yield* call(uploadFiles, { senderId, roomId, directoryId, files });
+    // Once the back end may have them, they keep its names: those that it has don't come a second time.
+    yield* call(uploadFiles, { senderId, roomId, directoryId, files, onNamed: prepare });
   } catch (error) {
     console.error('Cannot put files into a directory', error);
     yield* put(setLoader({ id: loaderId, status: LoaderStatus.FAILURE, error }));

@@ -1,0 +1,48 @@
+import { useEffect, useRef } from 'react';
+import { useDispatch, useSelector, useStore } from 'react-redux';
+import { type DraftSlice, DraftStateActions, selectKeptAnswer } from 'shared/core/modules/draft';
+import { selectCurrentUserId } from 'shared/core/modules/user';
+import { withoutHurry } from 'shared/core/runtime/batching';
+import { useLatest } from 'shared/uiKit/hooks';
+
+type TypedAnswer = {
+  /** Of the record and the column. */
+  id: string;
+  /** What the record holds. */
+  stored: string;
+  /** What the field says. */
+  text: string;
+  isWritable: boolean;
+  write: (text: string) => void;
+};
+
+/**
+ * The app may end with the cursor still in the field, as when a browser closes the page or the battery is empty. Whoever
+ * opens the record again goes on with what they had typed, unless somebody has written there since.
+ */
+export function useKeptAnswer({ id, stored, text, isWritable, write }: TypedAnswer): void {
+  const dispatch = useDispatch();
+  const store = useStore<Partial<DraftSlice>>();
+  const userId = useSelector(selectCurrentUserId);
+  const latestWrite = useLatest(write);
+  const hasTyped = useRef(false);
+  useEffect(() => {
+    if (userId === undefined || !isWritable) return;
+    const kept = selectKeptAnswer(userId, id, store.getState());
+    if (text !== stored) {
+      hasTyped.current = true;
+      dispatch(withoutHurry(DraftStateActions.keepAnswer({ userId, id, answer: { before: stored, text } })));
+    } else if (kept && (hasTyped.current || kept.text === stored)) {
+      dispatch(DraftStateActions.keepAnswer({ userId, id }));
+    } else if (kept?.before === stored) {
+      latestWrite.current(kept.text);
+    }
+  }, [id, stored, text, isWritable, userId, store, dispatch, latestWrite]);
+  // The field hands over what it says when it leaves the screen.
+  useEffect(
+    () => () => {
+      if (userId !== undefined && hasTyped.current) dispatch(DraftStateActions.keepAnswer({ userId, id }));
+    },
+    [id, userId, dispatch],
+  );
+}

@@ -1,0 +1,77 @@
+import { alerts } from 'platform/alerts';
+import { sharing } from 'platform/sharing';
+import type { InputPartition } from '../../domain/attachment';
+import { InputPartitionHelper } from '../../domain/inputPartition/inputPartitionHelper';
+import { i18n } from '../../localisation';
+import { selectDraft } from '../draft/selectors';
+import type { DraftSlice } from '../draft/types';
+import { selectOwnQueue } from '../offlineMessage/selectors';
+import type { OfflineMessage, OfflineMessageSlice } from '../offlineMessage/types';
+import { selectCurrentUserId } from '../user/selectors';
+import type { UserSlice } from '../user/types';
+import { getUsernameFromUserId } from './useMentionAwareTextState';
+
+type State = DraftSlice & OfflineMessageSlice & UserSlice;
+
+const getWords = (message: OfflineMessage): readonly InputPartition[] =>
+  message.type === 'text' ? message.text : ('caption' in message && message.caption) || [];
+
+/** What the user has written in the room and nobody has got, with what is still in the field. */
+function readUnsentWords(state: State, roomId: string): string {
+  const waiting = selectOwnQueue(state).filter((message) => message.roomId === roomId);
+  return [...waiting.map(getWords), selectDraft(selectCurrentUserId(state), roomId)(state)]
+    .map((words) => InputPartitionHelper.inputPartitionsToText(words, getUsernameFromUserId))
+    .filter((text) => text.trim() !== '')
+    .join('\n\n');
+}
+
+const readUnsentFiles = (state: State, roomId: string): readonly string[] =>
+  selectOwnQueue(state).flatMap((message) =>
+    message.roomId === roomId && 'file' in message ? [message.file.path] : [],
+  );
+
+/** Words and files by room id. The refusal of a message and the end of its conversation come together. */
+const returned = new Map<string, string>();
+
+type Unsent = { title: string; message: string; words: string; paths: readonly string[] };
+
+/** Not every phone's sheet takes words beside files. Whoever closes it, or gets none, is asked once more. */
+async function handOver(unsent: Unsent): Promise<void> {
+  const { words, paths } = unsent;
+  if (words !== '') sharing.copyToClipboard(words).catch(console.error);
+  if (paths.length === 0) return;
+  const outcome = await sharing.share({ paths }).catch(console.error);
+  if (!outcome || outcome === 'dismissed') offer(unsent);
+}
+
+function offer(unsent: Unsent): void {
+  const { title, message, paths } = unsent;
+  alerts.show({
+    title,
+    message,
+    buttons: [
+      { text: i18n.t(paths.length > 0 ? 'share' : 'copy'), onPress: () => void handOver(unsent) },
+      { text: i18n.t('close'), style: 'cancel' },
+    ],
+    isPersonal: true,
+  });
+}
+
+/**
+ * For words and files in a conversation that is gone: they are still their author's, who couldn't get at them any more.
+ * Answers whether there are any that the user hasn't been given before.
+ */
+export function returnUnsent(state: State, roomId: string, { title, message }: { title: string; message?: string }) {
+  const words = readUnsentWords(state, roomId);
+  const paths = readUnsentFiles(state, roomId);
+  const all = [words, ...paths].join('\n');
+  if (all === '' || returned.get(roomId)?.includes(all)) return false;
+  returned.set(roomId, all);
+  const parts = [
+    message,
+    words !== '' && `${i18n.t('modularFolderLostAnswers')}\n\n${words}`,
+    paths.length > 0 && i18n.t('unsentFilesKept'),
+  ];
+  offer({ title, message: parts.filter(Boolean).join('\n\n'), words, paths });
+  return true;
+}
