@@ -33,7 +33,10 @@ export function useCheckKizeoFormData({ roomId, kizeoFormId, kizeoDataId }: Conv
 /** What gets the focus on a page beside the one that shows would make a browser scroll there, half out of the screen. */
 const steadyPages = device.isBrowser ? ({ overflow: 'clip' } as object as ViewStyle) : undefined;
 
-const LazyPlaceholder = () => <Preloader absoluteFill backgroundColor="BACKGROUND_LIGHT" />;
+/** It stands beside the page that shows for as long as the room is open. If it turned, a browser would draw all the time. */
+const LazyPlaceholder = () => (
+  <Preloader absoluteFill backgroundColor="BACKGROUND_LIGHT" animating={!device.isBrowser} hidesWhenStopped={false} />
+);
 
 /** A room as pages side by side, the chat first. */
 export function ConversationTabNavigator() {

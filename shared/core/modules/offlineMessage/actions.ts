@@ -1,4 +1,5 @@
 import { createAction } from '@reduxjs/toolkit';
+import { clearLoader } from '../loader/actions';
 import { LoaderStatus } from '../loader/types';
 import { createLoaderMeta, getOfflineMessageLoadingId } from '../loader/utils';
 import type { OfflineMessage } from './types';
@@ -37,3 +38,10 @@ export const OfflineMessageActions = {
 export const OfflineMessageStateActions = {
   deleteOfflineMessage: createAction<string>('@offlineMessage/state/DELETE_OFFLINE_MESSAGE'),
 };
+
+/** What the state has to hear once a message has left the queue. */
+export const forgetOfflineMessage = (optimisticId: string) => [
+  OfflineMessageStateActions.deleteOfflineMessage(optimisticId),
+  // Nobody asks for it any more, and the more there are, the longer each message takes.
+  clearLoader(getOfflineMessageLoadingId(optimisticId)),
+];

@@ -2,23 +2,16 @@ import { call, put, select, spawn, takeEvery } from 'typed-redux-saga';
 import { fileAllocator } from '../../files/fileAllocator';
 import { trackEvent } from '../../runtime/analytics';
 import { BatchActions, withoutHurry } from '../../runtime/batching';
-import { clearLoader } from '../loader/actions';
-import { getOfflineMessageLoadingId } from '../loader/utils';
 import { dequeueMessagesSaga } from '../sending/dequeueMessages';
 import { addOptimisticMessageSaga, rehydrateOfflineMessagesSaga } from '../sending/showQueued';
-import { addOfflineMessage, OfflineMessageActions, OfflineMessageStateActions } from './actions';
+import { addOfflineMessage, forgetOfflineMessage, OfflineMessageActions } from './actions';
 import { getSendingQueue, selectOfflineMessage, selectOfflineMessageByOptimisticId } from './selectors';
 import { waitForRestoredQueue, waitUntilStored } from './storedQueue';
 
 /** Takes a message out of the queue, and its file off the device. */
 export function* deleteOfflineMessageSaga({ payload }: ReturnType<typeof OfflineMessageActions.deleteOfflineMessage>) {
   const message = yield* select(selectOfflineMessageByOptimisticId(payload));
-  const actions = [
-    OfflineMessageStateActions.deleteOfflineMessage(payload),
-    // Nobody asks for it any more, and the more there are, the longer each message takes.
-    clearLoader(getOfflineMessageLoadingId(payload)),
-  ];
-  yield* put(withoutHurry(BatchActions({ actions })));
+  yield* put(withoutHurry(BatchActions({ actions: forgetOfflineMessage(payload) })));
   if (!message || !('file' in message)) return;
   const { path } = message.file;
   try {

@@ -9,6 +9,7 @@ import { waitFor } from '../../runtime/sagaHelpers';
 import { showError } from '../alert/actions';
 import {
   errorSendingOfflineMessage,
+  forgetOfflineMessage,
   incrementSentCount,
   OfflineMessageActions,
   offlineMessageSendFailure,
@@ -136,7 +137,7 @@ function* waitUntilRemoved({ optimisticId }: OfflineMessage) {
  * How often the rooms, the queue and the notification hear of what left. To tell them of one message takes as long as to
  * send the next, and of several no longer than of one.
  */
-const REPORT_PAUSE_MS = 250;
+const REPORT_PAUSE_MS = 500;
 
 /** What has left since the last report. If the app ends before the next one, the back end knows these messages already. */
 type Progress = { sent: readonly OfflineMessage[]; reportedAt: number };
@@ -152,7 +153,10 @@ function* reportSent(progress: Progress) {
       incrementSentCount(),
       successSendingMessage({ roomId, optimisticId }),
       offlineMessageSendSuccess(message),
-      OfflineMessageActions.deleteOfflineMessage(optimisticId),
+      // Only a file needs a workflow of its own to go.
+      ...('file' in message
+        ? [OfflineMessageActions.deleteOfflineMessage(optimisticId)]
+        : forgetOfflineMessage(optimisticId)),
     ];
   });
   // Screens draw what became of several messages at once.
