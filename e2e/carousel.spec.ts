@@ -147,7 +147,7 @@ test('what somebody draws can be sent though the photo, the only one, is deleted
   await expect(page.getByText('The deck')).toHaveCount(1);
   await button(page, 'save edited photo').tap();
   await button(page, 'Send').last().tap();
-  await expect(page.getByText('sent')).toBeVisible();
+  await expect(page.getByText('sent', { exact: true })).toBeVisible();
   await expect(carousel(page)).toHaveCount(0);
 });
 

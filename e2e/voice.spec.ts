@@ -35,6 +35,7 @@ test.beforeEach(async ({ make, signIn, page }) => {
 test('a voice message waits in a basement, and is heard by a colleague', async ({ page, context, openAs }) => {
   await context.setOffline(true);
   await speak(page, async (finger) => {
+    await expect(stopwatch(page)).toHaveCount(1);
     // A thumb in a glove doesn't lie still, and mustn't turn the page.
     await finger.move({ x: 100, y: 780 });
     await expect(stopwatch(page)).toHaveValue(/^[1-9]\./);

@@ -4,6 +4,7 @@ import { HapticService } from 'shared/core/modules/notifications';
 import { Permissions, permissions } from 'shared/core/runtime/permissions';
 import type { TextTimerHandle } from 'shared/uiKit';
 import { useLatest } from 'shared/uiKit/hooks';
+import { endLongPress } from 'shared/uiKit/phone/endLongPress';
 
 /** `holded`: the finger has been down for long enough to mean it. */
 export type RecordPressState = 'default' | 'holding' | 'holded';
@@ -36,6 +37,8 @@ export function useRecordButton(options: RecordButtonOptions, timer: RefObject<T
 
   const touchDown = useCallback(async () => {
     isDown.current = true;
+    // The question about the permission may come under the finger, and would go with it.
+    endLongPress();
     const status = await permissions.statusOf('audio_recording').catch(log);
     if (!Permissions.convertStatusToBoolean(status ?? undefined)) {
       requestPermission('audio_recording', 'conversation-press-record-audio-message').catch(log);
