@@ -124,7 +124,7 @@ test('a photo with much to say can be left and drawn on while others go, and sen
   await expect(page.getByText('The deck')).toHaveCount(0);
   await button(page, 'save edited photo').tap();
   await button(page, 'Send').last().tap();
-  await expect(page.getByText('sent')).toBeVisible();
+  await expect(page.getByText('sent', { exact: true })).toBeVisible();
   await expect(carousel(page)).toHaveCount(0);
 });
 

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { BackEnd } from '../testing/backEnd';
+import type { Make } from '../testing/makeDocuments';
 import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
 import { button, clickNotification, field, waitForSignIn, waitForStart, waitUntilKept } from './support/page';
@@ -10,6 +11,11 @@ type Share = { text?: string; url?: string; files?: readonly { name: string; mim
 
 const text = (page: Page, content: string) => page.getByText(content, { exact: true });
 const room = (page: Page, title: string) => page.getByRole('radio', { name: `Select ${title}`, exact: true });
+
+const makeSiteAndYard: Make = (makers) => {
+  makeSite(makers);
+  makers.makeRoom({ id: 'yard', poolId: 'acme', title: 'Yard', memberIds: ['ann', 'ben'] });
+};
 
 /** What a browser sends to an installed app when another one shares something with it. */
 async function shareFromOutside(page: Page, appUrl: string, { text = '', url = '', files = [] }: Share): Promise<void> {
@@ -54,10 +60,7 @@ test('photos and a link that another app shares in a basement reach the rooms ch
   openAs,
   page,
 }) => {
-  await make((makers) => {
-    makeSite(makers);
-    makers.makeRoom({ id: 'yard', poolId: 'acme', title: 'Yard', memberIds: ['ann', 'ben'] });
-  });
+  await make(makeSiteAndYard);
   const network = await startNetwork(backEnd.url);
   await backEnd.restart({ publicUrl: network.url });
   await backEnd.createAccount({ userId: 'ann' });
@@ -143,10 +146,7 @@ test('photos that somebody still looks at wait for the end of another share', as
   page,
   signIn,
 }) => {
-  await make((makers) => {
-    makeSite(makers);
-    makers.makeRoom({ id: 'yard', poolId: 'acme', title: 'Yard', memberIds: ['ann'] });
-  });
+  await make(makeSiteAndYard);
   await signIn('ann');
   await shareWithOpenApp(page, 'first.jpg');
   await room(page, 'Riverside').tap();
@@ -197,10 +197,7 @@ test('whoever a notification leads away from what was shared is back there after
   page,
   signIn,
 }) => {
-  await make((makers) => {
-    makeSite(makers);
-    makers.makeRoom({ id: 'yard', poolId: 'acme', title: 'Yard', memberIds: ['ann'] });
-  });
+  await make(makeSiteAndYard);
   await signIn('ann');
   await openRoom(page, 'yard');
   const title = page.locator('#conversation-title').last();
