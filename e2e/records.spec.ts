@@ -114,9 +114,7 @@ test('what is done to records offline outlasts the app, and arrives once and in 
 
   // Gloves tap twice: that makes one record all the same.
   const create = await button(page, 'Create').boundingBox();
-  const point = { x: (create?.x ?? 0) + 10, y: (create?.y ?? 0) + 10 };
-  await finger.tap(point);
-  await finger.tap(point);
+  await finger.tapTwice({ x: (create?.x ?? 0) + 10, y: (create?.y ?? 0) + 10 });
   await field(page, 'Title').fill('West');
   await field(page, 'Gutters').fill('Full of leaves');
   await field(page, 'Pumps').fill('One is out');
