@@ -271,3 +271,14 @@ test('nobody reports on what they do not see', async () => {
     expect(await call('guest', name, payload)).toMatchObject({ status: 404 });
   }
 });
+
+test('reports that somebody was promised by mail come also after a restart', async () => {
+  const wanted = { roomId: 'site', schemaId: 'visits', templateId: 'docx', asPdf: false, modularFolderIds: [folderId] };
+  const request = { ...wanted, requestId: 'interrupted', destinationEmail: 'late@example.org' };
+  expect(await call('owner', 'bulkExportModularFoldersInRoom', request)).toEqual({ status: 200 });
+  await service.close();
+  service = await startService({ host: '127.0.0.1', port: 0, dataFolder });
+  const mails = () => service.outside.list('mail').filter((mail) => 'to' in mail && mail.to === 'late@example.org');
+  expect(mails()).toEqual([]);
+  await eventually(() => expect(mails()).toMatchObject([{ subject: 'Roof & gutter.docx' }]), 20_000);
+});
