@@ -99,6 +99,13 @@ test.each<[string, State['app'], Partial<State> | undefined, string | undefined,
     undefined,
     true,
   ],
+  [
+    'somebody without a workspace whose joining takes long',
+    { inviteState: invitation, navigationSwitch: 'signed-in-no-workspace' },
+    { user: { authState: 'signedIn', currentUser: { username: 'Ann' } as never } },
+    undefined,
+    true,
+  ],
 ])('%s', async (_, app, others, route, isDetour) => {
   await show(app, others);
   expect(shown()).toBe(route);
