@@ -318,6 +318,17 @@ test('records are copied, renamed and put into order', async () => {
   expect(order()).toEqual([first, second, copy, third]);
   await call('mason', 'reorderModularFolder', { roomId, folderId: third });
   expect(order()).toEqual([third, first, second, copy]);
+  // A phone that has moved another record meanwhile shows it by the numbers that it knows.
+  const before = recordOf(copy)?.roomSchemaOrder;
+  await call('mason', 'reorderModularFolder', { roomId, folderId: first, afterId: second });
+  expect(recordOf(copy)?.roomSchemaOrder).toBe(before);
+  expect(order()).toEqual([third, second, first, copy]);
+  // However often: between two numbers there is room for some fifty moves.
+  for (let times = 0; times < 60; times += 1) {
+    const [top = '', next, moved] = order();
+    await call('mason', 'reorderModularFolder', { roomId, folderId: moved, afterId: top });
+    expect(order().slice(0, 3)).toEqual([top, moved, next]);
+  }
 
   expect(
     await call('owner', 'autoRenameModularFolders', { poolId: 'pool', schemaId: 'visits', prefix: 'V-' }),

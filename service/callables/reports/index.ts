@@ -71,7 +71,8 @@ export const reportCallables = {
     }),
 
     sendRoomReport: prepared({
-      payload: z.object({ ...room, email: address }),
+      payload: z.object({ requestId, ...room, email: address }),
+      isOncePerRequestId: true,
       prepare(context, payload) {
         context.budgets.spend('send mails', context.caller);
         return reportOnRoom(context, payload);

@@ -253,6 +253,15 @@ test('whoever chooses a stranger by their id learns no name', async () => {
   expect([text.includes('Olga Moreau'), text.includes('Rita Rossi')]).toEqual([true, false]);
 });
 
+test('a report on a room that is asked for again for want of an answer is mailed once', async () => {
+  const filters = { includeDocuments: false, includeMessages: false };
+  const order = { requestId: 'lost', roomId: 'site', templateId: 'room-docx', filters, email: 'olga@example.org' };
+  const before = service.outside.list('mail').length;
+  const answers = await Promise.all([order, order].map((payload) => call('owner', 'sendRoomReport', payload)));
+  expect(answers.map(({ status }) => status).sort()).toEqual([200, 409]);
+  expect(service.outside.list('mail')).toHaveLength(before + 1);
+});
+
 test('nobody reports on what they do not see', async () => {
   const filters = { includeDocuments: true, includeMessages: true };
   for (const [name, payload] of [
