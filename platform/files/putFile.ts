@@ -2,7 +2,7 @@ import type { UploadOptions } from './contract';
 import { TransferError } from './transferError';
 
 /** How long not a byte may pass. A connection that was cut off silently would otherwise stay open for many minutes. */
-const stallLimitMs = 60_000;
+export const stallLimitMs = 60_000;
 
 /** Up to here a file is read before it is sent, so that one that cannot be read is not taken for a lost network. */
 const readAheadLimit = 16 * 1024 * 1024;

@@ -31,7 +31,7 @@ export function MediaSender() {
   const { context, savedCaption } = params;
   const staged = useStagedFiles(generateContextId(context));
   const { files, focusedFile } = staged;
-  const { uniqueHash, isEditing, editPhoto, editorElement } = usePhotoEditing();
+  const { uniqueHash, isEditing, editPhoto, editorElement } = usePhotoEditing(files);
   const defaultQuality = useMediaSenderDefaultImageQuality();
   const [quality, setQuality] = useState(defaultQuality);
   const { mentionAwareText, availableMentions } = useMentionAwareTextState(context.roomId, savedCaption);

@@ -20,6 +20,8 @@ export type DraftState = {
   answers?: Readonly<Record<string, Readonly<Record<string, Answer>>>>;
   /** The photos and films that they have taken or chosen: by user id, then by the id of the bucket. */
   staged?: Readonly<Record<string, StagedFiles>>;
+  /** What else they have half made, in the words of its screen: by user id, then by what it is. */
+  begun?: Readonly<Record<string, Readonly<Record<string, object>>>>;
 };
 
 /** The part of the store's state that this domain's selectors read. */
