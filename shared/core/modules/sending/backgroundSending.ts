@@ -1,4 +1,5 @@
 import { call, delay, put, race, select } from 'typed-redux-saga';
+import { Api } from '../../backend/api';
 import { messageDocuments } from '../../backend/documents/messages';
 import { HttpError } from '../../backend/errors';
 import { fileAllocator } from '../../files/fileAllocator';
@@ -99,11 +100,20 @@ export async function trySendMessage(message: OfflineMessage): Promise<Outcome> 
   return { status: 'success' };
 }
 
+/** Whether nobody can send anything again from there. What is missing may also be the message that was forwarded. */
+async function isConversationGone(message: OfflineMessage, error: unknown): Promise<boolean> {
+  const isMissing = (cause: unknown) => cause instanceof HttpError && cause.status === 404;
+  if (!isMissing(error) || message.type === 'forwarded') return false;
+  if (!('file' in message)) return true;
+  // Or a file that the storage has lost since it was uploaded.
+  const { roomId } = message;
+  return Api.createFileMessageUploadPath({ roomId, filename: '' }).then(() => false, isMissing);
+}
+
 /** Leaves the message to its author, who can send it again or drop it. */
 export function* handleServerError(message: OfflineMessage, error: unknown) {
   yield* put(errorSendingOfflineMessage(message.optimisticId));
-  // Nobody can send anything again from a conversation that is gone. A forwarded message may lack its source.
-  if (error instanceof HttpError && error.status === 404 && message.type !== 'forwarded') {
+  if (yield* call(isConversationGone, message, error)) {
     const reason = i18n.t('conversationNotAccessible');
     yield* call(notifyErrorSendingMessage, message, reason);
     returnUnsent(yield* select(), message.roomId, { title: reason });
