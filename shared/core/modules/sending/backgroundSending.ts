@@ -2,6 +2,7 @@ import { call, delay, put, race, select } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
 import { messageDocuments } from '../../backend/documents/messages';
 import { HttpError } from '../../backend/errors';
+import { untilReached } from '../../backend/untilReached';
 import { fileAllocator } from '../../files/fileAllocator';
 import { i18n } from '../../localisation';
 import { trackEvent } from '../../runtime/analytics';
@@ -100,14 +101,14 @@ export async function trySendMessage(message: OfflineMessage): Promise<Outcome> 
   return { status: 'success' };
 }
 
-/** Whether nobody can send anything again from there. What is missing may also be the message that was forwarded. */
-async function isConversationGone(message: OfflineMessage, error: unknown): Promise<boolean> {
+/**
+ * Whether nobody can send anything again from there. What is missing may also be the message that was forwarded, or a file
+ * that the storage has lost since it was uploaded.
+ */
+async function isConversationGone({ roomId }: OfflineMessage, error: unknown): Promise<boolean> {
   const isMissing = (cause: unknown) => cause instanceof HttpError && cause.status === 404;
-  if (!isMissing(error) || message.type === 'forwarded') return false;
-  if (!('file' in message)) return true;
-  // Or a file that the storage has lost since it was uploaded.
-  const { roomId } = message;
-  return Api.createFileMessageUploadPath({ roomId, filename: '' }).then(() => false, isMissing);
+  const ask = () => Api.createFileMessageUploadPath({ roomId, filename: '' });
+  return isMissing(error) && untilReached(ask).then(() => false, isMissing);
 }
 
 /** Leaves the message to its author, who can send it again or drop it. */
