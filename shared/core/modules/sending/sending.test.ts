@@ -517,6 +517,32 @@ test.each([
   expect([countAddresses(), mockDevice.delivered]).toEqual([addressCount, ['a', 'b']]);
 });
 
+test('photos that are still made smaller when somebody else signs in stay those of their sender', async () => {
+  const picked = ['a', 'b'].map((optimisticId) => ({ optimisticId, path: `file:///caches/${optimisticId}.png` }));
+  let letGo = () => {};
+  const held = new Promise<void>((resolve) => {
+    letGo = resolve;
+  });
+  const { resizeToJpeg } = mockDevice.images;
+  mockDevice.images.resizeToJpeg = (path) => held.then(() => resizeToJpeg(path));
+  const app = launch();
+  app.signIn('ann');
+  for (const { optimisticId, path } of picked) {
+    mockDevice.files.set(path, 1000);
+    app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId, file: { ...photo, path } }));
+  }
+  await settle();
+  app.signOut();
+  app.signIn('bob');
+  letGo();
+  await settle();
+  expect([mockDevice.delivered, app.getShown()]).toEqual([[], []]);
+  app.signOut();
+  app.signIn('ann');
+  await settle();
+  expect(mockDevice.delivered).toEqual(['a', 'b']);
+});
+
 test('an upload that outlasts the sign-in does not end in the name of somebody else', async () => {
   mockDevice.files.set(film.path, 10);
   const app = launch();
