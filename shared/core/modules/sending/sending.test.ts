@@ -543,6 +543,23 @@ test('photos that are still made smaller when somebody else signs in stay those 
   expect(mockDevice.delivered).toEqual(['a', 'b']);
 });
 
+test('a film that is taken back while it leaves reaches nobody, and holds up nothing', async () => {
+  mockDevice.files.set(film.path, 10);
+  const app = launch();
+  app.signIn('ann');
+  const endUpload = mockDevice.holdUploads();
+  app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'film', file: film }));
+  app.sendText('words');
+  await settle();
+  app.store.dispatch(app.deleteOptimisticMessage({ roomId: 'site', optimisticId: 'film' }));
+  await settle();
+  expect(mockDevice.delivered).toEqual(['words']);
+  endUpload();
+  await settle();
+  expect(mockDevice.delivered).toEqual(['words']);
+  expect(app.store.getState().alert).toEqual({});
+});
+
 test('an upload that outlasts the sign-in does not end in the name of somebody else', async () => {
   mockDevice.files.set(film.path, 10);
   const app = launch();
