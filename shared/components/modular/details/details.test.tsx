@@ -14,8 +14,9 @@ const rootSection = makeSection('root', [makeColumn('title'), lock, text, size])
 
 const store = makeFormStore();
 const updateRecord = jest.fn();
+const keepLostValue = jest.fn();
 const draw = (recordProperties: ModularRecordProperties, section = rootSection) => (
-  <TestForm store={store} rootSection={section} recordProperties={recordProperties} updateRecord={updateRecord} />
+  <TestForm store={store} rootSection={section} {...{ recordProperties, updateRecord, keepLostValue }} />
 );
 const written = () => updateRecord.mock.calls.map(([{ column, value }]) => [column.key, value]);
 
@@ -32,7 +33,7 @@ const locked: ModularRecordProperties = { ...stored, lock: { columnType: 'checkb
 /** Texts stand in their fields as pieces, so that the addresses in them can be pressed. */
 const isShown = (text: string) => Boolean(screen.queryByText(text) ?? screen.queryByDisplayValue(text));
 
-beforeEach(() => updateRecord.mockClear());
+beforeEach(() => jest.clearAllMocks());
 
 describe.each([
   ['text', 'new', 'new', 'old', "a colleague's"],
@@ -175,6 +176,9 @@ describe('a schema that changes under somebody who is writing', () => {
     await screen.rerender(draw(stored, changeTo(definition)));
     await screen.unmount();
     expect(updateRecord).toHaveBeenCalledTimes(times);
+    // What the record takes no more is kept elsewhere.
+    const lost = keepLostValue.mock.calls.map(([{ column, value }]) => [column.key, column.type, value]);
+    expect(lost).toEqual(times === 0 ? [['text', 'longText', 'new']] : []);
     expect(logged.mock.calls).toEqual(definition ? [] : [['Column with key text does not exist']]);
     logged.mockRestore();
   });
