@@ -1,6 +1,8 @@
 import { call, delay, put, race, select } from 'typed-redux-saga';
+import { Api } from '../../backend/api';
 import { messageDocuments } from '../../backend/documents/messages';
 import { HttpError } from '../../backend/errors';
+import { untilReached } from '../../backend/untilReached';
 import { fileAllocator } from '../../files/fileAllocator';
 import { i18n } from '../../localisation';
 import { trackEvent } from '../../runtime/analytics';
@@ -99,11 +101,20 @@ export async function trySendMessage(message: OfflineMessage): Promise<Outcome> 
   return { status: 'success' };
 }
 
+/**
+ * Whether nobody can send anything again from there. What is missing may also be the message that was forwarded, or a file
+ * that the storage has lost since it was uploaded.
+ */
+async function isConversationGone({ roomId }: OfflineMessage, error: unknown): Promise<boolean> {
+  const isMissing = (cause: unknown) => cause instanceof HttpError && cause.status === 404;
+  const ask = () => Api.createFileMessageUploadPath({ roomId, filename: '' });
+  return isMissing(error) && untilReached(ask).then(() => false, isMissing);
+}
+
 /** Leaves the message to its author, who can send it again or drop it. */
 export function* handleServerError(message: OfflineMessage, error: unknown) {
   yield* put(errorSendingOfflineMessage(message.optimisticId));
-  // Nobody can send anything again from a conversation that is gone. A forwarded message may lack its source.
-  if (error instanceof HttpError && error.status === 404 && message.type !== 'forwarded') {
+  if (yield* call(isConversationGone, message, error)) {
     const reason = i18n.t('conversationNotAccessible');
     yield* call(notifyErrorSendingMessage, message, reason);
     returnUnsent(yield* select(), message.roomId, { title: reason });

@@ -66,6 +66,7 @@ async function findForwardedId({ initialRoomId, initialMessage }: Forward): Prom
 async function forward(message: Forward): Promise<void> {
   const { roomId, optimisticId, initialRoomId, preserveCaptions } = message;
   const messageId = await findForwardedId(message);
+  requireSender(message);
   await Api.forwardMessageInRoom({
     roomId: initialRoomId,
     messageId,
@@ -131,5 +132,6 @@ function takePrepared(message: OfflineMessage): Promise<Send> | undefined {
 export async function deliver(message: OfflineMessage): Promise<void> {
   requireSender(message);
   const send = await (takePrepared(message) ?? prepare(message));
+  requireSender(message);
   await send();
 }

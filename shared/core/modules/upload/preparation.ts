@@ -55,7 +55,7 @@ function* resumeUploads() {
     for (const { senderId, message } of interrupted) {
       if (senderId !== userId) continue;
       if (yield* isSettled(message)) yield* put(UploadStateActions.forget(message.optimisticId));
-      else yield* put(sendFileMessage(message));
+      else if ((yield* select(selectCurrentUserId)) === senderId) yield* put(sendFileMessage(message));
     }
     yield* waitFor((state: UserSlice) => selectCurrentUserId(state) !== userId);
   }
