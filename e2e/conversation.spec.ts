@@ -198,6 +198,35 @@ test('a hasty second tap on "back" does not open the menu in the same place', as
   await expect(page.getByRole('button', { name: 'Disconnect' })).toBeInViewport();
 });
 
+test('quick swipes turn the pages of a conversation, and never lead out of it', async ({
+  finger,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeMessages('site', makeHistory(30));
+  });
+  await signIn('ann');
+  await openRoom(page);
+  const right = [100, 160, 220, 280];
+  const left = right.toReversed();
+  const swipes = [
+    [left, 'ConversationFolder'],
+    [right, 'ConversationMessenger'],
+    [right, 'PhotoTab'],
+    [left, 'ConversationMessenger'],
+  ] as const;
+  for (const [places, name] of [...swipes, ...swipes]) {
+    const [start = 0, ...others] = places;
+    await finger.down({ x: start, y: 400 });
+    for (const x of others) await finger.move({ x, y: 400 }, 0);
+    await finger.up();
+    await expect(page.getByRole('tab', { name, selected: true })).toBeVisible();
+  }
+});
+
 test("a link to a conversation that is gone, or somebody else's, leads home and says why", async ({
   context,
   make,

@@ -114,9 +114,7 @@ test('what is done to records offline outlasts the app, and arrives once and in 
 
   // Gloves tap twice: that makes one record all the same.
   const create = await button(page, 'Create').boundingBox();
-  const point = { x: (create?.x ?? 0) + 10, y: (create?.y ?? 0) + 10 };
-  await finger.tap(point);
-  await finger.tap(point);
+  await finger.tapTwice({ x: (create?.x ?? 0) + 10, y: (create?.y ?? 0) + 10 });
   await field(page, 'Title').fill('West');
   await field(page, 'Gutters').fill('Full of leaves');
   await field(page, 'Pumps').fill('One is out');
@@ -228,8 +226,11 @@ test('the history tells who has changed what, also where the schema has no such 
     makers.editRecord({ id: 'North', values: { pumps: 'Both run' }, by: 'ann', at: at(3) });
     makers.editRecord({ id: 'North', values: { sealed: true }, by: 'ann', at: at(4) });
     // The cellar is gone.
-    const elements = [titleColumn(), section('roof', 'Roof', [column('gutters', 'Gutters', { type: 'shortText' })])];
-    makers.makeSchema({ id: 'rounds', poolId: 'acme', name: 'Rounds', elements });
+    const gutters = column('gutters', 'Gutters', { type: 'shortText' });
+    const roof = section('roof', 'Roof', [gutters, column('leaks', 'Leaks', { type: 'number' })]);
+    makers.makeSchema({ id: 'rounds', poolId: 'acme', name: 'Rounds', elements: [titleColumn(), roof] });
+    makers.editRecord({ id: 'North', values: { leaks: 3 }, by: 'ben', at: at(5) });
+    makers.editRecord({ id: 'North', values: { leaks: 0 }, by: 'ann', at: at(6) });
   });
   await signIn('ann');
   await openList(page);
@@ -244,6 +245,10 @@ test('the history tells who has changed what, also where the schema has no such 
   const details = page.getByRole('dialog');
   await expect(details.getByText('Clean', { exact: true })).toBeVisible();
   await expect(details.getByText('Blocked', { exact: true })).toBeVisible();
+  await details.getByRole('button', { name: 'Close' }).tap();
+  await page.getByText('Ann updated the field Roof → Leaks').tap();
+  await expect(details.getByText('3', { exact: true })).toBeVisible();
+  await expect(details.getByText('0', { exact: true })).toBeVisible();
 });
 
 test('reports on the chosen records come by mail, also after a moment without network', async ({

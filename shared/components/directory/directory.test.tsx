@@ -10,9 +10,11 @@ import type { Actor } from 'shared/core/domain/permissions';
 import { ActorContext } from 'shared/core/modules/actor';
 import { appReducers, updateNetworkState } from 'shared/core/modules/app';
 import { actions, DirectoryActions, directoryReducers } from 'shared/core/modules/directory';
+import { draftReducer } from 'shared/core/modules/draft';
 import { loaderReducers } from 'shared/core/modules/loader';
 import { actions as messageActions, messageReducers } from 'shared/core/modules/message';
 import { MiniMediaActions, miniMediaReducers } from 'shared/core/modules/miniMedia';
+import { userReducers } from 'shared/core/modules/user';
 import { navigationService } from 'shared/core/runtime/navigationService';
 import { ContextMenuProvider, PortalHost, PortalProvider } from 'shared/uiKit';
 import { AddDirectoryFlow, DirectoryList } from '.';
@@ -50,9 +52,11 @@ async function show(content: ReactNode, directories: readonly Directory[], role 
     reducer: combineReducers({
       app: appReducers,
       directory: directoryReducers,
+      draft: draftReducer,
       loader: loaderReducers,
       message: messageReducers,
       miniMedia: miniMediaReducers,
+      user: userReducers,
       pool: (pool = { pools: { company: { id: 'company' } }, currentLocation: { poolId: 'company' } }) => pool,
       log: (_: unknown = null, action: UnknownAction) => {
         log.push(action);

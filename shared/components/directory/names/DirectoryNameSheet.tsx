@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { LONGEST_TEXTS } from 'shared/core/backend/raw/texts';
+import { useBegun } from 'shared/core/modules/draft';
 import { Button, Sheet, Spacing, ZInput } from 'shared/uiKit';
 import { dismissNativeKeyboard, useUpdate } from 'shared/uiKit/hooks';
 import { useValidateNewDirectoryName } from './useValidateNewDirectoryName';
@@ -21,7 +22,10 @@ type DirectoryNameProps = {
 function DirectoryName(props: DirectoryNameProps & { onClose: () => void }) {
   const { roomId, parentId, currentName = '', loading, validateActionLabel, onApply, onClose } = props;
   const { t } = useTranslation();
-  const [name, setName] = useState(currentName);
+  const { begun, keep } = useBegun<{ name: string }>(`folder ${roomId} ${parentId} ${currentName}`);
+  const [name, setName] = useState(begun?.name ?? currentName);
+  useEffect(() => keep(name === currentName ? undefined : { name }), [name, currentName, keep]);
+  useEffect(() => () => keep(), [keep]);
   // A colleague may rename it meanwhile.
   useUpdate(() => setName(currentName), [currentName]);
   const isValid = useValidateNewDirectoryName({ roomId, parentId, newName: name, currentName });

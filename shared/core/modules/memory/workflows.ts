@@ -1,6 +1,5 @@
 import { put, select, spawn, take } from 'typed-redux-saga';
-import type { ModularRecordProperties } from '../../domain/record/types';
-import { parseDate } from '../../runtime/helpers';
+import { restoreProperties } from '../../domain/record/properties';
 import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { MessageActions } from '../message/actions';
@@ -37,19 +36,10 @@ function* repeatCorrections() {
   }
 }
 
-/** Texts alone are kept, also of dates. */
-const toProperties = (kept: ModularRecordProperties): ModularRecordProperties =>
-  Object.fromEntries(
-    Object.entries(kept).map(([key, property]) => [
-      key,
-      property.columnType === 'date' && property.value ? { ...property, value: parseDate(property.value) } : property,
-    ]),
-  );
-
 function* repeatRoomEdits() {
   for (const [roomId, kept] of Object.entries(yield* select(selectUntoldRoomEdits))) {
     // Each by itself, as it was made: one that is refused doesn't take the others along.
-    for (const [key, property] of Object.entries(toProperties(kept))) {
+    for (const [key, property] of Object.entries(restoreProperties(kept))) {
       yield* put(updateRoomRecord({ roomId, update: { [key]: property } }));
     }
   }
