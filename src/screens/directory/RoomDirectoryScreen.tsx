@@ -10,7 +10,7 @@ import { SimpleSearchHeader } from 'shared/components/modular/details';
 import { ROOT_DIRECTORY_ID } from 'shared/core/domain/directory';
 import { DirectorySelectors, useSubscribeToDirectories } from 'shared/core/modules/directory';
 import { actions, selectors } from 'shared/core/modules/message';
-import { ColorStyle } from 'shared/uiKit';
+import { ColorStyle, Text } from 'shared/uiKit';
 import { useAndroidBackHandler } from 'shared/uiKit/hooks';
 import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
 import { useClearSelectionOnLeaving } from 'src/screens/galleries';
@@ -38,6 +38,21 @@ function useGoUp(parentId: string | undefined): () => void {
     setTimeout(() => navigationService.goBack());
   };
 }
+
+/** The end of its name often tells a folder from the one beside it. */
+const DirectoryTitle = ({ name }: { name: string }) => (
+  <Text
+    weight="medium"
+    size="TITLE"
+    numberOfLines={1}
+    ellipsizeMode="middle"
+    accessibilityRole="header"
+    accessibilityLabel={name}
+    style={styles.title}
+  >
+    {name}
+  </Text>
+);
 
 function RoomDirectoryPage() {
   const { t } = useTranslation();
@@ -68,7 +83,7 @@ function RoomDirectoryPage() {
     <View style={styles.screen}>
       <View style={styles.header}>
         <SimpleSearchHeader
-          headerTitle={directory.name}
+          header={<DirectoryTitle name={directory.name} />}
           placeholder={t('search')}
           onFilterSet={setFilter}
           onGoBackPress={goBack}
@@ -98,4 +113,5 @@ export const RoomDirectoryScreen: ScreenRecord = {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT },
   header: { zIndex: 1 },
+  title: { flexShrink: 1 },
 });
