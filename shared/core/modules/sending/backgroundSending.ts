@@ -18,8 +18,9 @@ import {
   offlineMessageSendSuccess,
   stopBackgroundServiceRequest,
 } from '../offlineMessage/actions';
-import { selectOfflineMessageByOptimisticId, selectParams } from '../offlineMessage/selectors';
+import { selectOfflineMessageByOptimisticId, selectOwnQueue, selectParams } from '../offlineMessage/selectors';
 import type { OfflineMessage, OfflineMessageSlice } from '../offlineMessage/types';
+import type { UserSlice } from '../user/types';
 import { deleteOptimisticMessage, successSendingMessage } from './actions';
 import {
   ensureBackgroundServiceRunning,
@@ -74,10 +75,11 @@ async function judgeWithoutFile({ roomId, optimisticId }: OfflineMessage): Promi
   }
 }
 
-export async function trySendMessage(message: OfflineMessage): Promise<Outcome> {
+export async function trySendMessage(message: OfflineMessage, takenBack: AbortSignal): Promise<Outcome | undefined> {
   try {
-    await sendMessage(message);
+    await sendMessage(message, takenBack);
   } catch (error) {
+    if (takenBack.aborted) return undefined;
     console.error('Cannot send a message', error);
     if ('file' in message && !(await fileAllocator.exists(message.file.path))) {
       const outcome = await judgeWithoutFile(message);
@@ -144,6 +146,13 @@ function* waitUntilRemoved({ optimisticId }: OfflineMessage) {
   yield* waitFor((state: OfflineMessageSlice) => !selectOfflineMessageByOptimisticId(optimisticId)(state));
 }
 
+/** Nobody waits for a long film that its author has dropped, nor for one of somebody who has signed out. */
+function* waitUntilTakenBack({ optimisticId }: OfflineMessage) {
+  yield* waitFor(
+    (state: OfflineMessageSlice & UserSlice) => !selectOwnQueue(state).some((own) => own.optimisticId === optimisticId),
+  );
+}
+
 /**
  * How often the rooms, the queue and the notification hear of what left. To tell them of one message takes as long as to
  * send the next, and of several no longer than of one.
@@ -207,14 +216,20 @@ function* sendNextMessage(progress: Progress) {
     return false;
   }
 
-  const sending = trySendMessage(message);
+  const takingBack = new AbortController();
+  const sending = trySendMessage(message, takingBack.signal);
   const startedAt = performance.now();
   // Until the call has left.
   yield* delay(0);
   const following = findNext(waiting.filter((other) => other !== message));
   if (following) prepareAhead(following);
   yield* reportDuring(sending, message, progress);
-  const outcome = yield* call(() => sending);
+  const { outcome } = yield* race({ outcome: call(() => sending), isTakenBack: call(waitUntilTakenBack, message) });
+  if (!outcome) {
+    takingBack.abort();
+    yield* reportSent(progress);
+    return true;
+  }
   if (outcome.status === 'success') {
     progress.sent = [...progress.sent, message];
     return true;
