@@ -4,8 +4,14 @@ import { LONGEST_TEXTS } from 'shared/core/backend/raw/texts';
 import type { ModularRecordProperties } from 'shared/core/domain/record';
 import type { ColumnDefinition } from 'shared/core/domain/schema';
 import { makeColumn, makeSection } from 'shared/core/domain/schema/testSchema';
+import type { DateTimePickerProps } from 'shared/uiKit';
 import { EditorsUtils } from './editors';
 import { makeFormStore, TestForm } from './testForm';
+
+const mockPicker = jest.fn<null, [Pick<DateTimePickerProps, 'date' | 'onChange'>]>(() => null);
+jest.mock('./editors/dateEditor/DateTimePicker', () => ({
+  DateTimePicker: (props: DateTimePickerProps) => mockPicker(props),
+}));
 
 const lock = makeColumn('lock', { type: 'checkbox', mode: 'completion', isLockingSection: true });
 const text = makeColumn('text', { type: 'longText' });
@@ -137,6 +143,15 @@ test('a field takes no more than the back end, which would refuse the whole text
   await fireEvent.changeText(screen.getByLabelText('title'), `${'a'.repeat(LONGEST_TEXTS.shortText)}b`);
   await fireEvent(screen.getByLabelText('title'), 'blur');
   expect(written()).toEqual([['title', 'a'.repeat(LONGEST_TEXTS.shortText)]]);
+});
+
+test('a day is kept as its noon, which is on the same day wherever it is read', async () => {
+  jest.useFakeTimers({ now: new Date(2027, 0, 5, 23, 30) });
+  await render(draw({}, makeSection('root', [makeColumn('day', { type: 'date' })])));
+  mockPicker.mock.lastCall?.[0].onChange(mockPicker.mock.lastCall[0].date);
+  await act(async () => jest.advanceTimersByTime(1));
+  expect(written()).toEqual([['day', new Date(2027, 0, 5, 12)]]);
+  jest.useRealTimers();
 });
 
 test('a cleared number is stored as none, and a text that is no number as well', async () => {
