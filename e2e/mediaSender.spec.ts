@@ -207,6 +207,7 @@ test('photos that were about to be sent are there again after a restart, with wh
   await expect(caption(page)).toHaveValue('The pier');
   await expect(tiles(page)).toHaveCount(2);
   await expect(tiles(page).locator('img')).toHaveCount(2);
+  await expect(page.getByRole('heading', { name: 'Riverside' })).toBeVisible();
   // They had come for something else.
   await button(page, 'Close').last().tap();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).tap();

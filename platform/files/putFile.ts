@@ -11,7 +11,7 @@ const readAheadLimit = 16 * 1024 * 1024;
 export async function putFile(
   content: Blob,
   url: string,
-  { contentType, onProgress }: UploadOptions = {},
+  { contentType, onProgress, signal }: UploadOptions = {},
 ): Promise<void> {
   const body = content.size <= readAheadLimit ? await content.arrayBuffer() : content;
   const request = new XMLHttpRequest();
@@ -35,6 +35,7 @@ export async function putFile(
     };
     request.onloadend = () => clearTimeout(timer);
     watch();
+    signal?.addEventListener('abort', () => request.abort());
     request.send(body);
   });
 }

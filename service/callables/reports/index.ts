@@ -4,16 +4,16 @@ import { notFound } from '../../http/refusal';
 import { workFor } from '../../limits/work';
 import { describeRecord, describeRoom, makeReport, type RoomReportFilters, toFilename } from '../../reports';
 import { documentId, listOf, requestId } from '../payloads';
-import { requireRecord } from '../records/access';
+import { findRecord, requireRecord } from '../records/access';
 import { requireRoom } from '../rights';
 import { condition } from '../schemas/payloads';
 import { prepared, serve } from '../serve';
-import type { PreparationContext } from '../types';
+import type { CallContext, PreparationContext } from '../types';
 import { isRecordIn } from './byMail';
 import { mailFile } from './mail';
-import { tabulateRecords } from './table';
+import { requireSchemaToExport, tabulateRecords } from './table';
 import { reportTemplateCallables, type TemplateCall } from './templates';
-import { doInTurn, findLook, handOut, keepFile, writeReport } from './writing';
+import { doInTurn, findLook, handOut, keepFile, type WrittenFile, writeReport } from './writing';
 
 const record = z.object({ folderId: documentId, templateId: documentId });
 const filters = z.object({
@@ -34,6 +34,12 @@ function reportOnRecord(context: PreparationContext, { folderId, templateId }: z
   return writeReport(context, report, look);
 }
 
+/** It may have waited for others, and the caller have left the room since. */
+function handOutOnRecord(context: CallContext, { folderId }: z.infer<typeof record>, file: WrittenFile) {
+  findRecord(context, folderId);
+  return handOut(context, file);
+}
+
 type RoomReport = { roomId: string; filters: RoomReportFilters; templateId: string };
 
 async function reportOnRoom(context: PreparationContext, { roomId, filters, templateId }: RoomReport) {
@@ -51,13 +57,13 @@ export const reportCallables = {
     generateModularFolderReport: prepared({
       payload: record,
       prepare: (context, payload) => reportOnRecord(context, payload),
-      run: (context, _payload, file) => handOut(context, file),
+      run: handOutOnRecord,
     }),
 
     generateModularFolderPDFReport: prepared({
       payload: record,
       prepare: (context, payload) => reportOnRecord(context, payload, true),
-      run: (context, _payload, file) => handOut(context, file),
+      run: handOutOnRecord,
     }),
 
     generateRoomReport: prepared({
@@ -88,7 +94,10 @@ export const reportCallables = {
         const content = await makeReport(context.user.userId, 'writeTable', table);
         return keepFile(context, toFilename(table.title, 'xlsx'), content);
       },
-      run: (context, _payload, file) => handOut(context, file),
+      run(context, { schemaId }, file) {
+        requireSchemaToExport(context, schemaId);
+        return handOut(context, file);
+      },
     }),
 
     bulkExportModularFoldersInRoom: {

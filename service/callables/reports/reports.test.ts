@@ -272,6 +272,18 @@ test('nobody reports on what they do not see', async () => {
   }
 });
 
+test('whoever is taken out of the workspace meanwhile gets no report', async () => {
+  const members = typedDocuments(service.documents).collection('poolMemberPreview-1n');
+  const asked = [
+    call('owner', 'generateModularFolderReport', { folderId, templateId: 'docx' }),
+    call('owner', 'exportXlsFromModularFolders', { schemaId: 'visits' }),
+  ];
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  members.update('pool@owner', { isCurrentMember: false });
+  expect((await Promise.all(asked)).map(({ status }) => status)).toEqual([404, 403]);
+  members.update('pool@owner', { isCurrentMember: true });
+});
+
 test('reports that somebody was promised by mail come also after a restart', async () => {
   const wanted = { roomId: 'site', schemaId: 'visits', templateId: 'docx', asPdf: false, modularFolderIds: [folderId] };
   const request = { ...wanted, requestId: 'interrupted', destinationEmail: 'late@example.org' };

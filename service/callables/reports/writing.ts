@@ -37,7 +37,7 @@ export function findLook(
   return { format, templatePath: files.localPath(storagePath) };
 }
 
-type WrittenFile = { filename: string; storagePath: string };
+export type WrittenFile = { filename: string; storagePath: string };
 
 export async function keepFile({ files, user }: Files, filename: string, content: Uint8Array): Promise<WrittenFile> {
   const { storagePath } = files.createUploadTarget(`reports/${user.userId}`, filename);

@@ -83,7 +83,7 @@ type FormProps = {
   updateRecord: (change: ModularRecordChange) => void;
   disabled?: boolean;
   userRole?: UserPoolRole;
-} & Partial<Pick<ModularDetailsParameters, 'updateRecordSignature' | 'attachmentContext'>>;
+} & Partial<Pick<ModularDetailsParameters, 'keepLostValue' | 'updateRecordSignature' | 'attachmentContext'>>;
 
 const editorContext = {};
 const ignoreSignature = () => {};
