@@ -342,6 +342,21 @@ test('a film that is sent twice arrives twice', async () => {
   expect(mockDevice.files.size).toBe(0);
 });
 
+test('a full phone sends all the same, and gets its space back', async () => {
+  mockDevice.files.set(film.path, 10);
+  const app = launch();
+  app.signIn('ann');
+  app.reportNetwork(false);
+  app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'film', file: film }));
+  await settle();
+  mockDevice.isFull = true;
+  app.reportNetwork(true);
+  await settle();
+  expect(mockDevice.delivered).toEqual(['film']);
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(mockDevice.files.size).toBe(0);
+});
+
 test.each([
   ['a film', { ...film, size: 60_000_000 }],
   ['a picture that is too large even when reduced', { ...photo, size: 600_000_000 }],
