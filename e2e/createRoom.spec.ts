@@ -6,7 +6,7 @@ import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
 import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
-import { button, field, waitForSignIn } from './support/page';
+import { button, field, giveWay, waitForSignIn, waitUntilStored } from './support/page';
 
 const acme: Make = ({ makePool, makeUser, makeSchema, makeSchemaTemplate, makeRoom }, { collection }) => {
   const { roomSchemaId } = makePool({ id: 'acme', name: 'Acme Builders' });
@@ -174,6 +174,60 @@ test('a lost network costs nobody the new room, and makes no second one', async 
     await expect(page.getByRole('tab', { name: 'ConversationFolder' })).toBeVisible({ timeout: 1000 });
   }).toPass();
   await network.stop();
+});
+
+test('a site that was half made when the app ended is gone on with, by the one who was making it', async ({
+  backEnd,
+  make,
+  signIn,
+  page,
+}) => {
+  await make(acme);
+  await signIn('ann');
+  const restart = async () => {
+    await page.reload();
+    await waitForSignIn(page, 'ann');
+  };
+  await newRoom(page).tap();
+  await nameField(page).fill('12 Station Road');
+  await waitUntilStored(page, '12 Station Road');
+  await restart();
+  await expect(nameField(page)).toHaveValue('12 Station Road');
+  await button(page, 'Next').tap();
+  await button(page, 'Ignore').tap();
+  await person(page, 'Cara').tap();
+  await waitUntilStored(page, 'cara\\\\\\"]');
+
+  await backEnd.createAccount({ userId: 'ben' });
+  const changeTo = async (userId: string) => {
+    await page.goto(`/auth?token=${await backEnd.customToken(userId)}`);
+    await giveWay(page);
+    await waitForSignIn(page, userId);
+  };
+  await changeTo('ben');
+  await expect(newRoom(page)).toBeInViewport();
+  await expect(person(page, 'Dan')).toHaveCount(0);
+  await changeTo('ann');
+  await expect(person(page, 'Cara')).toBeChecked();
+  await button(page, 'Next').tap();
+  await field(page, 'Access').fill('By the quay');
+  await page.getByText('Status', { exact: true }).tap();
+  await waitUntilStored(page, 'By the quay');
+  await restart();
+  await expect(field(page, 'Access')).toHaveValue('By the quay');
+  await button(page, 'Confirm').tap();
+  await expect(page.getByRole('tab', { name: 'ConversationFolder' })).toBeVisible();
+  await waitUntilStored(page, 'By the quay', false);
+  await expect
+    .poll(async () =>
+      (await readNewRooms(backEnd)).map(({ members, record }) => [
+        Object.keys(members),
+        record.properties.access?.value,
+      ]),
+    )
+    .toEqual([[['ann', 'cara'], 'By the quay']]);
+  await restart();
+  await expect(newRoom(page)).toBeInViewport();
 });
 
 test('nobody goes on with a site that is deleted meanwhile', async ({ backEnd, make, signIn, page }) => {

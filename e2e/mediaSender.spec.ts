@@ -6,7 +6,7 @@ import { makeFilm } from '../service/sample/media/film';
 import type { BackEnd } from '../testing/backEnd';
 import { type Network, startNetwork } from '../testing/network';
 import { test as base, expect } from './support/app';
-import { button, giveWay, waitForSignIn, waitForStart, waitUntilKept } from './support/page';
+import { button, giveWay, waitForSignIn, waitForStart, waitUntilKept, waitUntilStored } from './support/page';
 
 type PickedFile = { name: string; mimeType: string; buffer: Buffer };
 
@@ -173,8 +173,9 @@ test('photos and a film sent in a basement outlive the app and leave in order, e
   expect(await readNames(backEnd)).toEqual(names);
 });
 
-test('photos that were about to be sent are there again after a restart, for the one who chose them', async ({
+test('photos that were about to be sent are there again after a restart, with what was being drawn, for their owner', async ({
   backEnd,
+  finger,
   page,
   signIn,
 }) => {
@@ -183,6 +184,10 @@ test('photos that were about to be sent are there again after a restart, for the
   await chooseFromLibrary(page, await Promise.all(['wall.jpg', 'roof.jpg'].map(takePhoto)));
   await caption(page).fill('The pier');
   await expect(tiles(page)).toHaveCount(2);
+  await button(page, 'Edit photo').tap();
+  await button(page, 'arrow tool').tap();
+  await finger.drag({ x: 100, y: 250 }, { x: 250, y: 600 });
+  await waitUntilStored(page, 'arrowHead');
   await waitUntilKept(page);
 
   await backEnd.createAccount({ userId: 'zoe' });
@@ -195,9 +200,14 @@ test('photos that were about to be sent are there again after a restart, for the
   await expect(page.getByRole('heading', { name: 'Conversations' })).toBeInViewport();
   await expect(caption(page)).toHaveCount(0);
   await changeTo('ann');
+  await button(page, 'undo').tap();
+  await expect(button(page, 'undo')).toBeDisabled();
+  await finger.drag({ x: 100, y: 250 }, { x: 250, y: 600 });
+  await button(page, 'save edited photo').tap();
   await expect(caption(page)).toHaveValue('The pier');
   await expect(tiles(page)).toHaveCount(2);
   await expect(tiles(page).locator('img')).toHaveCount(2);
+  await expect(page.getByRole('heading', { name: 'Riverside' })).toBeVisible();
   // They had come for something else.
   await button(page, 'Close').last().tap();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).tap();

@@ -132,9 +132,15 @@ test('a deleted account is gone, and what its owner wrote stays with the others'
   await expect(page.getByText('Internal error, please try again later')).toBeVisible();
   await expect(page.getByText('Not today')).toBeVisible();
 
+  // The answer gets lost: the account is gone all the same.
   await page.unroute(call);
+  await page.route(call, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
   await remove();
   await expect(button(page, 'Start')).toBeVisible();
+  await expect(page.getByText('Sorry there is a network problem')).toHaveCount(0);
   expect(await backEnd.read('users/ann')).toBeUndefined();
   expect((await backEnd.read('rooms/site'))?.members).toEqual({ bob: {} });
   expect(await backEnd.read('messages-projection-2n/crane')).toMatchObject({ senderId: 'ann' });

@@ -77,6 +77,12 @@ test('two people fill in one record, one of them offline, and keep what each has
     // Both have written this one: the last word to arrive holds, on both phones.
     await expect(field(phone, 'Cost')).toHaveValue('€900.00');
   }
+  // On a computer, whoever comes by the Tab key types over the amount.
+  await field(ben, 'Number').focus();
+  await ben.keyboard.press('Tab');
+  await ben.keyboard.type('850');
+  await ben.keyboard.press('Tab');
+  await expect(field(page, 'Cost')).toHaveValue('€850.00');
 });
 
 test('a record made offline stays open, with what is being written, when it gets its real id', async ({

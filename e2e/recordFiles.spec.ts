@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { column, section } from '../service/makers/schemaElements';
+import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
 import { button, waitUntilKept } from './support/page';
@@ -143,4 +144,36 @@ test('a file waits in its record without network, opens there, and then reaches 
   await openRecord(other);
   await expect(rows(other)).toHaveText([/roof-/]);
   await openFirst(other);
+});
+
+test('files for a record come back to whoever took them when the whole conversation is gone', async ({
+  backEnd,
+  context,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(site);
+  await signIn('ann');
+  await openRecord(page);
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  for (const name of ['roof.txt', 'wall.txt']) {
+    const picking = page.waitForEvent('filechooser');
+    await cell(page, 'plans').getByRole('button', { name: 'Add' }).tap();
+    await button(page, 'Import from device').tap();
+    await (await picking).setFiles({ name, mimeType: 'text/plain', buffer: Buffer.from('Oak') });
+    await expect(cell(page, 'plans')).toContainText(name.slice(0, 4));
+  }
+  expect(await callAs(backEnd, 'ann', 'deleteRoom', { roomId: 'site' })).toMatchObject({ status: 200 });
+  await context.setOffline(false);
+  const goodbye = page.getByRole('alertdialog');
+  await expect(goodbye).toContainText('Your photos and files', { timeout: 30_000 });
+  let savedCount = 0;
+  page.on('download', () => {
+    savedCount += 1;
+  });
+  await goodbye.getByRole('button', { name: 'Share' }).tap();
+  await expect.poll(() => savedCount).toBe(2);
+  await expect(goodbye).toHaveCount(0);
 });

@@ -70,6 +70,9 @@ test('two people work through a checklist, and lock what is finished', async ({ 
   await expect(titles(page)).toHaveText(['North', 'South', 'East']);
 
   await button(page, 'Search').last().tap();
+  // With the blank that a phone's keyboard puts behind each word.
+  await field(page, 'Search').last().fill('north ');
+  await expect(titles(page)).toHaveText(['North']);
   await field(page, 'Search').last().fill('West');
   await expect(page.getByText('No results', { exact: true })).toBeVisible();
   await button(page, 'Close').last().tap();
@@ -114,9 +117,7 @@ test('what is done to records offline outlasts the app, and arrives once and in 
 
   // Gloves tap twice: that makes one record all the same.
   const create = await button(page, 'Create').boundingBox();
-  const point = { x: (create?.x ?? 0) + 10, y: (create?.y ?? 0) + 10 };
-  await finger.tap(point);
-  await finger.tap(point);
+  await finger.tapTwice({ x: (create?.x ?? 0) + 10, y: (create?.y ?? 0) + 10 });
   await field(page, 'Title').fill('West');
   await field(page, 'Gutters').fill('Full of leaves');
   await field(page, 'Pumps').fill('One is out');
@@ -163,6 +164,37 @@ test('what is done to records offline outlasts the app, and arrives once and in 
   await button(ben, 'Copy - West').tap();
   await expect(field(ben, 'Pumps')).toHaveValue('One is out');
   expect(await page.evaluate(() => [...(window as unknown as { seen: Set<string> }).seen])).toEqual([expected.join()]);
+});
+
+test('a record made in a basement is there once in every tab, and each can go on with it', async ({
+  make,
+  signIn,
+  openAs,
+  page,
+}) => {
+  await make(site);
+  await signIn('ann');
+  await openList(page);
+  await waitUntilKept(page);
+  await page.context().setOffline(true);
+  await button(page, 'Create').tap();
+  await field(page, 'Title').fill('West');
+  await button(page, 'Back').tap();
+  const tab = await page.context().newPage();
+  await tab.goto('/');
+  await openList(tab);
+  const expected = ['West', 'North', 'East', 'South'];
+  await expect(titles(tab)).toHaveText(expected);
+  await button(tab, 'West').tap();
+  await page.context().setOffline(false);
+
+  const ben = await openAs('ben');
+  await openList(ben);
+  await button(ben, 'West').tap();
+  await field(tab, 'Gutters').fill('Full of leaves');
+  await button(tab, 'Back').tap();
+  await expect(field(ben, 'Gutters')).toHaveValue('Full of leaves');
+  for (const each of [page, tab]) await expect(titles(each)).toHaveText(expected);
 });
 
 test('whoever comes back from a list of records finds the conversation where they had left it', async ({
@@ -228,8 +260,11 @@ test('the history tells who has changed what, also where the schema has no such 
     makers.editRecord({ id: 'North', values: { pumps: 'Both run' }, by: 'ann', at: at(3) });
     makers.editRecord({ id: 'North', values: { sealed: true }, by: 'ann', at: at(4) });
     // The cellar is gone.
-    const elements = [titleColumn(), section('roof', 'Roof', [column('gutters', 'Gutters', { type: 'shortText' })])];
-    makers.makeSchema({ id: 'rounds', poolId: 'acme', name: 'Rounds', elements });
+    const gutters = column('gutters', 'Gutters', { type: 'shortText' });
+    const roof = section('roof', 'Roof', [gutters, column('leaks', 'Leaks', { type: 'number' })]);
+    makers.makeSchema({ id: 'rounds', poolId: 'acme', name: 'Rounds', elements: [titleColumn(), roof] });
+    makers.editRecord({ id: 'North', values: { leaks: 3 }, by: 'ben', at: at(5) });
+    makers.editRecord({ id: 'North', values: { leaks: 0 }, by: 'ann', at: at(6) });
   });
   await signIn('ann');
   await openList(page);
@@ -244,6 +279,10 @@ test('the history tells who has changed what, also where the schema has no such 
   const details = page.getByRole('dialog');
   await expect(details.getByText('Clean', { exact: true })).toBeVisible();
   await expect(details.getByText('Blocked', { exact: true })).toBeVisible();
+  await details.getByRole('button', { name: 'Close' }).tap();
+  await page.getByText('Ann updated the field Roof → Leaks').tap();
+  await expect(details.getByText('3', { exact: true })).toBeVisible();
+  await expect(details.getByText('0', { exact: true })).toBeVisible();
 });
 
 test('reports on the chosen records come by mail, also after a moment without network', async ({

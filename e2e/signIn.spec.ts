@@ -66,9 +66,12 @@ test.describe('a phone from Belgium', () => {
     await expect.poll(readResults).toEqual(['User Sign In Success', 'User Sign In Failure']);
     expect(JSON.stringify(await backEnd.sent('event'))).not.toContain(firstCode);
 
-    // A link that signs nobody in still signs out.
+    // Nobody is signed out by a link that signs nobody in.
     await page.goto('/auth?token=none');
-    await page.getByRole('alertdialog').getByRole('button', { name: 'Changer de compte' }).tap();
+    await expect(page.getByText('Ce lien ne marche plus')).toBeVisible();
+    await home(page).tap();
+    await button(page, 'Se déconnecter').tap();
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Se déconnecter' }).tap();
     await button(page, 'C’est parti').tap();
     await expect(page.getByText('Dernière connexion : ******3456')).toBeVisible();
   });

@@ -4,6 +4,7 @@ import { createReadAccess } from './access';
 import { createCallables } from './callables';
 import { createCallableArea } from './callables/area';
 import { notifyMembers } from './callables/messages/notifications';
+import { mailReports } from './callables/reports/byMail';
 import { emptyDeletedRooms } from './callables/rooms/deletion';
 import { createConsole } from './console';
 import { type Database, openDatabase } from './database';
@@ -24,7 +25,7 @@ import type { Area } from './http/types';
 import { createIdentity } from './identity';
 import type { Identity } from './identity/types';
 import { createImageProxy } from './images';
-import { createBudgets } from './limits';
+import { type Budgets, createBudgets } from './limits';
 import { createMaps, type Maps } from './maps';
 import { createOutsideWorld } from './outside';
 import type { OutsideWorld } from './outside/types';
@@ -51,6 +52,7 @@ export type Service = {
 function workInTurns(
   { files, outside, ...stores }: Pick<Service, 'documents' | 'files' | 'outside'>,
   { transaction }: Database,
+  budgets: Budgets,
 ) {
   const documents = typedDocuments(stores.documents);
   const ends = [
@@ -63,6 +65,7 @@ function workInTurns(
     showRoomsToContentsInTurns(documents, transaction),
     emptyDeletedRooms({ documents, files }, transaction),
     convertFilms({ documents, files }, transaction),
+    mailReports({ documents, files, outside, budgets }, transaction),
     indexWordsInTurns(stores.documents),
   ];
   return () => {
@@ -77,12 +80,12 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
   mkdirSync(dataFolder, { recursive: true, mode: 0o700 });
   const database = openDatabase(join(dataFolder, 'zelfor.db'));
   const ownDoor = await openOwnDoor();
+  const budgets = createBudgets();
 
   function assemble(url: string) {
     const publicUrl = settings.publicUrl ?? url;
     const documents = createDocumentStore(database);
     // They need each other: identity sends codes out, and the outside asks whose notifications somebody may have.
-    const budgets = createBudgets();
     const outside = createOutsideWorld({
       database,
       budgets,
@@ -112,7 +115,7 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
 
   try {
     const { url, close, services, consoleUrl } = await startHttpServer({ host, port }, assemble);
-    const endTurns = workInTurns(services, database);
+    const endTurns = workInTurns(services, database, budgets);
     return {
       url,
       ...services,

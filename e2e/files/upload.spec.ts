@@ -141,3 +141,24 @@ test('files are sent and attached once, also when the answer to that got lost', 
   expect([uploads, await countShared(page)]).toEqual([1, 1]);
   expect(await page.evaluate(() => window.app.getAlert())).toBeUndefined();
 });
+
+test('a download that a silent network has swallowed ends once the network is back, and can be tried again', async ({
+  network,
+  page,
+}) => {
+  const download = () =>
+    page.evaluate((url) => {
+      const { files } = window.app;
+      const downloading = files.download(url, `${files.documentsDirectory}credits`);
+      return downloading.then(
+        () => 'done',
+        (error: Error) => error.message,
+      );
+    }, `${network.url}/map-tiles/credits`);
+  network.fallSilent();
+  const lost = download();
+  await page.waitForTimeout(1000);
+  network.restore();
+  expect(await lost).toBe('The download broke off.');
+  expect(await download()).toBe('done');
+});

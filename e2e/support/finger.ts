@@ -46,4 +46,9 @@ export class Finger {
     await this.down(point);
     await this.up();
   }
+
+  /** As a glove does: the second tap doesn't wait for what a busy phone makes of the first. */
+  async tapTwice(point: Point): Promise<void> {
+    await Promise.all([this.down(point), this.up(), this.down(point), this.up()]);
+  }
 }

@@ -1,7 +1,7 @@
 export type FileStat = { size: number; modifiedAt: number };
 
 export type DownloadOptions = { onProgress?(share: number): void };
-export type UploadOptions = { contentType?: string; onProgress?(share: number): void };
+export type UploadOptions = { contentType?: string; onProgress?(share: number): void; signal?: AbortSignal };
 
 /**
  * Files on the device. A path is an ordinary address: images, video and `fetch` take it as it is. On the phone it begins

@@ -68,11 +68,12 @@ export const files: DeviceFiles = {
     await part.move(new File(path), { overwrite: true });
   },
 
-  async upload(path, url, { contentType = contentTypeOf(path), onProgress } = {}) {
+  async upload(path, url, { contentType = contentTypeOf(path), onProgress, signal } = {}) {
     const sent = existing(path).upload(url, {
       httpMethod: 'PUT',
       uploadType: UploadType.BINARY_CONTENT,
       headers: { 'Content-Type': contentType },
+      signal,
       onProgress: ({ bytesSent, totalBytes }) => {
         if (totalBytes > 0) onProgress?.(bytesSent / totalBytes);
       },

@@ -1,8 +1,9 @@
 import { createObjectStore, keysUnder, outcomeOf } from '../internal/browser/objectStore';
 import { getServiceWorker } from '../internal/browser/serviceWorker';
 import { contentTypeOf, plainBytes } from '../internal/contentTypes';
+import { endWithSilence } from '../network/lostRequests';
 import type { DeviceFiles } from './contract';
-import { putFile } from './putFile';
+import { putFile, stallLimitMs } from './putFile';
 import { TransferError } from './transferError';
 
 export type * from './contract';
@@ -56,31 +57,50 @@ async function write(path: string, content: Blob): Promise<void> {
   await getServiceWorker();
 }
 
-async function fetchFile(url: string): Promise<Response> {
-  const response = await fetch(url).catch((cause) => {
+async function fetchFile(url: string, signal?: AbortSignal): Promise<Response> {
+  const response = await fetch(url, { signal }).catch((cause) => {
     throw new TransferError('network', 'The download broke off.', undefined, { cause });
   });
   if (!response.ok) throw new TransferError('refused', `The download was refused: ${response.status}`, response.status);
   return response;
 }
 
-/** Counts the bytes as they come; the browser moves a long answer to the disk by itself. */
-function withProgress(response: Response, onProgress: (share: number) => void): Response {
-  const total = Number(response.headers.get('content-length'));
-  if (!total || !response.body) return response;
-  const reader = response.body.getReader();
+/** Hears of the bytes as they come; the browser moves a long answer to the disk by itself. */
+function readBody({ body, headers }: Response, onBytes: (received: number) => void): Promise<Blob> {
+  const reader = body?.getReader();
   let received = 0;
   const counted = new ReadableStream<Uint8Array>({
     async pull(controller) {
-      const { done, value } = await reader.read();
-      if (done) return controller.close();
+      const { done = true, value } = (await reader?.read()) ?? {};
+      if (done || !value) return controller.close();
       received += value.length;
-      // A compressed answer is longer than the length it was announced with.
-      onProgress(Math.min(received / total, 1));
+      onBytes(received);
       controller.enqueue(value);
     },
   });
-  return new Response(counted, { headers: response.headers });
+  return new Response(counted, { headers }).blob();
+}
+
+/** A browser waits without end for what a silent network has lost, and so would all who ask for the same file. */
+async function fetchContent(url: string, onProgress?: (share: number) => void): Promise<Blob> {
+  const request = new AbortController();
+  const response = await fetchFile(url, request.signal).finally(endWithSilence(request));
+  const total = Number(response.headers.get('content-length'));
+  let timer: ReturnType<typeof setTimeout>;
+  const watch = () => {
+    clearTimeout(timer);
+    timer = setTimeout(() => request.abort(), stallLimitMs);
+  };
+  watch();
+  return readBody(response, (received) => {
+    watch();
+    // A compressed answer is longer than the length it was announced with.
+    if (total) onProgress?.(Math.min(received / total, 1));
+  })
+    .catch((cause) => {
+      throw new TransferError('network', 'The download broke off.', undefined, { cause });
+    })
+    .finally(() => clearTimeout(timer));
 }
 
 export const files: DeviceFiles = {
@@ -146,11 +166,7 @@ export const files: DeviceFiles = {
   writeText: (path, text) => write(path, new Blob([text])),
 
   async download(url, path, { onProgress } = {}) {
-    const response = await fetchFile(url);
-    const content = await (onProgress ? withProgress(response, onProgress) : response).blob().catch((cause) => {
-      throw new TransferError('network', 'The download broke off.', undefined, { cause });
-    });
-    await write(path, content);
+    await write(path, await fetchContent(url, onProgress));
   },
 
   async upload(path, url, options) {

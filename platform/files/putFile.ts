@@ -2,7 +2,7 @@ import type { UploadOptions } from './contract';
 import { TransferError } from './transferError';
 
 /** How long not a byte may pass. A connection that was cut off silently would otherwise stay open for many minutes. */
-const stallLimitMs = 60_000;
+export const stallLimitMs = 60_000;
 
 /** Up to here a file is read before it is sent, so that one that cannot be read is not taken for a lost network. */
 const readAheadLimit = 16 * 1024 * 1024;
@@ -11,7 +11,7 @@ const readAheadLimit = 16 * 1024 * 1024;
 export async function putFile(
   content: Blob,
   url: string,
-  { contentType, onProgress }: UploadOptions = {},
+  { contentType, onProgress, signal }: UploadOptions = {},
 ): Promise<void> {
   const body = content.size <= readAheadLimit ? await content.arrayBuffer() : content;
   const request = new XMLHttpRequest();
@@ -35,6 +35,7 @@ export async function putFile(
     };
     request.onloadend = () => clearTimeout(timer);
     watch();
+    signal?.addEventListener('abort', () => request.abort());
     request.send(body);
   });
 }

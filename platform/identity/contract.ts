@@ -58,6 +58,8 @@ export interface IdentityService {
   sendPasswordResetMail(email: string): Promise<void>;
   sendPhoneCode(phoneNumber: string): Promise<PhoneConfirmation>;
   signInWithCustomToken(token: string): Promise<SignedInIdentity>;
+  /** Rejects where `signInWithCustomToken` would, and signs nobody in. */
+  checkCustomToken(token: string): Promise<void>;
   /** Whom a custom token signs in, as far as it says. Only the service can tell whether it's a good one. */
   readTokenOwner(token: string): string | undefined;
   /** `providerId` is "oidc." followed by the provider's name; opens the provider's page. */

@@ -1,4 +1,5 @@
 import { environment } from '../environment';
+import { emulatorHost } from '../internal/backEnd';
 import { fetchWithin } from '../internal/fetchWithin';
 import { IdentityError } from './identityError';
 
@@ -11,9 +12,12 @@ export function getHostedOrigin(): string {
   return `https://${authDomain}`;
 }
 
-/** For what the library asks by itself in a browser, and on a phone not at all. */
+const service = 'identitytoolkit.googleapis.com';
+const serviceUrl = environment.FIREBASE.EMULATOR.ENABLED ? `http://${emulatorHost}/${service}` : `https://${service}`;
+
+/** For what the library doesn't ask by itself, or only in a browser. */
 export async function askHostedService<Answer>(operation: string, request?: object): Promise<Answer> {
-  const url = `https://identitytoolkit.googleapis.com/v1/${operation}?key=${environment.FIREBASE.APP_CONFIG.apiKey}`;
+  const url = `${serviceUrl}/v1/${operation}?key=${environment.FIREBASE.APP_CONFIG.apiKey}`;
   const post = { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(request) };
   const response = await fetchWithin(answerLimitMs, url, request && post).catch((cause) => {
     throw new IdentityError('network', 'The request got no answer.', { cause });

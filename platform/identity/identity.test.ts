@@ -32,6 +32,14 @@ afterEach(() => {
   localStorage.clear();
 });
 
+test('a token is checked without signing anybody in', async () => {
+  await backEnd.createAccount({ userId: 'eve' });
+  const identity = start();
+  await identity.checkCustomToken(await backEnd.customToken('eve'));
+  await expect(identity.checkCustomToken('old')).rejects.toMatchObject({ code: 'configuration' });
+  expect(identity.currentIdentity()).toBeNull();
+});
+
 test('a start asks nobody who is signed in, and finds out later that the account is gone', async () => {
   await backEnd.createAccount({ userId: 'ann' });
   await start().signInWithCustomToken(await backEnd.customToken('ann'));

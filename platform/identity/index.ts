@@ -17,6 +17,7 @@ import { createVerifier } from './captcha';
 import type { IdentityService, IdentityToken, SignedInIdentity } from './contract';
 import { withIdentityErrors } from './errors';
 import { hostedProviders } from './hostedProviders';
+import { askHostedService } from './hostedService';
 import { IdentityError } from './identityError';
 import { askLocalProvider } from './localProvider';
 import { createProviderSignIn } from './providerSignIn';
@@ -77,6 +78,9 @@ export const identity: IdentityService = {
       };
     }),
   signInWithCustomToken: (token) => signIn(() => signInWithCustomToken(auth, token)),
+  async checkCustomToken(token) {
+    await askHostedService('accounts:signInWithCustomToken', { token, returnSecureToken: true });
+  },
   readTokenOwner(token) {
     try {
       // The hosted service signs in its own name, and names the person beside it.

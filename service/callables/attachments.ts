@@ -4,6 +4,7 @@ import type { z } from 'zod';
 import type { FileStore } from '../files/types';
 import { contentTypeOf } from '../http/contentTypes';
 import { notFound } from '../http/refusal';
+import type { VerifiedToken } from '../identity/types';
 import { readPictureType } from '../images/copyPicture';
 import type { uploadedFile } from './payloads';
 import type { CallContext } from './types';
@@ -12,8 +13,13 @@ export type UploadedFile = z.infer<typeof uploadedFile>;
 
 export type MeasuredFile<File extends UploadedFile = UploadedFile> = File & { size?: RawSize };
 
-/** Where a call that names uploaded files has to look whether they came for it. */
-export const uploadFolderOfRoom = (roomId: string) => `rooms/${roomId}`;
+export const folderOfRoom = (roomId: string) => `rooms/${roomId}`;
+/**
+ * Where a call that names uploaded files has to look whether they came for it. Everybody in the room knows the addresses
+ * of its files: one that also belonged to a stranger's message would go with that.
+ */
+export const uploadFolderOfRoom = (roomId: string, { userId }: Pick<VerifiedToken, 'userId'>) =>
+  `${folderOfRoom(roomId)}/${userId}`;
 const isRoomUpload = (storagePath: string) => storagePath.startsWith('rooms/');
 export const uploadFolderOfUser = (userId: string) => `users/${userId}`;
 

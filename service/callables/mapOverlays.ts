@@ -31,7 +31,9 @@ export const mapOverlayCallables = serve<keyof MapOverlayCalls>({
       await context.files.write(storagePath, file.content);
       return { filename: file.filename, storagePath };
     },
-    run({ documents, files, createId, now }, { poolId, name }, { filename, storagePath }) {
+    run(context, { poolId, name }, { filename, storagePath }) {
+      requireGranted(context, poolId, 'Schema.edit');
+      const { documents, files, createId, now } = context;
       const file = { filename, downloadUrl: files.downloadUrl(storagePath) };
       documents.collection(mapOverlays).set(createId(), { poolId, name, file, updatedAt: now });
     },

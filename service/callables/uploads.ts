@@ -10,7 +10,7 @@ export const uploadCallables = serve<'createFolderUploadPaths' | 'createUserSpac
     payload: z.object({ roomId: documentId, filenames: listOf(filename) }),
     run(context, { roomId, filenames }) {
       requireWriter(context, roomId);
-      return filenames.map((name) => context.files.createUploadTarget(uploadFolderOfRoom(roomId), name));
+      return filenames.map((name) => context.files.createUploadTarget(uploadFolderOfRoom(roomId, context.user), name));
     },
   },
 

@@ -17,6 +17,17 @@ type OwnCollections = {
   exclusions: { readonly placeId: string; readonly userId: string };
   /** Reports that were made for somebody to download. */
   reportFiles: { readonly storagePath: string; readonly createdAt: Date };
+  /** On records of a room, for somebody who is to get them by mail and has yet to. */
+  unsentReports: {
+    readonly poolId: string;
+    readonly roomId: string;
+    readonly schemaId: string;
+    readonly recordIds: readonly string[];
+    readonly templateId: string;
+    readonly asPdf: boolean;
+    readonly to: string;
+    readonly userId: string;
+  };
   /** Of people who have left a room, or write there without being in it. What they said keeps their names. */
   visitors: { readonly roomId: string; readonly userId: string };
   /** Large rooms, some of whose members have yet to see on their cards what was changed. */

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { readFile, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { uploadFolderOfRoom } from '../callables/attachments';
+import { folderOfRoom } from '../callables/attachments';
 import type { Database } from '../database';
 import { idOf, type TypedDocuments } from '../documents/typedDocuments';
 import type { FileStore } from '../files/types';
@@ -50,7 +50,7 @@ export function convertFilms({ documents, files }: Stores, transaction: Database
     try {
       await convertFilm(files.localPath(storagePath), copy, signal);
       const filename = toMp4Name(film.attachment.original.filename);
-      const target = files.createUploadTarget(uploadFolderOfRoom(film.roomId), filename).storagePath;
+      const target = files.createUploadTarget(folderOfRoom(film.roomId), filename).storagePath;
       await files.write(target, await readFile(copy));
       if (!signal.aborted) transaction(() => show(id, target, filename));
     } finally {

@@ -6,6 +6,7 @@ import { Text } from 'react-native';
 import { Provider } from 'react-redux';
 import type { AppState } from 'shared/core/modules/app';
 import type { LoginState } from 'shared/core/modules/login';
+import type { PoolState } from 'shared/core/modules/pool';
 import type { UserState } from 'shared/core/modules/user';
 import { invalidateStartTimeTracking } from 'shared/core/runtime/startTracking';
 import { PortalProvider } from 'shared/uiKit';
@@ -31,11 +32,13 @@ type State = {
   app: Partial<AppState>;
   user: Partial<UserState>;
   login: LoginState;
+  pool: Pick<PoolState, 'pools'>;
 };
 const signedOut: State = {
   app: { navigationSwitch: 'signed-out', inviteState: { status: 'unknown' }, isHandlingDeepLink: false },
   user: { authState: 'signedOut' },
   login: {},
+  pool: { pools: {} },
 };
 const store = configureStore({
   reducer: (state: State | undefined, action: { type: string; state?: State }): State =>
@@ -92,6 +95,13 @@ test.each<[string, State['app'], Partial<State> | undefined, string | undefined,
   [
     'somebody invited whose joining takes long',
     { inviteState: invitation },
+    { user: { authState: 'signedIn', currentUser: { username: 'Ann' } as never } },
+    undefined,
+    true,
+  ],
+  [
+    'somebody without a workspace whose joining takes long',
+    { inviteState: invitation, navigationSwitch: 'signed-in-no-workspace' },
     { user: { authState: 'signedIn', currentUser: { username: 'Ann' } as never } },
     undefined,
     true,

@@ -34,10 +34,10 @@ function useIsSignInDue(isSignedOut: boolean): boolean {
   return isShown.current;
 }
 
-/** Whoever was invited has signed in and given their name, and joins now. */
+/** Whoever was invited has signed in and given their name, and joins now. In the app they go on with their work meanwhile. */
 const selectIsJoining = (state: AppSlice & UserSlice) =>
   selectInviteState(state).status === 'valid' &&
-  ['signed-out', 'need-username'].includes(selectNavigationSwitch(state)) &&
+  selectNavigationSwitch(state) !== 'ok' &&
   Boolean(selectCurrentUser(state)?.username);
 
 /** The screen of the sign-in is busy for so long. Then it would seem to have failed. */

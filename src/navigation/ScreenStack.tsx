@@ -3,6 +3,7 @@ import { type RefObject, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { navigationService } from 'shared/core/runtime/navigationService';
 import { Timings } from 'shared/core/runtime/timings';
+import { noteArrival } from 'shared/uiKit/pressable/hastyTap';
 import type { AppRoutes } from './routes';
 import { TouchShield, type TouchShieldHandle } from './TouchShield';
 import { useScreens } from './useScreens';
@@ -18,6 +19,9 @@ type ScreenStackProps<Name extends keyof AppRoutes> = {
 const createScreenListeners = (shield: RefObject<TouchShieldHandle | null>) => ({
   // Of a screen that is gone, the start of its transition is told to nobody.
   beforeRemove: () => shield.current?.raise(),
+  transitionStart({ data }: { data?: { closing: boolean } }) {
+    if (data?.closing === false) noteArrival('screen');
+  },
   /** Ends the measure that the command to go to a screen began. */
   transitionEnd() {
     const to = navigationService.isReady() && navigationService.getCurrentScreenName();

@@ -2,6 +2,7 @@ import { files } from 'platform/files';
 import { identity } from 'platform/identity';
 import type { InputPartition, UserMessage } from 'shared/core/domain/message';
 import type { RoomNotificationFilter } from 'shared/core/domain/room';
+import { i18n } from 'shared/core/localisation';
 import { selectAlert } from 'shared/core/modules/alert';
 import { selectDraft } from 'shared/core/modules/draft';
 import { DRAFT_STORAGE_KEY } from 'shared/core/modules/draft/state';
@@ -30,14 +31,16 @@ injectSharedRedux();
 const { dispatch, getState, subscribe } = getStore<RootState>();
 showScreen();
 
-/** `onError` is called whenever the user is told that something failed. */
+/** What comes of it is told in the conversation. */
+const isAboutFolder = ({ title }: { title?: string }) => title === i18n.t('attachInDirectoryAlert.error');
+/** `onError` is called whenever the user is told that something failed that they may have to do again. */
 export function watch(reader: Reader & { onError(): void }): void {
   shown.reader = reader;
   let alert = selectAlert(getState());
   subscribe(() => {
     const former = alert;
     alert = selectAlert(getState());
-    if (alert !== former && alert.type === 'error') reader.onError();
+    if (alert !== former && alert.type === 'error' && !isAboutFolder(alert)) reader.onError();
   });
 }
 
@@ -81,17 +84,42 @@ export function write(optimisticId: string, text: readonly InputPartition[], ans
   dispatch(sendTextMessage({ ...getRoom(), optimisticId, text, answerTo }));
   return untilSafe(optimisticId);
 }
+/** Every file says its own name. */
+async function makeFile(name: string, extension: string) {
+  const filename = `${name}.${extension}`;
+  const path = files.documentsDirectory + encodeURIComponent(filename);
+  await files.writeText(path, name);
+  return { filename, path };
+}
 export async function sendFile(optimisticId: string): Promise<void> {
   const room = getRoom();
-  const filename = `${optimisticId}.txt`;
-  const path = files.documentsDirectory + encodeURIComponent(filename);
-  await files.writeText(path, optimisticId);
+  const file = { contentType: 'document', ...(await makeFile(optimisticId, 'txt')) } as const;
   shown.messageList?.leave();
-  dispatch(sendFileMessage({ ...room, optimisticId, file: { contentType: 'document', filename, path } }));
+  dispatch(sendFileMessage({ ...room, optimisticId, file }));
   return untilSafe(optimisticId);
 }
-export function edit(messageId: string, text: readonly InputPartition[]): void {
-  dispatch(actions.MessageActions.editMessageTextRequest({ ...getRoom(), messageId, text, messageType: 'text' }));
+/** A window without a screen reads no pictures. They leave as they are, as from a phone without room for a copy. */
+Object.defineProperty(Image.prototype, 'src', {
+  set(this: HTMLImageElement) {
+    this.dispatchEvent(new Event('error'));
+  },
+});
+export async function sendPhoto(optimisticId: string): Promise<void> {
+  const room = getRoom();
+  const file = { contentType: 'image', quality: 'standard', ...(await makeFile(optimisticId, 'jpg')) } as const;
+  const caption: InputPartition[] = [{ type: 'text', content: optimisticId }];
+  shown.messageList?.leave();
+  dispatch(sendFileMessage({ ...room, optimisticId, file, caption }));
+  return untilSafe(optimisticId);
+}
+/** Puts a document into one of the room's folders. */
+export async function fileDocument(directoryId: string, name: string): Promise<void> {
+  const room = getRoom();
+  const file = { contentType: 'document', ...(await makeFile(name, 'txt')) } as const;
+  dispatch(actions.fillDirectoryWithFile({ ...room, directoryId, files: [file], loaderId: name, source: 'file' }));
+}
+export function edit({ id: messageId, type: messageType }: UserMessage, text: readonly InputPartition[]): void {
+  dispatch(actions.MessageActions.editMessageTextRequest({ ...getRoom(), messageId, text, messageType }));
 }
 /** With the emoji that the user has put on the message already, takes it away. */
 export function react(messageId: string, emoji: string): void {
@@ -168,5 +196,9 @@ export const untilRestored = () =>
     yield* waitForRestoredQueue();
     yield* waitForRestored(DRAFT_STORAGE_KEY);
   });
-/** Of everybody who uses this phone. */
-export const getQueue = () => getState().offlineMessage.queue;
+/** What everybody who uses this phone has sent, with the files that are only being prepared. */
+export function getUnsent(): { senderId?: string; optimisticId: string }[] {
+  const { offlineMessage, upload } = getState();
+  const prepared = upload.prepared.map(({ senderId, message }) => ({ senderId, optimisticId: message.optimisticId }));
+  return [...offlineMessage.queue, ...prepared];
+}

@@ -1,4 +1,4 @@
-import { join } from 'node:path';
+import { join, parse } from 'node:path';
 import type { RawUserMessage, Stored } from 'shared/core/backend/raw';
 import type { UserMessage } from 'shared/core/domain/message';
 import { createRandom } from '../../service/random';
@@ -7,7 +7,7 @@ import { makeDocuments } from '../makeDocuments';
 import { startNetwork } from '../network';
 import { bundleApp, createPhone } from '../phone';
 import { type ChaosPhone, useAtRandom, watch } from './person';
-import { createRecords } from './records';
+import { createRecords, toCorrection } from './records';
 
 /** SEED=… repeats the steps of that run, though not to the millisecond. STEPS=… makes a run as long as it takes. */
 const seed = Number(process.env.SEED ?? Math.floor(Math.random() * 2 ** 31));
@@ -36,7 +36,10 @@ beforeAll(async () => {
   await makeDocuments(backEnd, (make) => {
     make.makePool({ id: 'bridge' });
     for (const id of userIds) make.makeUser({ id, pools: { bridge: 'standard' } });
-    for (const id of roomIds) make.makeRoom({ id, poolId: 'bridge', memberIds: userIds });
+    for (const id of roomIds) {
+      make.makeRoom({ id, poolId: 'bridge', memberIds: userIds });
+      make.makeDirectory({ id: `plans of ${id}`, roomId: id });
+    }
     const history = Array.from({ length: YARD_LENGTH }, (_, number) => ({
       senderId: 'cem',
       text: `Message ${number}`,
@@ -81,13 +84,19 @@ async function untilSteady(read: () => string[], expected: readonly string[]): P
   return lines;
 }
 
+/** Also those below a photo. */
+function readWords(message: UserMessage | Stored<RawUserMessage>): string {
+  const words = message.type === 'image' ? message.attachment?.caption : 'text' in message && message.text;
+  return (words || []).map((part) => ('content' in part ? part.content : part.type)).join(' ');
+}
+
 /** All that people see of a message, in a line. */
 function describeMessage(message: UserMessage | Stored<RawUserMessage>): string {
   const { optimisticId, senderId, answerTo, deletedAt, reactions = {} } = message;
-  const words = 'text' in message ? message.text.map((part) => ('content' in part ? part.content : part.type)) : [];
+  const words = readWords(message);
   const emojis = Object.entries(reactions).map(([userId, { emoji }]) => `${emoji} ${userId}`);
   const status = 'sendingStatus' in message && message.sendingStatus !== 'persisted' ? message.sendingStatus : '';
-  const parts = [optimisticId, senderId, words.join(' '), answerTo, deletedAt && 'deleted', ...emojis.sort(), status];
+  const parts = [optimisticId, senderId, words, answerTo, deletedAt && 'deleted', ...emojis.sort(), status];
   return parts.join('|');
 }
 
@@ -97,12 +106,17 @@ const getChosen = (name: string, roomId: string, userId: string) =>
 type StoredMessage = Stored<RawUserMessage> & { id: string };
 const readMessages = async () => (await backEnd.readAll('messages-projection-2n')) as unknown as StoredMessage[];
 
-/** Where the back end has another reaction than somebody has chosen. */
-const findLostReactions = (messages: readonly StoredMessage[], userId: string) =>
-  messages.flatMap(({ id, deletedAt, reactions }) => {
-    const chosen = deletedAt ? undefined : records.getChosen(`reaction ${id} ${userId}`);
-    const emoji = reactions?.[userId]?.emoji;
-    return chosen && !chosen.includes(emoji) ? { id, userId, chosen, emoji } : [];
+/** Where the back end has another reaction than somebody has chosen, or other words than they have corrected theirs to. */
+const findLostChoices = (messages: readonly StoredMessage[], userId: string) =>
+  messages.flatMap((message) => {
+    const { id, deletedAt, senderId, reactions } = message;
+    if (deletedAt) return [];
+    const all = [
+      { id, userId, chosen: records.getChosen(`reaction ${id} ${userId}`), stored: reactions?.[userId]?.emoji },
+    ];
+    if (senderId === userId)
+      all.push({ id, userId, chosen: records.getChosen(toCorrection(id)), stored: readWords(message) });
+    return all.filter(({ chosen, stored }) => chosen && !chosen.includes(stored));
   });
 
 /** What somebody has just chosen goes with their sign-out, so the phone gets the time to tell it before. */
@@ -114,20 +128,27 @@ async function untilChosen({ app }: ChaosPhone): Promise<void> {
     );
   for (const end = Date.now() + PATIENCE_MS; Date.now() < end; await pause()) {
     const areCardsRight = (await Promise.all(roomIds.map(isHeard))).every(Boolean);
-    if (areCardsRight && findLostReactions(await readMessages(), userId).length === 0) return;
+    if (areCardsRight && findLostChoices(await readMessages(), userId).length === 0) return;
   }
 }
 
-/** What a phone holds back waits for its author, so everybody who has used it comes once more, and last its owner. */
+/**
+ * What a phone holds back waits for its author, so everybody who has used it comes once more, and last its owner. What
+ * was on its way into a folder waits for a start, too.
+ */
 async function sendAll(phone: ChaosPhone, ownerId: string): Promise<void> {
+  records.interrupt(phone);
+  await phone.restartApp();
+  watch(phone, records);
   await phone.app.untilRestored();
   for (const userId of [...userIds.filter((id) => id !== ownerId), ownerId]) {
     for (; phone.app.getUserId() !== userId; await pause()) {
       await phone.app.signIn(tokens[userId] ?? '').catch(phone.log.info);
     }
-    const readQueue = () =>
-      Array.from(phone.app.getQueue()).flatMap((message) => (message.senderId === userId ? message.optimisticId : []));
-    expect(await untilSteady(readQueue, [])).toEqual([]);
+    const readUnsent = () =>
+      Array.from(phone.app.getUnsent()).flatMap((message) => (message.senderId === userId ? message.optimisticId : []));
+    expect(await untilSteady(readUnsent, [])).toEqual([]);
+    await untilChosen(phone);
   }
 }
 
@@ -172,20 +193,27 @@ async function checkAll(): Promise<void> {
     }
     expect((await backEnd.read(`userUnreadPools/${ownerId}`))?.unreadPools).toEqual({ bridge: 0 });
   }
-  expect(userIds.flatMap((userId) => findLostReactions(stored, userId))).toEqual([]);
+  expect(userIds.flatMap((userId) => findLostChoices(stored, userId))).toEqual([]);
   records.forgetChoices();
   await records.checkReading(backEnd);
   expect(records.faults).toEqual([]);
 
-  const files = stored.filter((message) => message.type === 'document');
-  const contents = files.map(async ({ attachment }) => (await fetch(attachment.original.downloadUrl)).text());
-  expect(await Promise.all(contents)).toEqual(files.map(({ optimisticId }) => optimisticId));
+  const files = stored.flatMap((message) =>
+    message.type === 'document' || message.type === 'image' ? message.attachment.original : [],
+  );
+  const contents = await Promise.all(files.map(async ({ downloadUrl }) => (await fetch(downloadUrl)).text()));
+  expect(contents).toEqual(files.map(({ filename }) => parse(filename).name));
+  expect(new Set(contents).size).toBe(contents.length);
 
-  const { written } = records;
+  const { written, filed } = records;
+  expect(filed.filter(({ name, isCertain }) => isCertain && !contents.includes(name))).toEqual([]);
   const storedIds = stored.flatMap(({ optimisticId }) => optimisticId ?? []);
   expect(new Set(storedIds).size).toBe(storedIds.length);
   expect(written.filter(({ id, isSafe, isDropped }) => isSafe && !isDropped && !storedIds.includes(id))).toEqual([]);
-  expect(stored.filter(({ optimisticId, senderId }) => optimisticId && !optimisticId.startsWith(senderId))).toEqual([]);
+  // The back end gives what lies in a folder an id of its own.
+  const getName = (message: StoredMessage) =>
+    message.type === 'document' ? message.attachment.original.filename : message.optimisticId;
+  expect(stored.filter((message) => getName(message)?.startsWith(message.senderId) === false)).toEqual([]);
   for (const { phone } of phones) {
     for (const userId of userIds) {
       // One that was taken back may return to the queue with a restart, when others have left already.

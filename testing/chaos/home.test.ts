@@ -86,8 +86,6 @@ test(
       changeSpeed: 3,
     });
     const archivings = new Map<string, Archiving>();
-    /** Pinned when all was calm last. Nobody takes up another device before this one has heard of its own pin. */
-    let heardPinnedIds: readonly string[] = [];
     const noteElsewhere = (roomId: string, elsewhere: boolean) =>
       archivings.set(roomId, { ...archivings.get(roomId), elsewhere });
     function archive(roomId: string | undefined, isArchived: boolean): void {
@@ -107,7 +105,7 @@ test(
       pin: () => phone.app.pin(random.pick(phone.app.getOtherIds()) ?? ''),
       unpin: () => phone.app.unpin(random.pick(phone.app.getPinnedIds()) ?? ''),
       async unpinElsewhere() {
-        const roomId = random.pick(heardPinnedIds);
+        const roomId = random.pick(phone.app.getPinnedIds());
         if (roomId) await callAs(backEnd, 'ann', 'unpinRoom', { roomId, poolId: 'bridge' });
       },
       archive: () => archive(random.pick(phone.app.getOtherIds()), true),
@@ -142,7 +140,6 @@ test(
         expect([roomId, [here, elsewhere]]).toEqual([roomId, expect.arrayContaining([card?.archived])]);
       }
       archivings.clear();
-      heardPinnedIds = Array.from(phone.app.getPinnedIds());
     }
   },
   120_000 + 2000 * seconds,

@@ -1,7 +1,7 @@
 import type { InputPartition, UserMessage } from 'shared/core/domain/message';
 import type { Random } from '../../service/random';
 import type { Phone } from '../phone';
-import type { Records } from './records';
+import { isCorrection, type Records, toCorrection } from './records';
 import { createStepPicker } from './steps';
 
 export type ChaosPhone = Phone<typeof import('./app')>;
@@ -29,6 +29,8 @@ const frequencies = {
   writeAndLook: 10,
   answer: 30,
   sendFile: 20,
+  sendPhoto: 15,
+  fileDocument: 10,
   type: 60,
   sendTyped: 20,
   react: 140,
@@ -64,8 +66,10 @@ type Step = keyof typeof frequencies;
 const calls = [
   'addTextMessage',
   'addFileMessage',
+  'OneshotImage',
   'UploadPath',
-  'editMessageText',
+  'DirectoryFiles',
+  'editMessage',
   'eactToMessage',
   'removeMessage',
   'acknowledgeReading',
@@ -175,7 +179,7 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
 
   async function restartApp(link?: string): Promise<void> {
     const roomId = phone.app.getRoomId();
-    records.doubtChoices((chosenOn) => chosenOn === phone);
+    records.doubtChoices((chosenOn, name) => chosenOn === phone && !isCorrection(name));
     records.interrupt(phone);
     await phone.restartApp(link);
     watch(phone, records);
@@ -229,6 +233,15 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
     },
     answer: () => void write(pickMessage(isStored)?.id),
     sendFile: () => void send(true, phone.app.sendFile),
+    sendPhoto: () => void send(true, phone.app.sendPhoto),
+    async fileDocument() {
+      const userId = phone.app.getUserId();
+      const roomId = phone.app.getRoomId();
+      if (!userId || !roomId) return;
+      const name = `${userId} files ${records.filed.length}`;
+      await phone.app.fileDocument(`plans of ${roomId}`, name);
+      records.file(phone, name);
+    },
     async type() {
       await findDraft();
       const typed = phone.app.getTyped();
@@ -251,14 +264,20 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
       react(message, message?.reactions[userId]?.emoji ?? '');
     },
     edit() {
-      const message = pickMessage((shown) => isStored(shown) && isOwn(shown) && shown.type === 'text');
-      const content = `${message?.optimisticId}, or rather ${random.between(1, 1000)}`;
-      if (message) phone.app.edit(message.id, [{ type: 'text', content }]);
+      const hasWords = ({ type }: UserMessage) => type === 'text' || type === 'image';
+      // Whoever wants to correct something scrolls to it.
+      const own = phone.app.getLoadedMessages().filter((shown) => isStored(shown) && isOwn(shown) && hasWords(shown));
+      const message = random.pick(own);
+      if (!message) return;
+      const content = `${message.optimisticId}, or rather ${random.between(1, 1000)}`;
+      records.choose(phone, toCorrection(message.id), content);
+      phone.app.edit(message, [{ type: 'text', content }]);
     },
     remove() {
       const message = pickMessage((shown) => isOwn(shown) && !shown.deletedAt);
-      if (!message) return;
-      const dropped = written.find(({ id }) => id === message.optimisticId);
+      const dropped = written.find(({ id }) => id === message?.optimisticId);
+      // What was put into a folder stays.
+      if (!message || (message.type === 'document' && !dropped)) return;
       if (dropped && !isStored(message)) dropped.isDropped = true;
       phone.app.remove(message);
     },
@@ -292,7 +311,7 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
       phone.app.putAway(false);
     },
     signOut() {
-      records.doubtChoices((chosenOn) => chosenOn === phone);
+      records.doubtChoices((chosenOn, name) => chosenOn === phone && !isCorrection(name));
       phone.app.signOut();
     },
     loseNetwork() {

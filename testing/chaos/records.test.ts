@@ -12,6 +12,8 @@ import { createStepPicker } from './steps';
 /** SEED=… repeats the steps of that run, though not to the millisecond. SECONDS=… makes a run as long as it takes. */
 const seed = Number(process.env.SEED ?? Math.floor(Math.random() * 2 ** 31));
 const seconds = Number(process.env.SECONDS ?? 8);
+/** Also for the tests after it: the more records there are, the longer the phone's storage takes here. */
+const TIMEOUT_MS = 120_000 + 2000 * seconds;
 const MOST_STEPS_AT_A_TIME = 25;
 /** More than one call takes. */
 const MANY = 250;
@@ -169,7 +171,7 @@ test(
       }, 30_000);
     }
   },
-  120_000 + 2000 * seconds,
+  TIMEOUT_MS,
 );
 
 const readRecord = async (title: string) =>
@@ -190,34 +192,42 @@ describe('in a basement', () => {
   }
   beforeEach(() => phone().network.cut());
 
-  test('a signature is kept, though the app ends there', async () => {
-    await phone().app.create(['Signed']);
-    await phone().app.sign(find('Signed')?.id ?? '', 'sign');
-    await restart();
-    await eventually(() => expect(find('Signed')?.values).toHaveProperty('sign'));
+  test(
+    'a signature is kept, though the app ends there',
+    async () => {
+      await phone().app.create(['Signed']);
+      await phone().app.sign(find('Signed')?.id ?? '', 'sign');
+      await restart();
+      await eventually(() => expect(find('Signed')?.values).toHaveProperty('sign'));
 
-    phone().network.restore();
-    await eventually(async () => {
-      const signature = (await readRecord('Signed'))?.sign?.value as Stored<RawAttachment>;
-      expect(await (await fetch(signature.original.downloadUrl)).text()).toBe('drawing');
-    }, 10_000);
-  });
+      phone().network.restore();
+      await eventually(async () => {
+        const signature = (await readRecord('Signed'))?.sign?.value as Stored<RawAttachment>;
+        expect(await (await fetch(signature.original.downloadUrl)).text()).toBe('drawing');
+      }, 10_000);
+    },
+    TIMEOUT_MS,
+  );
 
-  test('a new record takes files, loses one again and is copied with the rest', async () => {
-    await phone().app.create(['Roof']);
-    const id = find('Roof')?.id ?? '';
-    const [attachmentId = ''] = await phone().app.attach(id, 'plans', ['old', 'new']);
-    await phone().app.detach(id, 'plans', attachmentId);
-    await phone().app.duplicate(id);
-    expect(find('Copy - Roof')).toBeDefined();
-    await restart();
+  test(
+    'a new record takes files, loses one again and is copied with the rest',
+    async () => {
+      await phone().app.create(['Roof']);
+      const id = find('Roof')?.id ?? '';
+      const [attachmentId = ''] = await phone().app.attach(id, 'plans', ['old', 'new']);
+      await phone().app.detach(id, 'plans', attachmentId);
+      await phone().app.duplicate(id);
+      expect(find('Copy - Roof')).toBeDefined();
+      await restart();
 
-    phone().network.restore();
-    await eventually(async () => {
-      for (const title of ['Roof', 'Copy - Roof']) {
-        const plans = (await readRecord(title))?.plans?.value as readonly Stored<RawAttachment>[];
-        expect(plans.map(({ original }) => original.filename)).toEqual(['new.txt']);
-      }
-    }, 10_000);
-  });
+      phone().network.restore();
+      await eventually(async () => {
+        for (const title of ['Roof', 'Copy - Roof']) {
+          const plans = (await readRecord(title))?.plans?.value as readonly Stored<RawAttachment>[];
+          expect(plans.map(({ original }) => original.filename)).toEqual(['new.txt']);
+        }
+      }, 10_000);
+    },
+    TIMEOUT_MS,
+  );
 });

@@ -19,9 +19,15 @@ export type Written = {
 type Draft = { readonly typed: readonly { readonly text: string; readonly at: number }[]; readonly isCertain: boolean };
 const emptyDraft: Draft = { typed: [{ text: '', at: 0 }], isCertain: true };
 /** `phone` chose it last. Nothing is certain after an interruption, or once the user was told that something failed. */
-type Choice = { readonly phone: ChaosPhone; readonly value: unknown; isCertain: boolean };
+type Choice = { readonly phone: ChaosPhone; readonly value: unknown; readonly at: number; isCertain: boolean };
+/** A document that somebody put into a folder. It may also be found in the conversation. */
+type Filed = { readonly phone: ChaosPhone; readonly name: string; readonly at: number; isCertain: boolean };
 
-/** A text that somebody types is on the device after so long, also when many tests share the machine. */
+/** Names the choice of a message's words. Of all choices, these alone wait for their author on the device. */
+export const toCorrection = (messageId: string) => `words ${messageId}`;
+export const isCorrection = (name: string) => name.startsWith(toCorrection(''));
+
+/** What somebody types or chooses is on the device after so long, also when many tests share the machine. */
 const KEPT_AFTER_MS = 3000;
 
 /** What people did and saw, to be held against what the app and the back end make of it. */
@@ -34,6 +40,7 @@ export function createRecords() {
   const drafts = new Map<ChaosPhone, Map<string, Draft>>();
   /** By what was chosen. Two phones may have had a say. */
   const choices = new Map<string, Choice[]>();
+  const filed: Filed[] = [];
   const faults: string[] = [];
 
   function draftsOn(phone: ChaosPhone) {
@@ -45,6 +52,7 @@ export function createRecords() {
 
   return {
     written,
+    filed,
     faults,
 
     see(roomId: string, userId: string, at: number): void {
@@ -68,7 +76,7 @@ export function createRecords() {
 
     choose(phone: ChaosPhone, name: string, value: unknown): void {
       const others = (choices.get(name) ?? []).filter((choice) => choice.phone !== phone);
-      choices.set(name, [...others, { phone, value, isCertain: true }]);
+      choices.set(name, [...others, { phone, value, at: Date.now(), isCertain: true }]);
     },
     /** What may be chosen now, unless anything may. */
     getChosen(name: string): unknown[] | undefined {
@@ -84,9 +92,13 @@ export function createRecords() {
         for (const choice of chosen) if (isMeant(choice.phone, name)) choice.isCertain = false;
       }
     },
-    /** The app ends. What was typed just before may not be kept. */
+    file: (phone: ChaosPhone, name: string) => void filed.push({ phone, name, at: Date.now(), isCertain: true }),
+    /** The app ends. What was typed, corrected or filed just before may not be kept. */
     interrupt(phone: ChaosPhone): void {
       const keptUntil = Date.now() - KEPT_AFTER_MS;
+      for (const made of [...filed, ...[...choices.values()].flat()]) {
+        if (made.phone === phone && made.at > keptUntil) made.isCertain = false;
+      }
       for (const [key, { typed, isCertain }] of draftsOn(phone)) {
         const first = isCertain ? typed.findLastIndex(({ at }) => at <= keptUntil) : 0;
         draftsOn(phone).set(key, { typed: typed.slice(first), isCertain: false });

@@ -6,9 +6,13 @@ import { usePhotoEditor } from 'shared/components/photoEditor';
 import { fileAllocator } from 'shared/core/files';
 import { alertReducers } from 'shared/core/modules/alert';
 import { appReducers } from 'shared/core/modules/app';
+import { draftReducer } from 'shared/core/modules/draft';
+import { userReducers } from 'shared/core/modules/user';
 import { AppToast, Button, PortalHost, PortalProvider, Text, TextInput } from 'shared/uiKit';
 
-const store = configureStore({ reducer: { alert: alertReducers, app: appReducers } });
+const store = configureStore({
+  reducer: { alert: alertReducers, app: appReducers, draft: draftReducer, user: userReducers },
+});
 
 /** The photo comes from whoever answers this address. */
 const photo = `${location.origin}/storage/photo.jpg`;

@@ -15,7 +15,7 @@ import type { OutsideWorld } from '../../outside/types';
 import type { Callable, CallableTable, CallContext } from '../types';
 import { createId } from './createId';
 import { readCall } from './readCall';
-import { createServedRequests } from './servedRequests';
+import { createServedRequests, type Outcome } from './servedRequests';
 
 type Dependencies = {
   callables: CallableTable;
@@ -68,23 +68,25 @@ export function createCallableArea(dependencies: Dependencies): Area {
     if (requestId !== undefined) served.refuseServed(user.userId, requestId);
   }
 
+  function serve(callable: Callable, context: Context, payload: unknown, prepared: unknown): Outcome {
+    try {
+      return JSON.stringify({ result: callable.run({ ...context, now: now() }, payload, prepared) });
+    } catch (error) {
+      if (error instanceof Refusal && error.keepsWork) return error;
+      throw error;
+    }
+  }
+
   /** Gives the text of the answer. */
   function run(callable: Callable, context: Context, payload: unknown, prepared: unknown): string {
     const outcome = database.transaction(() => {
       // Again, since the same request may have been served while this one was prepared.
       refuseServed(callable, context, payload);
-      let result: unknown;
-      try {
-        result = callable.run({ ...context, now: now() }, payload, prepared);
-      } catch (error) {
-        if (error instanceof Refusal && error.keepsWork) return error;
-        throw error;
-      }
-      // Within the transaction, so that what can't be answered isn't done either.
-      const text = JSON.stringify({ result });
+      // Written out within the transaction, so that what can't be answered isn't done either.
+      const outcome = serve(callable, context, payload, prepared);
       const requestId = requestIdOf(callable, payload);
-      if (requestId !== undefined) served.markServed(context.user.userId, requestId, text);
-      return text;
+      if (requestId !== undefined) served.markServed(context.user.userId, requestId, outcome);
+      return outcome;
     });
     if (outcome instanceof Refusal) throw outcome;
     return outcome;

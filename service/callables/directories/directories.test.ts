@@ -222,7 +222,7 @@ test('hundreds of uploads keep their order, let others through, and are refused 
   const { id: directoryId } = make.makeDirectory({ roomId });
   const files = Array.from({ length: 200 }, (_, at) => ({
     filename: `${at}.pdf`,
-    storagePath: `rooms/${roomId}/${at}.pdf`,
+    storagePath: `rooms/${roomId}/ann/${at}.pdf`,
   }));
   for (const { storagePath } of files) await service.files.write(storagePath, Buffer.from('a plan'));
   const answered: string[] = [];
@@ -245,7 +245,7 @@ test('hundreds of uploads keep their order, let others through, and are refused 
   directories().update(directoryId, { files: [...filed, ...others] });
   const more = files
     .slice(0, 20)
-    .map(({ filename }) => ({ filename, storagePath: `rooms/${roomId}/more-${filename}` }));
+    .map(({ filename }) => ({ filename, storagePath: `rooms/${roomId}/ann/more-${filename}` }));
   for (const { storagePath } of more) await service.files.write(storagePath, Buffer.from('another plan'));
   const add = (some: object[]) => codeOf(call('ann', 'addDirectoryFiles', { roomId, directoryId, files: some }));
   expect(await add(more)).toBe('TooManyFiles');

@@ -94,7 +94,7 @@ export const directoryCallables = serve<keyof DirectoryCalls>({
     async prepare(context, { files: uploaded, ...directory }) {
       requireWriter(context, directory.roomId);
       requirePlaceFor(context, requireDirectory(context, directory), uploaded);
-      return measureUploadedFiles(context.files, uploadFolderOfRoom(directory.roomId), uploaded);
+      return measureUploadedFiles(context.files, uploadFolderOfRoom(directory.roomId, context.user), uploaded);
     },
     // The directory takes them together, at the end: whoever follows the room gets it whole with each change.
     split({ files, ...directory }) {

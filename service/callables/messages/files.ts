@@ -29,11 +29,11 @@ export async function storePicture(
   context: PreparationContext,
   message: NewMessage,
 ): Promise<MeasuredFile | undefined> {
-  const { files, parts } = context;
+  const { files, parts, user } = context;
   const [picture] = parts;
   if (!picture) throw new Refusal(400, 'MissingFile');
   if (!isExpected(context, message)) return undefined;
-  const folder = uploadFolderOfRoom(message.roomId);
+  const folder = uploadFolderOfRoom(message.roomId, user);
   const { filename, content } = picture;
   const { storagePath } = files.createUploadTarget(folder, filename);
   await files.write(storagePath, content);

@@ -57,7 +57,7 @@ export const sendingCallables = serve<SendingCall>({
     payload: z.object({ ...uploaded, filename: z.string().max(255) }),
     run(context, { roomId, filename }) {
       requireWriter(context, roomId);
-      return context.files.createUploadTarget(uploadFolderOfRoom(roomId), filename);
+      return context.files.createUploadTarget(uploadFolderOfRoom(roomId, context.user), filename);
     },
   },
 
@@ -84,7 +84,8 @@ export const sendingCallables = serve<SendingCall>({
       ...uploaded,
       content: z.object({ ...storedFile, caption: text.optional(), coords: coordinates.optional() }),
     }),
-    prepare: ({ files }, { roomId, content }) => measureUploadedFiles(files, uploadFolderOfRoom(roomId), [content]),
+    prepare: ({ files, user }, { roomId, content }) =>
+      measureUploadedFiles(files, uploadFolderOfRoom(roomId, user), [content]),
     run(context, { roomId, answerTo, content }, [file = content]) {
       const { filename, optimisticId } = content;
       const message = { roomId, answerTo, optimisticId };
@@ -94,7 +95,8 @@ export const sendingCallables = serve<SendingCall>({
 
   addAudioMessageAtomically: prepared({
     payload: z.object({ ...uploaded, content: z.object(storedFile) }),
-    prepare: ({ files }, { roomId, content }) => measureUploadedFiles(files, uploadFolderOfRoom(roomId), [content]),
+    prepare: ({ files, user }, { roomId, content }) =>
+      measureUploadedFiles(files, uploadFolderOfRoom(roomId, user), [content]),
     run(context, { roomId, answerTo, content }) {
       const { optimisticId } = content;
       addMessage(context, { roomId, answerTo, optimisticId }, toFileContent(context, 'audio', content));

@@ -10,9 +10,9 @@ import type { ReadingContext } from '../types';
 export type OpenRecord = {
   readonly id: string;
   readonly record: Pick<ModularRecord, 'poolId' | 'roomId' | 'schemaId' | 'properties'>;
-  readonly schema: FolderSchema;
+  readonly schema: Pick<FolderSchema, 'name' | 'highlightedCheckbox'>;
   readonly places: ReadonlyMap<string, ColumnPlace>;
-  /** Nothing can be written into it any more. */
+  /** Or its form was: nothing can be written into it any more. */
   readonly isDeleted?: boolean;
 };
 
@@ -33,14 +33,15 @@ function findDeletedRecord({ documents }: ReadingContext, id: string): OpenRecor
   return undefined;
 }
 
-/** Also one that was deleted: what somebody wrote into it without network is to be kept elsewhere. */
+/** Also one that was deleted, or whose form was: what somebody wrote into it without network is to be kept elsewhere. */
 export function findRecord(context: ReadingContext, id: string, ...permissions: readonly Permission[]): OpenRecord {
   const stored = context.documents.collection('modularFolders-projection-2n').get(id)?.fields;
   const record = stored ?? findDeletedRecord(context, id);
   if (!record) throw notFound('Record');
   requireRoom(context, record.roomId);
   requireGranted(context, record.poolId, ...permissions);
-  const schema = findFolderSchema(context.documents, record.schemaId);
+  const schema = context.documents.collection('schemas-projection-48').get(record.schemaId)?.fields;
+  if (schema?.collection !== 'folder') return { id, record, schema: { name: '' }, places: new Map(), isDeleted: true };
   return { id, record, schema, places: placesOf(schema.rootSection), isDeleted: !stored };
 }
 

@@ -2,7 +2,7 @@ import type { RawAttachment, RawGeolocation, RawProperty, RawText, Stored } from
 import { forbidden, notFound, Refusal } from '../../http/refusal';
 import { type ColumnPlace, isLocked } from '../../projections/recordLocks';
 import { createAttachment, type MeasuredFile } from '../attachments';
-import { addMessage, type MessageContent } from '../messages/writing';
+import { addMessage, isKnownMessage, type MessageContent } from '../messages/writing';
 import { isGranted } from '../rights';
 import type { CallContext } from '../types';
 import { locked, type OpenRecord } from './access';
@@ -45,11 +45,14 @@ export const propertyOf = (
  */
 export function keepInRoom(context: CallContext, opened: OpenRecord, key: string, files: readonly Attachment[]): void {
   const { roomId } = opened.record;
-  for (const attachment of files) {
-    const content = { type: attachment.type, attachment } as MessageContent;
-    addMessage(context, { roomId, optimisticId: attachment.id }, content);
+  // Each by its address: whoever lost the answer sends the same again.
+  const toMessage = ({ original }: Attachment) => ({ roomId, optimisticId: original.downloadUrl });
+  const added = files.filter((attachment) => !isKnownMessage(context, toMessage(attachment)));
+  if (added.length === 0) return;
+  for (const attachment of added) {
+    addMessage(context, toMessage(attachment), { type: attachment.type, attachment } as MessageContent);
   }
-  tellKeptValues(context, opened, { [key]: propertyOf(context, 'attachment', files) });
+  tellKeptValues(context, opened, { [key]: propertyOf(context, 'attachment', added) });
 }
 
 function toAttachment(context: CallContext, { text, coords, ...file }: NewFile): Attachment {

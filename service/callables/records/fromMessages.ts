@@ -1,6 +1,6 @@
 import type { RawSuccessRate } from 'shared/core/backend/raw/calls';
 import { notFound } from '../../http/refusal';
-import { uploadFolderOfRoom } from '../attachments';
+import { folderOfRoom } from '../attachments';
 import { changeMessage, messagesOf, requireMessage, type UserMessage } from '../messages/writing';
 import type { CallContext } from '../types';
 import { requireRecord } from './access';
@@ -20,7 +20,7 @@ function takeFile({ files }: CallContext, messageId: string, message: UserMessag
     ? files.findByDownloadUrl(new URL(original.downloadUrl))
     : undefined;
   const downloadUrl = storagePath
-    ? files.downloadUrl(files.copy(storagePath, uploadFolderOfRoom(message.roomId)))
+    ? files.downloadUrl(files.copy(storagePath, folderOfRoom(message.roomId)))
     : original.downloadUrl;
   const copied = { ...original, downloadUrl };
   return { ...message.attachment, original: copied, messagePath: pathOf(messageId) } as Attachment;

@@ -118,7 +118,7 @@ export const recordCallables = serve<
     isOncePerRequestId: true,
     prepare(context, { folderId, attachments }) {
       const { record } = findRecord(context, folderId, 'Record.edit');
-      return measureUploadedFiles(context.files, uploadFolderOfRoom(record.roomId), attachments);
+      return measureUploadedFiles(context.files, uploadFolderOfRoom(record.roomId, context.user), attachments);
     },
     run(context, { folderId, columnKey }, files) {
       const opened = findRecord(context, folderId, 'Record.edit');

@@ -269,23 +269,36 @@ test('a record takes the words and the place of messages, once and behind what i
   expect(await attach(late)).toMatchObject({ successRate: 'none' });
 });
 
-test('what was written and photographed for a record that is gone is kept in its conversation', async () => {
+test.each([
+  ['record', 'deleteModularFolder', /Notes.*Visit #.*An hour of work/],
+  ['form', 'deleteSchema', /Visit #.*An hour of work/],
+])('a conversation keeps what was written and photographed after the %s was deleted', async (what, remove, words) => {
   const roomId = makeRoom();
-  const { result } = await call('mason', 'addModularFolders', { roomId, schemaId: 'visits', folders: [{}] });
+  const schemaId = make.makeSchema({ poolId: 'pool', name: 'Visit', elements: everyColumn() }).id;
+  const { result } = await call('mason', 'addModularFolders', { roomId, schemaId, folders: [{}] });
   const [folderId = ''] = result as string[];
   const attachments = await upload(roomId, 'late.jpg');
-  await call('owner', 'deleteModularFolder', { folderId });
+  expect(await call('owner', remove, { folderId, schemaId })).toMatchObject({ status: 200 });
 
-  expect(await edit('mason', folderId, { longText: text('An hour of work') })).toMatchObject({ status: 404 });
-  expect(await call('mason', 'addModularFolderAttachments', { folderId, attachments })).toMatchObject({ status: 404 });
-  expect(recordOf(folderId)).toBeUndefined();
-  expect(JSON.stringify(logsIn(roomId))).toMatch(/Notes.*Visit #.*An hour of work.*late.jpg/);
-  expect(messagesIn(roomId).map(({ type }) => type)).toContain('image');
+  // The answers get lost, so each comes twice.
+  const editions = [{ folderId, properties: [['longText', text('An hour of work')]] }];
+  for (let time = 0; time < 2; time += 1) {
+    const answers = [
+      await call('mason', 'editModularFolders', { requestId: `words without ${what}`, editions }),
+      await call('mason', 'addModularFolderAttachments', { requestId: `photo without ${what}`, folderId, attachments }),
+      await sign(folderId, 'Late'),
+    ];
+    expect(answers).toMatchObject(answers.map(() => ({ status: 404, error: { details: { code: 'NotFound' } } })));
+  }
+  expect(recordOf(folderId)?.properties ?? {}).not.toHaveProperty('longText');
+  const kept = logsIn(roomId).flatMap((event) => (event.type === 'workflowMessage' ? [event.text] : []));
+  expect(kept).toEqual([words, /late.jpg/, /signature.jpg/].map(expect.stringMatching));
+  expect(messagesIn(roomId).filter(({ type }) => type === 'image')).toHaveLength(2);
 
   // Of several editions each is sent again by itself, so nothing of them is done now.
   const other = makeRecord({}, roomId);
-  const editions = [other, folderId].map((id) => ({ folderId: id, properties: [['longText', text('Both')]] }));
-  expect(await call('mason', 'editModularFolders', { editions })).toMatchObject({ status: 404 });
+  const both = [other, folderId].map((id) => ({ folderId: id, properties: [['longText', text('Both')]] }));
+  expect(await call('mason', 'editModularFolders', { editions: both })).toMatchObject({ status: 404 });
   expect(valuesOf(other)).not.toHaveProperty('longText');
   expect(JSON.stringify(logsIn(roomId))).not.toContain('Both');
 });
@@ -305,6 +318,17 @@ test('records are copied, renamed and put into order', async () => {
   expect(order()).toEqual([first, second, copy, third]);
   await call('mason', 'reorderModularFolder', { roomId, folderId: third });
   expect(order()).toEqual([third, first, second, copy]);
+  // A phone that has moved another record meanwhile shows it by the numbers that it knows.
+  const before = recordOf(copy)?.roomSchemaOrder;
+  await call('mason', 'reorderModularFolder', { roomId, folderId: first, afterId: second });
+  expect(recordOf(copy)?.roomSchemaOrder).toBe(before);
+  expect(order()).toEqual([third, second, first, copy]);
+  // However often: between two numbers there is room for some fifty moves.
+  for (let times = 0; times < 60; times += 1) {
+    const [top = '', next, moved] = order();
+    await call('mason', 'reorderModularFolder', { roomId, folderId: moved, afterId: top });
+    expect(order().slice(0, 3)).toEqual([top, moved, next]);
+  }
 
   expect(
     await call('owner', 'autoRenameModularFolders', { poolId: 'pool', schemaId: 'visits', prefix: 'V-' }),

@@ -10,11 +10,11 @@ import { changeRecord } from './editing';
 
 /** Under the same path when it comes again: whoever lost the answer has signed once. */
 export async function storeSignature(context: PreparationContext, recordId: string): Promise<MeasuredFile> {
-  const { files, parts } = context;
+  const { files, parts, user } = context;
   const { record } = findRecord(context, recordId, 'Record.edit');
   const [picture] = parts;
   if (!picture) throw new Refusal(400, 'MissingFile');
-  const folder = uploadFolderOfRoom(record.roomId);
+  const folder = uploadFolderOfRoom(record.roomId, user);
   const filename = `signature${extname(picture.filename)}`;
   const digest = createHash('sha256').update(picture.content).digest('hex');
   const storagePath = `${folder}/${recordId}-${digest}/${filename}`;

@@ -1,26 +1,19 @@
-import { setImmediate } from 'node:timers/promises';
 import type { ReportCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
 import { notFound } from '../../http/refusal';
-import { takeTurn, workFor } from '../../limits/work';
-import {
-  describeRecord,
-  describeRoom,
-  makeReport,
-  type Report,
-  type RoomReportFilters,
-  toFilename,
-} from '../../reports';
+import { workFor } from '../../limits/work';
+import { describeRecord, describeRoom, makeReport, type RoomReportFilters, toFilename } from '../../reports';
 import { documentId, listOf, requestId } from '../payloads';
-import { requireRecord } from '../records/access';
+import { findRecord, requireRecord } from '../records/access';
 import { requireRoom } from '../rights';
 import { condition } from '../schemas/payloads';
 import { prepared, serve } from '../serve';
 import type { CallContext, PreparationContext } from '../types';
-import { mailFailure, mailFile } from './mail';
-import { tabulateRecords } from './table';
+import { isRecordIn } from './byMail';
+import { mailFile } from './mail';
+import { requireSchemaToExport, tabulateRecords } from './table';
 import { reportTemplateCallables, type TemplateCall } from './templates';
-import { findLook, handOut, keepFile, type Look, writeReport } from './writing';
+import { doInTurn, findLook, handOut, keepFile, type WrittenFile, writeReport } from './writing';
 
 const record = z.object({ folderId: documentId, templateId: documentId });
 const filters = z.object({
@@ -41,15 +34,13 @@ function reportOnRecord(context: PreparationContext, { folderId, templateId }: z
   return writeReport(context, report, look);
 }
 
-type RoomReport = { roomId: string; filters: RoomReportFilters; templateId: string };
-
-/** In parts, between which others are served. */
-async function doInTurn<Result>({ budgets, user }: PreparationContext, work: () => Result): Promise<Result> {
-  await takeTurn(budgets, user.userId);
-  const result = workFor(budgets, user.userId, work);
-  await setImmediate();
-  return result;
+/** It may have waited for others, and the caller have left the room since. */
+function handOutOnRecord(context: CallContext, { folderId }: z.infer<typeof record>, file: WrittenFile) {
+  findRecord(context, folderId);
+  return handOut(context, file);
 }
+
+type RoomReport = { roomId: string; filters: RoomReportFilters; templateId: string };
 
 async function reportOnRoom(context: PreparationContext, { roomId, filters, templateId }: RoomReport) {
   const { schemaId } = requireRoom(context, roomId).record;
@@ -59,40 +50,6 @@ async function reportOnRoom(context: PreparationContext, { roomId, filters, temp
   return writeReport(context, report, look);
 }
 
-type Wanted = { look: Look; poolId: string; reports: Report[] };
-
-/** One that a colleague has deleted since it was chosen is left out: nobody could take it off a list that hides it. */
-async function describeRecords(context: PreparationContext, roomId: string, ids: readonly string[]): Promise<Report[]> {
-  const { documents, files } = context;
-  const reports: Report[] = [];
-  for (const id of ids) {
-    await doInTurn(context, () => {
-      if (documents.collection('modularFolders-projection-2n').get(id)?.fields.roomId !== roomId) return;
-      reports.push(describeRecord(documents, files, id));
-    });
-  }
-  if (reports.length === 0) throw notFound('Record');
-  return reports;
-}
-
-async function writeAll(context: CallContext, look: Look, reports: readonly Report[]) {
-  const [first, second] = reports;
-  if (first && !second) return writeReport(context, first, look);
-  const content = await makeReport(context.user.userId, 'writeReports', { ...look, reports });
-  return keepFile(context, toFilename(first?.subtitle ?? '', 'zip'), content);
-}
-
-/** Hundreds of reports take minutes. Nobody waits for them with a phone in hand. */
-async function sendReports(context: CallContext, to: string, { look, poolId, reports }: Wanted): Promise<void> {
-  const mailing = { ...context, poolId, to };
-  try {
-    mailFile(mailing, handOut(context, await writeAll(context, look, reports)));
-  } catch (error) {
-    console.error('Reports were not made', error);
-    mailFailure(mailing);
-  }
-}
-
 /** The calls that make reports, and those on what they look like. */
 export const reportCallables = {
   ...reportTemplateCallables,
@@ -100,13 +57,13 @@ export const reportCallables = {
     generateModularFolderReport: prepared({
       payload: record,
       prepare: (context, payload) => reportOnRecord(context, payload),
-      run: (context, _payload, file) => handOut(context, file),
+      run: handOutOnRecord,
     }),
 
     generateModularFolderPDFReport: prepared({
       payload: record,
       prepare: (context, payload) => reportOnRecord(context, payload, true),
-      run: (context, _payload, file) => handOut(context, file),
+      run: handOutOnRecord,
     }),
 
     generateRoomReport: prepared({
@@ -120,7 +77,8 @@ export const reportCallables = {
     }),
 
     sendRoomReport: prepared({
-      payload: z.object({ ...room, email: address }),
+      payload: z.object({ requestId, ...room, email: address }),
+      isOncePerRequestId: true,
       prepare(context, payload) {
         context.budgets.spend('send mails', context.caller);
         return reportOnRoom(context, payload);
@@ -136,10 +94,13 @@ export const reportCallables = {
         const content = await makeReport(context.user.userId, 'writeTable', table);
         return keepFile(context, toFilename(table.title, 'xlsx'), content);
       },
-      run: (context, _payload, file) => handOut(context, file),
+      run(context, { schemaId }, file) {
+        requireSchemaToExport(context, schemaId);
+        return handOut(context, file);
+      },
     }),
 
-    bulkExportModularFoldersInRoom: prepared({
+    bulkExportModularFoldersInRoom: {
       payload: z.object({
         requestId,
         destinationEmail: address,
@@ -150,15 +111,20 @@ export const reportCallables = {
         asPdf: z.boolean(),
       }),
       isOncePerRequestId: true,
-      async prepare(context, { roomId, modularFolderIds, ...wanted }): Promise<Wanted> {
+      run(context, { roomId, modularFolderIds, destinationEmail, requestId, ...look }) {
         context.budgets.spend('send mails', context.caller);
         const { poolId } = requireRoom(context, roomId);
-        const look = findLook(context, wanted);
-        return { look, poolId, reports: await describeRecords(context, roomId, modularFolderIds) };
+        findLook(context, look);
+        if (!modularFolderIds.some((id) => isRecordIn(context, roomId, id))) throw notFound('Record');
+        context.documents.collection('unsentReports').set(context.createId(), {
+          ...look,
+          poolId,
+          roomId,
+          recordIds: modularFolderIds,
+          to: destinationEmail,
+          userId: context.user.userId,
+        });
       },
-      run(context, { destinationEmail }, wanted) {
-        void sendReports(context, destinationEmail, wanted);
-      },
-    }),
+    },
   }),
 };

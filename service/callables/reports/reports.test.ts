@@ -253,6 +253,15 @@ test('whoever chooses a stranger by their id learns no name', async () => {
   expect([text.includes('Olga Moreau'), text.includes('Rita Rossi')]).toEqual([true, false]);
 });
 
+test('a report on a room that is asked for again for want of an answer is mailed once', async () => {
+  const filters = { includeDocuments: false, includeMessages: false };
+  const order = { requestId: 'lost', roomId: 'site', templateId: 'room-docx', filters, email: 'olga@example.org' };
+  const before = service.outside.list('mail').length;
+  const answers = await Promise.all([order, order].map((payload) => call('owner', 'sendRoomReport', payload)));
+  expect(answers.map(({ status }) => status).sort()).toEqual([200, 409]);
+  expect(service.outside.list('mail')).toHaveLength(before + 1);
+});
+
 test('nobody reports on what they do not see', async () => {
   const filters = { includeDocuments: true, includeMessages: true };
   for (const [name, payload] of [
@@ -261,4 +270,27 @@ test('nobody reports on what they do not see', async () => {
   ] as const) {
     expect(await call('guest', name, payload)).toMatchObject({ status: 404 });
   }
+});
+
+test('whoever is taken out of the workspace meanwhile gets no report', async () => {
+  const members = typedDocuments(service.documents).collection('poolMemberPreview-1n');
+  const asked = [
+    call('owner', 'generateModularFolderReport', { folderId, templateId: 'docx' }),
+    call('owner', 'exportXlsFromModularFolders', { schemaId: 'visits' }),
+  ];
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  members.update('pool@owner', { isCurrentMember: false });
+  expect((await Promise.all(asked)).map(({ status }) => status)).toEqual([404, 403]);
+  members.update('pool@owner', { isCurrentMember: true });
+});
+
+test('reports that somebody was promised by mail come also after a restart', async () => {
+  const wanted = { roomId: 'site', schemaId: 'visits', templateId: 'docx', asPdf: false, modularFolderIds: [folderId] };
+  const request = { ...wanted, requestId: 'interrupted', destinationEmail: 'late@example.org' };
+  expect(await call('owner', 'bulkExportModularFoldersInRoom', request)).toEqual({ status: 200 });
+  await service.close();
+  service = await startService({ host: '127.0.0.1', port: 0, dataFolder });
+  const mails = () => service.outside.list('mail').filter((mail) => 'to' in mail && mail.to === 'late@example.org');
+  expect(mails()).toEqual([]);
+  await eventually(() => expect(mails()).toMatchObject([{ subject: 'Roof & gutter.docx' }]), 20_000);
 });

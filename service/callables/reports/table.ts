@@ -3,12 +3,12 @@ import type { Received } from 'shared/core/backend/raw/calls';
 import { type Language, readLanguage } from '../../language';
 import { takeTurn, workFor } from '../../limits/work';
 import { columnsOf } from '../../makers';
-import type { ModularRecord } from '../../projections/records';
+import type { FolderSchema, ModularRecord } from '../../projections/records';
 import { type Cell, createConditionCheck, createValueWriter, type Table } from '../../reports';
 import { findFolderSchema } from '../records/access';
 import { findRoom, requireGranted } from '../rights';
 import { toStoredCondition } from '../schemas/payloads';
-import type { PreparationContext } from '../types';
+import type { PreparationContext, ReadingContext } from '../types';
 
 const ROOM: Record<Language, string> = {
   en: 'Conversation',
@@ -19,6 +19,12 @@ const ROOM: Record<Language, string> = {
 };
 const atOnce = 200;
 
+export function requireSchemaToExport(context: ReadingContext, schemaId: string): FolderSchema {
+  const schema = findFolderSchema(context.documents, schemaId);
+  requireGranted(context, schema.poolId, 'Record.create');
+  return schema;
+}
+
 /** All records of the schema that the caller sees, one in each line, with the room that each is in. */
 export async function tabulateRecords(
   context: PreparationContext,
@@ -26,8 +32,7 @@ export async function tabulateRecords(
   filters: Received<RawCompositeCondition> | undefined,
 ): Promise<Table> {
   const { budgets, documents, user } = context;
-  const { name, poolId, rootSection } = findFolderSchema(documents, schemaId);
-  requireGranted(context, poolId, 'Record.create');
+  const { name, poolId, rootSection } = requireSchemaToExport(context, schemaId);
   const writer = createValueWriter(documents, poolId);
   const check = createConditionCheck(rootSection);
   const condition = filters && toStoredCondition(filters);

@@ -101,6 +101,7 @@ export const reportTemplateCallables = serve<Extract<keyof ReportCalls, Template
       return checkFile(context, template);
     },
     run(context, { poolId, schemaId, name, storagePath }, checked) {
+      requirePoolOfSchema(context, schemaId);
       if (!checked.isTaken) return toAnswer(checked);
       context.documents.collection('reportTemplates-projection-36').set(context.createId(), {
         poolId,

@@ -1,6 +1,8 @@
+import { setImmediate } from 'node:timers/promises';
 import type { RawReportTemplate, Stored } from 'shared/core/backend/raw';
 import { idOf } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
+import { takeTurn, workFor } from '../../limits/work';
 import { type Format, makeReport, type Report, toFilename } from '../../reports';
 import type { CallContext, PreparationContext } from '../types';
 import { findTemplate } from './templates';
@@ -10,8 +12,19 @@ export type Look = { format: Format; templatePath?: string };
 
 type Files = Pick<PreparationContext, 'files' | 'user'>;
 
+/** In parts, between which others are served. */
+export async function doInTurn<Result>(
+  { budgets, user }: Pick<PreparationContext, 'budgets' | 'user'>,
+  work: () => Result,
+): Promise<Result> {
+  await takeTurn(budgets, user.userId);
+  const result = workFor(budgets, user.userId, work);
+  await setImmediate();
+  return result;
+}
+
 export function findLook(
-  { documents, files }: PreparationContext,
+  { documents, files }: Pick<PreparationContext, 'documents' | 'files'>,
   { schemaId, templateId, asPdf }: { schemaId: string; templateId: string; asPdf?: boolean },
 ): Look {
   const template: Stored<RawReportTemplate> = findTemplate(documents, templateId);
@@ -24,7 +37,7 @@ export function findLook(
   return { format, templatePath: files.localPath(storagePath) };
 }
 
-type WrittenFile = { filename: string; storagePath: string };
+export type WrittenFile = { filename: string; storagePath: string };
 
 export async function keepFile({ files, user }: Files, filename: string, content: Uint8Array): Promise<WrittenFile> {
   const { storagePath } = files.createUploadTarget(`reports/${user.userId}`, filename);

@@ -16,6 +16,8 @@ import { resolveColor } from 'shared/uiKit/theme';
 
 type ActionCardProps = {
   text: string;
+  /** "middle" for names, of which the end tells apart what begins alike. */
+  ellipsizeMode?: 'middle';
   iconName?: IconProps['name'];
   /** What the card leads to, in a few words. */
   description?: string;
@@ -42,6 +44,7 @@ const SHORTEST_TITLE = 150;
 /** A line of a settings list. */
 export const ActionCard = memo(function ActionCard({
   text,
+  ellipsizeMode,
   iconName,
   description,
   content,
@@ -78,7 +81,12 @@ export const ActionCard = memo(function ActionCard({
         <View style={styles.texts}>
           <View style={[styles.title, { flexBasis: SHORTEST_TITLE * fontScale }]}>
             {iconName && <Icon name={iconName} size="MEDIUM" color={forceNoColor ? undefined : titleColor} />}
-            <Text numberOfLines={fontScale > 1 ? 2 : 1} color={titleColor} style={styles.text}>
+            <Text
+              numberOfLines={fontScale > 1 ? 2 : 1}
+              ellipsizeMode={ellipsizeMode}
+              color={titleColor}
+              style={styles.text}
+            >
               {text}
             </Text>
           </View>

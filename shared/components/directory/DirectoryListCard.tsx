@@ -27,6 +27,7 @@ export function DirectoryListCard({ directory, disabled = false, onPress }: Dire
       <ActionCard
         testID={`ide2e-ticket-${name}`}
         text={name}
+        ellipsizeMode="middle"
         iconName="folder-fill"
         description={fileCount > 0 ? String(fileCount) : undefined}
         content={

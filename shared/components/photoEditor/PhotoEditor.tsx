@@ -9,7 +9,6 @@ import {
   useAndroidBackHandler,
   useDismissal,
   useKeyboardState,
-  useRender,
   useSafeAreaInsets,
 } from 'shared/uiKit/hooks';
 import {
@@ -21,10 +20,11 @@ import {
   useLayoutContext,
   usePhotoEditorBackground,
 } from './chrome';
-import { Engine, type Point } from './engine';
+import type { Engine, Point } from './engine';
 import { Gestures } from './gestures';
 import { CaptureContext, useCaptureContext } from './machinery';
 import { AVAILABLE_PLUGINS, Pen } from './tools';
+import { useKeptEngine } from './useKeptEngine';
 import { usePhotoSaver } from './usePhotoSaver';
 import { usePhotoSize } from './usePhotoSize';
 import { Waiting } from './Waiting';
@@ -73,6 +73,8 @@ function useRoom(): boolean {
 
 type PhotoEditorProps = {
   imageUri: string;
+  /** Names the photo for good: the file may be a copy. */
+  photo: string;
   onQuit(): void;
   onValidate(path: string): void;
   /** The portal host that the editor fills. */
@@ -80,12 +82,11 @@ type PhotoEditorProps = {
 };
 
 /** Lets somebody draw and write on a photo. */
-export default function PhotoEditor({ imageUri, onQuit, onValidate, portalHostname }: PhotoEditorProps) {
+export default function PhotoEditor({ imageUri, photo, onQuit, onValidate, portalHostname }: PhotoEditorProps) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const { top, bottom } = useSafeAreaInsets();
-  const rerender = useRender();
-  const [engine] = useState(() => new Engine(rerender, Pen));
+  const { engine, forget } = useKeptEngine(photo);
   const layout = useLayoutContext();
   const hasRoom = useRoom();
   const { save, isSaving, element } = usePhotoSaver(engine, imageUri);
@@ -102,8 +103,14 @@ export default function PhotoEditor({ imageUri, onQuit, onValidate, portalHostna
 
   async function validate(): Promise<void> {
     const path = size && (await save(size));
-    if (path) onValidate(path);
+    if (!path) return;
+    forget();
+    onValidate(path);
   }
+  const quit = () => {
+    forget();
+    onQuit();
+  };
   if (!size || !hasRoom) return <Waiting backgroundColor="GREY_JET" />;
   return (
     <LayoutContext value={layout}>
@@ -113,7 +120,7 @@ export default function PhotoEditor({ imageUri, onQuit, onValidate, portalHostna
         <Overlay engine={engine} portalHostname={portalHostname} />
       </View>
       <View style={[styles.bar, { top: 0, paddingTop: top }]}>
-        <Header engine={engine} onQuit={onQuit} onValidate={() => void validate()} />
+        <Header engine={engine} onQuit={quit} onValidate={() => void validate()} />
       </View>
       <View style={[styles.bar, { bottom: 0, paddingBottom: bottom }]}>
         <Footer

@@ -1,1 +1,2 @@
+export { getDrawingId } from './getDrawingId';
 export { type PhotoEditorCallbacks, usePhotoEditor } from './usePhotoEditor';

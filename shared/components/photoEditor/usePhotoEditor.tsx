@@ -13,34 +13,34 @@ export type PhotoEditorCallbacks = {
 };
 
 type PhotoEditorHandle = {
-  /** Opens the editor on a photo of this device. */
-  edit(uri: string, callbacks: PhotoEditorCallbacks): void;
+  /** Opens the editor on a photo of this device. A file that is a copy needs the name of what it shows. */
+  edit(uri: string, callbacks: PhotoEditorCallbacks, photo?: string): void;
   /** To be put anywhere in the caller's own drawing. */
   element: ReactNode;
 };
 
 /** Lets somebody draw on a photo, over everything that the portal host of this name lies over. */
 export function usePhotoEditor(hostname?: string): PhotoEditorHandle {
-  const [imageUri, setImageUri] = useState<string>();
+  const [opened, setOpened] = useState<{ imageUri: string; photo: string }>();
   const callbacks = useRef<PhotoEditorCallbacks>(undefined);
 
-  const edit = useCallback((uri: string, given: PhotoEditorCallbacks) => {
+  const edit = useCallback((imageUri: string, given: PhotoEditorCallbacks, photo = imageUri) => {
     callbacks.current = given;
-    setImageUri(uri);
+    setOpened({ imageUri, photo });
   }, []);
   const quit = useCallback(() => {
-    setImageUri(undefined);
+    setOpened(undefined);
     callbacks.current?.onCancel();
   }, []);
   const validate = useCallback((path: string) => {
     callbacks.current?.onDone(path);
-    setImageUri(undefined);
+    setOpened(undefined);
   }, []);
 
-  const element = imageUri !== undefined && (
+  const element = opened && (
     <AbsoluteFillPortal hostname={hostname}>
       <Suspense fallback={<Waiting backgroundColor="GREY_JET" onQuit={quit} />}>
-        <PhotoEditor imageUri={imageUri} onQuit={quit} onValidate={validate} portalHostname={hostname} />
+        <PhotoEditor {...opened} onQuit={quit} onValidate={validate} portalHostname={hostname} />
       </Suspense>
     </AbsoluteFillPortal>
   );

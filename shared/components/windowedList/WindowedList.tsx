@@ -22,6 +22,7 @@ import {
 } from 'react-native';
 import { useLatest } from 'shared/uiKit/hooks';
 import { dismissKeyboardOnDrag } from 'shared/uiKit/phone/dragDismissal';
+import { scrollsUpAndDown } from 'shared/uiKit/phone/scrollsUpAndDown';
 import { findRows, findShift, type Placed, type Placement, placeRows } from './placement';
 
 /** The drawn part moves by such steps: a frame then has a row or two to draw, and not a dozen. */
@@ -122,6 +123,7 @@ export function WindowedList<Row>(props: WindowedListProps<Row>) {
   );
   return (
     <ScrollComponent
+      style={scrollsUpAndDown}
       {...scrollProps}
       ref={scroller}
       onScroll={handleScroll}

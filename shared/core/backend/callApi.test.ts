@@ -5,7 +5,9 @@ import { IdentityError } from 'platform/identity/identityError';
 import { callApi, httpsCallable, httpsCallableRaw, httpsCallableUnprefixed } from './callApi';
 import { HttpError, NetworkError } from './errors';
 
-jest.mock('platform/identity', () => ({ identity: { getToken: jest.fn() } }));
+jest.mock('platform/identity', () => ({
+  identity: { getToken: jest.fn(), readTokenOwner: (token: string) => token.split(' ')[0] },
+}));
 let mockBaseUrl = '';
 jest.mock('../runtime/environment', () => ({ getAppEngineApiBaseUrl: () => mockBaseUrl }));
 
@@ -88,6 +90,20 @@ describe('a request', () => {
     await httpsCallable('identifyUser')();
     expect(received.headers.authorization).toBeUndefined();
   });
+});
+
+test.each([
+  ['is renewed when the back end no longer takes it, whatever the clock of the phone says', 'ann new', 200],
+  ['gives way to none of whoever has signed in since', 'bob new', 401],
+])('a token %s', async (_, newToken, status) => {
+  getToken.mockImplementation(async ({ forceRenewal } = {}) => (forceRenewal ? newToken : 'ann old'));
+  const fetchDouble = jest.spyOn(globalThis, 'fetch').mockImplementation(async (_url, request) => {
+    const isRefused = new Headers(request?.headers).get('Authorization') === 'Bearer ann old';
+    return new Response('{}', { status: isRefused ? 401 : 200 });
+  });
+  const error = await failureOf(callApi('any'));
+  expect(error).toEqual(status === 200 ? undefined : expect.objectContaining({ status }));
+  expect(fetchDouble).toHaveBeenCalledTimes(status === 200 ? 2 : 1);
 });
 
 describe('an answer', () => {

@@ -59,6 +59,16 @@ async function getToken(path: string, startedAt: number): Promise<string | undef
   }
 }
 
+/**
+ * Whether a token still holds is judged by the phone's clock, and after that was set back it may be wrong for days. Gives
+ * nothing where there is no newer one for the same person.
+ */
+async function renewToken(refused: string): Promise<string | undefined> {
+  const renewed = await identity.getToken({ forceRenewal: true }).catch(() => undefined);
+  if (!renewed || renewed === refused) return undefined;
+  return identity.readTokenOwner(renewed) === identity.readTokenOwner(refused) ? renewed : undefined;
+}
+
 function parseRefusal(body: string): { message?: unknown; details?: HttpErrorDetails } {
   try {
     return JSON.parse(body)?.error ?? {};
@@ -117,11 +127,17 @@ export async function callApi<Result>(
   const url = `${getAppEngineApiBaseUrl()}/app/${name}`;
   const token = await getToken(url, startedAt);
 
-  const request = {
-    headers: token ? { ...headers, Authorization: `Bearer ${token}` } : headers,
-    body: raw ? (payload as FormData) : JSON.stringify({ data: payload }),
+  const content = raw ? (payload as FormData) : JSON.stringify({ data: payload });
+  const ask = (authorization?: string) => {
+    const request = {
+      headers: authorization ? { ...headers, Authorization: `Bearer ${authorization}` } : headers,
+      body: content,
+    };
+    return post(url, request, getTimeouts(name, payload));
   };
-  const { response, body } = await post(url, request, getTimeouts(name, payload));
+  let { response, body } = await ask(token);
+  const renewed = response.status === 401 && token && (await renewToken(token));
+  if (renewed) ({ response, body } = await ask(renewed));
   if (API_VERBOSE) {
     console.log(`> ${name} ${Date.now() - startedAt}ms ${response.status}`);
     console.debug(`< ${name}, args:`, toLogText(payload));

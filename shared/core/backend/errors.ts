@@ -61,8 +61,8 @@ export class HttpError extends Error {
    * well succeed.
    */
   static isWorthRepeating(error: unknown): boolean {
-    // Without being signed in one is refused whatever one asks.
-    if (error instanceof HttpError && error.status === 401) return true;
+    // Without being signed in one is refused whatever one asks, and so is whoever has asked for too much of late.
+    if (error instanceof HttpError && [401, 429].includes(error.status)) return true;
     return HttpError.isWithoutAnswer(error) || error instanceof IdentityError;
   }
 }

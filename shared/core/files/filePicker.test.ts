@@ -27,7 +27,7 @@ const photo = (name: string, width = 1600, path = 'picked'): PickedMedia => ({
   width,
   height: 1200,
 });
-const film: PickedMedia = { kind: 'video', name: 'crane.MOV', path: 'picked', extension: 'mov', size: 0 };
+const film = { kind: 'video', name: 'crane.MOV', path: 'picked', extension: 'mov', size: 0 } as const;
 const getAlert = () => getStore<AlertSlice>().getState().alert;
 
 beforeAll(() => {
@@ -43,6 +43,11 @@ test.each([
 ])('a photo that the phone calls %s is sent as %s', async (name, filename) => {
   mockPicked = [photo(name)];
   expect(await filePicker.pickImage()).toMatchObject({ filename, path: 'kept.jpg', quality: 'standard' });
+});
+
+test('a document without extension keeps its name', async () => {
+  mockPicked = [{ ...film, name: 'LICENCE', extension: '' }];
+  expect(await filePicker.pickDocument()).toMatchObject({ filename: 'LICENCE' });
 });
 
 test('what is missing costs the others nothing, and people hear of it', async () => {

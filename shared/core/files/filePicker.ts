@@ -15,7 +15,7 @@ const PATIENCE_MS = 500;
 /** Of a name that comes from anywhere, only the end counts, and the extension says what the file really holds. */
 function generateFilename({ name, extension }: PickedFile): string {
   const base = name.slice(name.search(/[^/\\]*$/)).replace(/\.\w+$/, '');
-  return replaceUriComponents(`${base}.${extension}`);
+  return replaceUriComponents(extension === '' ? base : `${base}.${extension}`);
 }
 
 const keep = ({ path, extension }: PickedFile, operation: string) =>

@@ -17,11 +17,11 @@ function toCallError(error: unknown, path: string, startedAt: number): unknown {
 
 export const fileUpload = {
   /** Resolves once the file storage holds the whole file. */
-  async upload({ file, uploadUrl }: RawUploadTarget & { file: DeviceFile }): Promise<void> {
+  async upload({ file, uploadUrl }: RawUploadTarget & { file: DeviceFile }, signal?: AbortSignal): Promise<void> {
     const startedAt = Date.now();
     const url = prepareDownloadUrl(uploadUrl);
     try {
-      await files.upload(file.path, url);
+      await files.upload(file.path, url, { signal });
     } catch (error) {
       throw toCallError(error, url, startedAt);
     }

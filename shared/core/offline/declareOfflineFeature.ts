@@ -30,11 +30,11 @@ function readRepeatedAnswer({ details }: HttpError): unknown {
 }
 
 const createHandler =
-  (operation: OfflineOperation): TaskHandler =>
+  (operation: OfflineOperation, serverIds: ReadonlyMap<string, string>): TaskHandler =>
   async (payload, task, once) => {
     let answer: unknown;
     try {
-      answer = await operation.mutate(payload, task, once);
+      answer = await operation.mutate(OptimisticHelper.replaceIds(operation, payload, serverIds), task, once);
     } catch (error) {
       if (!HttpError.isRequestAlreadyMade(error)) throw error;
       answer = readRepeatedAnswer(error);
@@ -53,8 +53,10 @@ export function DeclareOfflineFeature(name: string) {
     const operations: DeclaredOperations = Object.fromEntries(
       Object.entries(builders).map(([operationName, builder]) => [operationName, builder.getOperation()]),
     );
+    /** Another tab may queue an edit under an id of this device that the back end has just replaced. */
+    const knownServerIds = new Map<string, string>();
     for (const [operationName, operation] of Object.entries(operations)) {
-      taskManager.register(operationName, createHandler(operation));
+      taskManager.register(operationName, createHandler(operation, knownServerIds));
     }
 
     taskManager.onTaskSucceeded.register(async (task, result) => {
@@ -64,6 +66,7 @@ export function DeclareOfflineFeature(name: string) {
       if (serverIds.length === 0) return;
       const allocatedIds = OptimisticHelper.getAllocatedIds(creation, task.payload);
       const pairs = OptimisticHelper.pairIds(allocatedIds, serverIds);
+      for (const [id, serverId] of pairs) knownServerIds.set(id, serverId);
 
       await taskManager.edit((queued) => {
         const operation = operations[queued.name];

@@ -1,6 +1,7 @@
 import { HttpError } from '../backend/errors';
 import { type Note, signOut, startClient, type TestClient, TestServer } from './testClient';
 import { settle, TestStorage } from './testStorage';
+import { TestBrowser } from './testTabs';
 
 let server: TestServer;
 let storage: TestStorage;
@@ -314,6 +315,30 @@ test('the answers to a long queue change the store a few times, and none is forg
   expect(client.getNotes()).toEqual(server.notes);
   expect(client.getPending()).toEqual([]);
   expect(changes).toBeLessThan(count / 4);
+});
+
+test('what waits in two tabs of a browser is done by one of them, and shows once in both', async () => {
+  storage = new TestBrowser();
+  restart();
+  server.isReachable = false;
+  const id = create('a');
+  await settle();
+  const other = startClient(server, storage);
+  await settle();
+  other.dispatch(other.Actions.append({ id, text: 'b' }));
+  await settle();
+  server.isReachable = true;
+  const call = jest.spyOn(server, 'call');
+  await Promise.all([client, other].map(({ taskManager }) => taskManager.execute()));
+  expect(call).toHaveBeenCalledTimes(2);
+
+  other.dispatch(other.Actions.append({ id, text: 'c' }));
+  await settle();
+  expect(textsOf(server.notes)).toEqual(['abc']);
+  for (const tab of [client, other]) {
+    tab.receive(server.snapshot);
+    expect([tab.getNotes(), tab.getState().errors]).toEqual([server.notes, 0]);
+  }
 });
 
 describe('a snapshot', () => {

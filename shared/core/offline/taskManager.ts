@@ -1,6 +1,8 @@
+import type { Tabs } from 'platform/tabs/contract';
 import { Listeners } from '../runtime/listeners';
 import { PromiseQueue } from '../runtime/promiseQueue';
 import { type OfflineLogger, registeredLogger, registeredTracking } from './logging';
+import { connectTabs, explain, type Success } from './otherTabs';
 import { type TaskExecutionStopReason, TaskStore } from './taskStore';
 import type { AnsweredTask, OfflineTask, Once, Payload } from './types';
 
@@ -71,22 +73,26 @@ export class TaskManager {
   /** A background run leaves nothing in the store: without this, what it sent would be missing on the next screen. */
   private readonly answeredStore: TaskStore<AnsweredTask>;
   /** Tasks that are done, while the stored queue still has them. */
-  private readonly doneIds = new Set<string>();
+  private readonly done = new Map<string, Success>();
   private answersToStore: AnsweredTask[] = [];
   private storedAt = Number.NEGATIVE_INFINITY;
   private readonly storing = new PromiseQueue();
   /** Whether the present run may go on by what is known of the stored queue. */
   private isQueueKnown = false;
   private readonly logger: OfflineLogger;
+  /** To be called once the stored queue says the same: a tab that opens meanwhile reads it there. */
+  private readonly tellTabs: ReturnType<typeof connectTabs>;
 
   constructor(
     readonly name: string,
     readonly taskStore: TaskStore,
     readonly handleTaskError: (error: unknown) => FailureStrategy,
     readonly user: SignedInUser,
+    private readonly tabs: Tabs,
   ) {
     this.answeredStore = new TaskStore(taskStore.storage, `${taskStore.storageKey}-answered`);
     this.logger = registeredLogger.current.createSubLogger(['SimpleTaskManager', name]);
+    this.tellTabs = connectTabs(this, tabs);
   }
 
   register(taskName: string, handler: TaskHandler): void {
@@ -185,7 +191,10 @@ export class TaskManager {
   private async run(): Promise<TaskRunResult> {
     try {
       for (;;) {
-        const result = await this.executeWithoutDeduplication().finally(() => this.storeProgress());
+        // Two tabs that send the same at once take its files from each other.
+        const result = await this.tabs.takeTurn(this.taskStore.storageKey, () =>
+          this.executeWithoutDeduplication().finally(() => this.storeProgress()),
+        );
         const isLeftInMiddle = result === 'partial-success' || result === 'timed-out';
         // The network may have come back while the last request was still failing, and nothing would say so again.
         if (!isLeftInMiddle || !this.isAskedAgain) return result;
@@ -203,8 +212,7 @@ export class TaskManager {
     for (let isFirst = true; ; isFirst = false) {
       const isSignedIn = this.user.getId() !== undefined;
       // Other people's tasks wait for them, and for nobody else.
-      const isNext = (candidate: OfflineTask) =>
-        !this.doneIds.has(candidate.id) && (!isSignedIn || this.isOwn(candidate));
+      const isNext = (candidate: OfflineTask) => !this.done.has(candidate.id) && (!isSignedIn || this.isOwn(candidate));
       const known = this.isQueueKnown ? this.taskStore.takeKnown(isNext) : undefined;
       this.isQueueKnown = true;
       const task = known ?? (await this.taskStore.take(isNext));
@@ -235,7 +243,7 @@ export class TaskManager {
       return this.giveUp(task, error);
     }
     // From here on the work is done: no failure of ours may make it look undone.
-    this.doneIds.add(task.id);
+    this.done.set(task.id, { outcome: 'succeeded', task, result });
     this.answersToStore.push({ ...task, result, answeredAt: Date.now() });
     await this.tell(this.onTaskSucceeded.trigger(task, result));
     if (performance.now() - this.storedAt >= STORING_INTERVAL_MS) this.storeMeanwhile();
@@ -258,14 +266,17 @@ export class TaskManager {
   }
 
   private async storeNewProgress(): Promise<void> {
-    if (this.doneIds.size === 0) return;
-    const ids = new Set(this.doneIds);
+    if (this.done.size === 0) return;
+    const done = new Map(this.done);
     const answers = this.answersToStore;
     this.answersToStore = [];
     // In this order: a task that neither of the two has would be missing on the screen.
     await this.tell(Promise.all(answers.map((answer) => this.answeredStore.append(answer))));
-    await this.taskStore.delete(({ id }) => ids.has(id));
-    for (const id of ids) this.doneIds.delete(id);
+    await this.taskStore.delete(({ id }) => done.has(id));
+    for (const [id, success] of done) {
+      this.done.delete(id);
+      this.tellTabs(success);
+    }
     this.storedAt = performance.now();
   }
 
@@ -278,10 +289,12 @@ export class TaskManager {
         await this.taskStore.delete(
           ({ id, dependencies }) => id === task.id || dependencies.some((one) => task.dependencies.includes(one)),
         );
+        this.tellTabs({ outcome: 'failed', task, explanation: explain(error) });
         return 'go-on';
       case 'skip':
         await this.tell(this.onTaskSkipped.trigger(task, error));
         await this.taskStore.delete(({ id }) => id === task.id);
+        this.tellTabs({ outcome: 'skipped', task, explanation: explain(error) });
         return 'go-on';
       case 'halt':
         await this.tell(this.onTaskDelayed.trigger(task));

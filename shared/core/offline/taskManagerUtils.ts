@@ -1,4 +1,5 @@
 import type { KeyValueStorage } from 'platform/storage/contract';
+import { tabs as browserTabs, type Tabs } from 'platform/tabs';
 import { useEffect, useState } from 'react';
 import { Listeners } from '../runtime/listeners';
 import { type FailureStrategy, type SignedInUser, TaskManager } from './taskManager';
@@ -17,6 +18,7 @@ export class TaskManagerUtils {
     readonly storage: KeyValueStorage,
     readonly handleTaskError: (error: unknown) => FailureStrategy,
     readonly user: SignedInUser,
+    private readonly tabs: Tabs = browserTabs,
   ) {}
 
   getNamespaceStorageKey(name: string): string {
@@ -26,7 +28,7 @@ export class TaskManagerUtils {
   /** Two managers of one name would run the same tasks twice: each feature module creates its own once. */
   create(name: string): TaskManager {
     const taskStore = new TaskStore(this.storage, this.getNamespaceStorageKey(name));
-    const taskManager = new TaskManager(name, taskStore, this.handleTaskError, this.user);
+    const taskManager = new TaskManager(name, taskStore, this.handleTaskError, this.user, this.tabs);
     taskManager.onTaskAdded.register(() => this.onTaskAppended.trigger());
     taskManager.onTaskDelayed.register(() => this.onTaskDelayed.trigger());
     taskManager.onTaskSucceeded.register(() => this.onTaskSucceeded.trigger());

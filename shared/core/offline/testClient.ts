@@ -24,6 +24,7 @@ import { handleTaskError } from './errorStrategy';
 import { OfflineReduxBundle } from './reduxBundle';
 import { TaskManagerUtils } from './taskManagerUtils';
 import type { TestStorage } from './testStorage';
+import { TestBrowser } from './testTabs';
 
 /** For tests: a small feature, a back end that loses the network on command, and clients that can be killed. */
 
@@ -104,7 +105,10 @@ const testError = createAction('test/error');
 export const signOut = createAction('test/signOut');
 
 export function startClient(server: TestServer, storage: TestStorage, userId = 'anna') {
-  const process = { isAlive: true };
+  const process = { isAlive: true, end: () => {} };
+  const ended = new Promise<void>((resolve) => {
+    process.end = resolve;
+  });
   const user = { restored: Promise.resolve(), id: userId as string | undefined, getId: () => user.id };
 
   /** A killed process hears no answer and writes nothing more. */
@@ -122,11 +126,19 @@ export function startClient(server: TestServer, storage: TestStorage, userId = '
     getItem: <Value>(key: string) => whileAlive(() => storage.getItem<Value>(key)),
     setItem: (key, value) => whileAlive(() => storage.setItem(key, value)),
     removeItem: (key) => whileAlive(() => storage.removeItem(key)),
+    ...(storage instanceof TestBrowser && {
+      changeItem: (key, change) => whileAlive(() => storage.changeItem(key, change)),
+    }),
   };
   const call = <Answer>(name: string, requestId: string, serve: () => Answer) =>
     whileAlive(() => server.call(`${name} ${user.id}`, requestId, serve));
 
-  const utils = new TaskManagerUtils(ownStorage, handleTaskError, user);
+  const utils = new TaskManagerUtils(
+    ownStorage,
+    handleTaskError,
+    user,
+    storage instanceof TestBrowser ? storage.openTab(ended) : undefined,
+  );
   const taskManager = utils.create('Note');
   const makeNote = (id: string, text: string): Note => ({ id, text, tags: [], updatedAt: new Date(0) });
 
@@ -286,6 +298,7 @@ export function startClient(server: TestServer, storage: TestStorage, userId = '
     receive: (notes: Notes) => void store.dispatch(StateActions.receive(notes)),
     kill() {
       process.isAlive = false;
+      process.end();
     },
   };
 }

@@ -2,6 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
 import { SlideIn } from '../motion';
+import { noteArrival } from './hastyTap';
 import { Pressable } from './Pressable';
 
 const ask = jest.fn();
@@ -57,5 +58,15 @@ test('a quick tap elsewhere is an answer', async () => {
   await render(<Deletion />);
   await tap('Delete', 100, 5000);
   await tap('Yes', 160, 5150);
+  expect(confirm).toHaveBeenCalledTimes(1);
+});
+
+test('a screen that slides under the finger is not pressed by its second tap', async () => {
+  await render(<Deletion />);
+  await tap('Delete', 100, 12_000);
+  noteArrival('screen');
+  await tap('Yes', 100, 12_350);
+  expect(confirm).not.toHaveBeenCalled();
+  await tap('Yes', 100, 12_800);
   expect(confirm).toHaveBeenCalledTimes(1);
 });

@@ -6,16 +6,20 @@ import type { GestureResponderEvent } from 'react-native';
  */
 const CLOSE_TIME = 250;
 const CLOSE_DISTANCE = 24;
+/** A screen has a longer way than a panel, and gets under the finger later. */
+const SCREEN_CLOSE_TIME = 400;
 
 type Tap = { readonly target: unknown; readonly x: number; readonly y: number; readonly at: number };
 
 /** With what was last pressed in earnest. */
 let latest: Tap | undefined;
-/** Since the first tap of this movement, a menu, a panel or a question has begun to come over the screen. */
+/** Since the first tap of this movement, a menu, a panel, a question or a screen has begun to come over what was there. */
 let hasBroughtSomething = false;
+let closeTime = CLOSE_TIME;
 
-export function noteArrival(): void {
+export function noteArrival(what: 'panel' | 'screen' = 'panel'): void {
   hasBroughtSomething = true;
+  closeTime = what === 'screen' ? SCREEN_CLOSE_TIME : CLOSE_TIME;
 }
 
 /**
@@ -27,7 +31,7 @@ export function isHastyTap(event: GestureResponderEvent | undefined): boolean {
   if (!event?.nativeEvent?.pageX) return false;
   const { pageX: x, pageY: y, timestamp: at = event.timeStamp } = event.nativeEvent;
   const isSameMovement =
-    latest !== undefined && at - latest.at < CLOSE_TIME && Math.hypot(x - latest.x, y - latest.y) < CLOSE_DISTANCE;
+    latest !== undefined && at - latest.at < closeTime && Math.hypot(x - latest.x, y - latest.y) < CLOSE_DISTANCE;
   hasBroughtSomething &&= isSameMovement;
   const isHasty = hasBroughtSomething && event.currentTarget !== latest?.target;
   latest = { target: isHasty ? latest?.target : event.currentTarget, x, y, at };

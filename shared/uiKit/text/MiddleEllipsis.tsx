@@ -6,7 +6,8 @@ const ENDING_LENGTH = 10;
 /** What the beginning keeps in the narrowest box, in widths of a wide letter: some five letters. */
 const LEAST_BEGINNING = 3;
 
-const row = { display: 'flex', flexDirection: 'row' } as const;
+// Beside others, it gives way to them.
+const row = { display: 'flex', flexDirection: 'row', minWidth: 0 } as const;
 const piece = { whiteSpace: 'pre', overflow: 'hidden' } as TextStyle;
 const beginning = { ...piece, flexShrink: 10_000, textOverflow: 'ellipsis' } as TextStyle;
 // Once the beginning gives way no more, the end loses its own first letters.

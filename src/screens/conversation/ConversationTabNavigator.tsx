@@ -9,6 +9,7 @@ import { selectors } from 'shared/core/modules/message';
 import { PhotoTabSelectors } from 'shared/core/modules/miniMedia';
 import { selectRoomPoolId } from 'shared/core/modules/room';
 import { Preloader } from 'shared/uiKit';
+import { scrollsUpAndDown } from 'shared/uiKit/phone/scrollsUpAndDown';
 import { ConversationNavigationContext } from 'src/navigation';
 import { CHAT_TAB, conversationTabs, NavigationTabBar } from './tabs';
 import { HoldPagesContext } from './tabs/HoldPagesContext';
@@ -31,7 +32,7 @@ export function useCheckKizeoFormData({ roomId, kizeoFormId, kizeoDataId }: Conv
 }
 
 /** What gets the focus on a page beside the one that shows would make a browser scroll there, half out of the screen. */
-const steadyPages = device.isBrowser ? ({ overflow: 'clip' } as object as ViewStyle) : undefined;
+const steadyPages = device.isBrowser ? [{ overflow: 'clip' } as object as ViewStyle, scrollsUpAndDown] : undefined;
 
 /** It stands beside the page that shows for as long as the room is open. If it turned, a browser would draw all the time. */
 const LazyPlaceholder = () => (

@@ -7,13 +7,18 @@ import { geolocationService } from 'shared/core/positionWatcher';
 import { PortalHost, SlidePanel } from 'shared/uiKit';
 import { type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
 import { useLeaveWhenLost } from 'src/screens/conversation/useLeaveWhenLost';
+import { BegunRoomContext, useBegunRoom, useBegunState } from './begunRoom';
 import { RoomDetails } from './details/RoomDetails';
 import { RoomName } from './name/RoomName';
 import { RoomLocation } from './RoomLocation';
 import { RoomMembers } from './RoomMembers';
 import { CreateRoomPanelEnum } from './steps';
 
-export type CreateRoomParams = { labelIds?: readonly string[] };
+export type CreateRoomParams = {
+  labelIds?: readonly string[];
+  /** The app had ended before the room was complete. */
+  isReturn?: boolean;
+};
 
 const PORTAL = 'createRoomPortal';
 
@@ -45,17 +50,16 @@ const Layer = ({ isCovered, children }: { isCovered: boolean; children: ReactNod
   </View>
 );
 
-function CreateRoom() {
+function CreateRoomSteps({ poolId, labelIds }: { poolId: string; labelIds?: readonly string[] }) {
   const navigationService = useNavigationService();
-  const labelIds = useRouteService<CreateRoomParams>().getParam('labelIds');
-  const poolId = useSelector(selectCurrentPoolId);
-  const [roomId, setRoomId] = useState<string>();
-  const [step, setStep] = useState(CreateRoomPanelEnum.CREATE_ROOM);
+  const [roomId, setRoomId] = useBegunState('roomId', '');
+  const [step, setStep] = useBegunState('step', CreateRoomPanelEnum.CREATE_ROOM);
+  // Who comes back to a later step has no use for the field, which would bring up the keyboard.
+  const [isNameDue] = useState(!roomId);
   useWatchedPosition();
   useSubscribeToRoom(roomId);
   // Somebody may delete it, and every further answer would be in vain.
-  useLeaveWhenLost(roomId ?? '');
-  if (!poolId) return null;
+  useLeaveWhenLost(roomId);
 
   // There is no way back: the room is there from the first step on.
   const advanceTo = (next: CreateRoomPanelEnum) => setStep((current) => Math.max(current, next));
@@ -66,15 +70,17 @@ function CreateRoom() {
   return (
     <View style={styles.fill}>
       <Layer isCovered={step > CreateRoomPanelEnum.CREATE_ROOM}>
-        <RoomName
-          poolId={poolId}
-          labelIds={labelIds}
-          onClose={onClose}
-          onRoomCreated={(createdId) => {
-            setRoomId(createdId);
-            advanceTo(CreateRoomPanelEnum.LOCATION);
-          }}
-        />
+        {isNameDue && (
+          <RoomName
+            poolId={poolId}
+            labelIds={labelIds}
+            onClose={onClose}
+            onRoomCreated={(createdId) => {
+              setRoomId(createdId);
+              advanceTo(CreateRoomPanelEnum.LOCATION);
+            }}
+          />
+        )}
       </Layer>
       <PortalHost hostname={PORTAL} />
       <SlidePanel name="CreateRoomLocation" portalHostname={PORTAL} open={step >= CreateRoomPanelEnum.LOCATION}>
@@ -100,6 +106,19 @@ function CreateRoom() {
         {roomId && <RoomDetails roomId={roomId} poolId={poolId} onClose={onClose} />}
       </SlidePanel>
     </View>
+  );
+}
+
+function CreateRoom() {
+  const params = useRouteService<CreateRoomParams>();
+  const poolId = useSelector(selectCurrentPoolId);
+  const notes = useBegunRoom(poolId, params.getParam('isReturn', false));
+  return (
+    poolId && (
+      <BegunRoomContext value={notes}>
+        <CreateRoomSteps poolId={poolId} labelIds={params.getParam('labelIds')} />
+      </BegunRoomContext>
+    )
   );
 }
 

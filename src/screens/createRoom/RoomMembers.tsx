@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { use, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
@@ -7,6 +7,7 @@ import { NoColleagues, SelectRoomMembers, useSelectableUsers } from 'shared/comp
 import { changeRoomUsersRequest } from 'shared/core/modules/room';
 import { selectAllPoolUsers, selectArePoolUsersComing, selectCurrentUserId } from 'shared/core/modules/user';
 import { Preloader } from 'shared/uiKit';
+import { BegunRoomContext } from './begunRoom';
 import { StepLayout } from './StepLayout';
 import { CreateRoomPanelEnum } from './steps';
 
@@ -50,7 +51,8 @@ type LayoutProps = { roomId: string; poolId: string; onMembersAdded: () => void 
 function RoomMembersLayout({ roomId, poolId, onMembersAdded, currentUserId }: LayoutProps & { currentUserId: string }) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const selectedUserIds = useMemo(() => [currentUserId], [currentUserId]);
+  const { begun, note } = use(BegunRoomContext);
+  const [selectedUserIds] = useState(begun.userIds ?? [currentUserId]);
   const availableUsers = useSelector(selectAllPoolUsers(poolId, true));
   const { users, preselectedUsers } = useSelectableUsers({
     selectedUserIds,
@@ -85,7 +87,10 @@ function RoomMembersLayout({ roomId, poolId, onMembersAdded, currentUserId }: La
         currentUserId={currentUserId}
         users={users}
         selectedUsers={selectedUsers}
-        setSelectedUsers={(selection) => setSelectedUsers([...selection])}
+        setSelectedUsers={(selection) => {
+          setSelectedUsers([...selection]);
+          note({ userIds: selection.map(({ id }) => id) });
+        }}
         allowEdition
         freezeCurrentUser
         source={source}

@@ -9,6 +9,7 @@ import { DefaultLayoutHeader, KeyboardAvoidingView, Pressable, Spacing } from 's
 import { dismissNativeKeyboard, useAndroidBackHandler, useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { useRouteService } from 'src/navigation';
 import { MentionPortalRenderer, TextMessageInput } from 'src/screens/conversation/composer';
+import { DestinationTitle } from './DestinationTitle';
 import { LeaveButton } from './LeaveButton';
 import { MediaSenderCarousel } from './MediaSenderCarousel';
 import { openCamera } from './openCamera';
@@ -31,7 +32,7 @@ export function MediaSender() {
   const { context, savedCaption } = params;
   const staged = useStagedFiles(generateContextId(context));
   const { files, focusedFile } = staged;
-  const { uniqueHash, isEditing, editPhoto, editorElement } = usePhotoEditing();
+  const { uniqueHash, isEditing, editPhoto, editorElement } = usePhotoEditing(files);
   const defaultQuality = useMediaSenderDefaultImageQuality();
   const [quality, setQuality] = useState(defaultQuality);
   const { mentionAwareText, availableMentions } = useMentionAwareTextState(context.roomId, savedCaption);
@@ -66,6 +67,7 @@ export function MediaSender() {
           noDivider
           backgroundColor={HEADER_FOOTER_BACKGROUND_COLOR}
           headerLeft={<LeaveButton {...params} onPress={leave} />}
+          header={params.isReturn && <DestinationTitle roomId={context.roomId} />}
           headerRight={
             <View style={styles.headerRight}>
               <ImageQualityActionButton defaultQuality={defaultQuality} onChange={setQuality} />

@@ -1,11 +1,20 @@
+import { identity } from 'platform/identity';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import { newConfirmationAlert } from 'shared/components/confirmationAlert';
 import { Api } from 'shared/core/backend/api';
+import { untilAnswered } from 'shared/core/backend/untilAnswered';
 import { showError } from 'shared/core/modules/alert';
-import { describeFailure } from 'shared/core/modules/apiCalls';
+import { describeFailure, isOfflineFailure } from 'shared/core/modules/apiCalls';
 import { UserActions } from 'shared/core/modules/user';
+
+/** A deleted account gets no new token. */
+const findDeleted = () =>
+  identity.getToken({ forceRenewal: true }).then(
+    () => undefined,
+    (error) => (isOfflineFailure(error) ? undefined : true),
+  );
 
 /** Deletes the signed-in user's account once they have confirmed it. */
 export function useAccountDeletion() {
@@ -16,8 +25,10 @@ export function useAccountDeletion() {
   const deleteAccount = async () => {
     setDeleting(true);
     try {
-      await Api.deleteMe();
+      await untilAnswered<unknown>(() => Api.deleteMe(), findDeleted);
     } catch (error) {
+      // The answer got lost, and the account is gone: nobody is signed in with it any more.
+      if (!identity.currentIdentity()) return;
       console.error('Cannot delete the account', error);
       dispatch(showError({ title: t('internalError'), message: describeFailure(t, error) }));
       return;

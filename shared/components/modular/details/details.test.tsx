@@ -4,8 +4,15 @@ import { LONGEST_TEXTS } from 'shared/core/backend/raw/texts';
 import type { ModularRecordProperties } from 'shared/core/domain/record';
 import type { ColumnDefinition } from 'shared/core/domain/schema';
 import { makeColumn, makeSection } from 'shared/core/domain/schema/testSchema';
+import { DraftStateActions } from 'shared/core/modules/draft';
+import type { DateTimePickerProps } from 'shared/uiKit';
 import { EditorsUtils } from './editors';
 import { makeFormStore, TestForm } from './testForm';
+
+const mockPicker = jest.fn<null, [Pick<DateTimePickerProps, 'date' | 'onChange'>]>(() => null);
+jest.mock('./editors/dateEditor/DateTimePicker', () => ({
+  DateTimePicker: (props: DateTimePickerProps) => mockPicker(props),
+}));
 
 const lock = makeColumn('lock', { type: 'checkbox', mode: 'completion', isLockingSection: true });
 const text = makeColumn('text', { type: 'longText' });
@@ -14,8 +21,9 @@ const rootSection = makeSection('root', [makeColumn('title'), lock, text, size])
 
 const store = makeFormStore();
 const updateRecord = jest.fn();
+const keepLostValue = jest.fn();
 const draw = (recordProperties: ModularRecordProperties, section = rootSection) => (
-  <TestForm store={store} rootSection={section} recordProperties={recordProperties} updateRecord={updateRecord} />
+  <TestForm store={store} rootSection={section} {...{ recordProperties, updateRecord, keepLostValue }} />
 );
 const written = () => updateRecord.mock.calls.map(([{ column, value }]) => [column.key, value]);
 
@@ -32,7 +40,7 @@ const locked: ModularRecordProperties = { ...stored, lock: { columnType: 'checkb
 /** Texts stand in their fields as pieces, so that the addresses in them can be pressed. */
 const isShown = (text: string) => Boolean(screen.queryByText(text) ?? screen.queryByDisplayValue(text));
 
-beforeEach(() => updateRecord.mockClear());
+beforeEach(() => jest.clearAllMocks());
 
 describe.each([
   ['text', 'new', 'new', 'old', "a colleague's"],
@@ -79,6 +87,22 @@ describe.each([
     await fireEvent(field(), 'blur');
     expect(written()).toEqual([[name, value]]);
     expect(isShown(colleaguesText)).toBe(true);
+  });
+
+  test('goes on after the app has ended, unless a colleague has written there since', async () => {
+    await write();
+    const { draft } = store.getState();
+    await screen.unmount();
+    updateRecord.mockClear();
+    for (const [id, answer] of Object.entries(draft.answers?.ada ?? {}))
+      store.dispatch(DraftStateActions.keepAnswer({ userId: 'ada', id, answer }));
+    await render(draw(colleagues));
+    await screen.unmount();
+    expect(updateRecord).not.toHaveBeenCalled();
+    await render(draw(stored));
+    expect(isShown(storedText)).toBe(false);
+    await screen.unmount();
+    expect(written()).toEqual([[name, value]]);
   });
 
   test("who takes back what they typed leaves a colleague's value alone", async () => {
@@ -138,6 +162,15 @@ test('a field takes no more than the back end, which would refuse the whole text
   expect(written()).toEqual([['title', 'a'.repeat(LONGEST_TEXTS.shortText)]]);
 });
 
+test('a day is kept as its noon, which is on the same day wherever it is read', async () => {
+  jest.useFakeTimers({ now: new Date(2027, 0, 5, 23, 30) });
+  await render(draw({}, makeSection('root', [makeColumn('day', { type: 'date' })])));
+  mockPicker.mock.lastCall?.[0].onChange(mockPicker.mock.lastCall[0].date);
+  await act(async () => jest.advanceTimersByTime(1));
+  expect(written()).toEqual([['day', new Date(2027, 0, 5, 12)]]);
+  jest.useRealTimers();
+});
+
 test('a cleared number is stored as none, and a text that is no number as well', async () => {
   await render(draw(stored));
   await fireEvent(screen.getByLabelText('size'), 'focus');
@@ -175,6 +208,9 @@ describe('a schema that changes under somebody who is writing', () => {
     await screen.rerender(draw(stored, changeTo(definition)));
     await screen.unmount();
     expect(updateRecord).toHaveBeenCalledTimes(times);
+    // What the record takes no more is kept elsewhere.
+    const lost = keepLostValue.mock.calls.map(([{ column, value }]) => [column.key, column.type, value]);
+    expect(lost).toEqual(times === 0 ? [['text', 'longText', 'new']] : []);
     expect(logged.mock.calls).toEqual(definition ? [] : [['Column with key text does not exist']]);
     logged.mockRestore();
   });

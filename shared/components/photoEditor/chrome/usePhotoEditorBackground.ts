@@ -8,7 +8,7 @@ import type { Engine } from '../engine';
  * neither the photo nor what has been drawn on it may move.
  */
 export function usePhotoEditorBackground(engine: Engine) {
-  const [size, setSize] = useState<ImageSize>();
+  const [size, setSize] = useState<ImageSize | undefined>(engine.canvasSize.width > 0 ? engine.canvasSize : undefined);
   const onLayout = useCallback(
     ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
       const { width, height } = layout;

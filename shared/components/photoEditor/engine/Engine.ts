@@ -12,6 +12,9 @@ import {
 import type { ElementProps, Publish, Replayable, ToolClass } from './Replayable';
 import { defaultColor, defaultStrokeWidth, type RenderDetails } from './renderDetails';
 
+/** What has been done to a photo, as the canvas had it before it. */
+export type Drawing = { readonly events: readonly LoggedEvent[]; readonly canvasSize: ImageSize };
+
 type TouchMethod = 'onTouchStart' | 'onTouch' | 'onTouchEnd';
 
 const classOf = (tool: Replayable) => tool.constructor as unknown as ToolClass;
@@ -31,8 +34,10 @@ export class Engine {
   /** Gets the touches. It becomes an element once it publishes. */
   temporaryTool?: Replayable;
 
-  private readonly events: LoggedEvent[] = [];
-  private readonly removedEvents: LoggedEvent[] = [];
+  /** Each change makes a new list. */
+  events: readonly LoggedEvent[] = [];
+
+  private removedEvents: readonly LoggedEvent[] = [];
   private readonly toolStorage = new Map<number, RenderDetails>();
   private readonly knownConstructors = new Map<string, ToolClass>();
   private selectedTool?: ToolClass;
@@ -43,6 +48,14 @@ export class Engine {
     readonly defaultTool: ToolClass,
   ) {
     this.selectedTool = defaultTool;
+  }
+
+  /** Goes on with a drawing that was begun with these tools, it may be before the app had ended. */
+  resume({ events, canvasSize }: Drawing, tools: readonly ToolClass[]): void {
+    for (const tool of tools) this.knownConstructors.set(tool.toolName, tool);
+    Engine.incrementatId = Math.max(Engine.incrementatId, ...events.map(({ id }) => id + 1));
+    this.events = events;
+    this.canvasSize = canvasSize;
   }
 
   /** Replays first what has changed: animated values must not be written while the screen is being drawn. */
@@ -108,9 +121,9 @@ export class Engine {
   }
 
   canUndo = (): boolean => this.events.length > 0;
-  undo = (): void => this.moveLast(this.events, this.removedEvents);
+  undo = (): void => this.moveLast('events', 'removedEvents');
   canRedo = (): boolean => this.removedEvents.length > 0;
-  redo = (): void => this.moveLast(this.removedEvents, this.events);
+  redo = (): void => this.moveLast('removedEvents', 'events');
 
   /** The elements by their ids. Older ones come first, so a change leaves an element where it is in the pile. */
   get items(): ReadonlyMap<number, Replayable> {
@@ -160,16 +173,17 @@ export class Engine {
 
   private log(event: LoggedEvent): void {
     this.memoizedRender = undefined;
-    this.removedEvents.length = 0;
-    this.events.push(event);
+    this.removedEvents = [];
+    this.events = [...this.events, event];
     this.apply();
   }
 
-  private moveLast(from: LoggedEvent[], to: LoggedEvent[]): void {
-    const event = from.pop();
+  private moveLast(from: 'events' | 'removedEvents', to: 'events' | 'removedEvents'): void {
+    const event = this[from].at(-1);
     if (!event) return;
     this.memoizedRender = undefined;
-    to.push(event);
+    this[from] = this[from].slice(0, -1);
+    this[to] = [...this[to], event];
     this.select(undefined);
   }
 

@@ -1,4 +1,4 @@
-export { Engine } from './Engine';
+export { type Drawing, Engine } from './Engine';
 export { EngineEvents, type Point, type ToolEvent } from './events';
 export { type ElementProps, Replayable, type ToolClass } from './Replayable';
 export * from './renderDetails';

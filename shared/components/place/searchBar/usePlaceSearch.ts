@@ -14,6 +14,9 @@ const describeQuery = (text: string) => ({
   networkMode: 'always' as const,
 });
 
+/** For people who stay in front of a search that found no network. */
+const ASK_AGAIN_MS = 5000;
+
 type Outcome = 'found' | 'nothing' | 'failed' | 'given up';
 
 /** What a text may mean, and the ways to settle on one place. */
@@ -25,6 +28,7 @@ export function usePlaceSearch(text: string, setLocation: (location: Geolocation
     ...describeQuery(asked),
     enabled: asked !== '' && wanted !== '',
     placeholderData: (previous) => previous,
+    refetchInterval: ({ state }) => state.status === 'error' && ASK_AGAIN_MS,
   });
   const lastChoice = useRef(0);
   const [isSettling, setSettling] = useState(false);

@@ -168,6 +168,22 @@ describe('a call with a file of the device', () => {
   });
 });
 
+test('what comes by mail is asked for under the same id until it is answered', async () => {
+  const order = { roomId: 'r', email: 'office@acme.example', filters: {}, templateId: 't' };
+  const ask = () => Api.sendRoomReport(order as Parameters<typeof Api.sendRoomReport>[0]);
+  fetchDouble.mockRejectedValueOnce(new TypeError('fetch failed'));
+  await expect(ask()).rejects.toThrow('fetch failed');
+  const error = { message: '', details: { code: 'DUPLICATE_REQUEST' } };
+  fetchDouble.mockResolvedValueOnce(Response.json({ error }, { status: 409 }));
+  await ask();
+  answerWith(null);
+  await ask();
+  const [lost, repeated, next] = fetchDouble.mock.calls.map(
+    ([, request]) => JSON.parse(request?.body as string).data.requestId,
+  );
+  expect([repeated === lost, next === lost]).toEqual([true, false]);
+});
+
 test('tools of the support team are the same for all versions, and force nothing by themselves', async () => {
   answerWith('done');
   await expect(SuperadminApi.importRoomsSuperAdmin({ poolId: 'p' })).resolves.toBe('done');

@@ -2,7 +2,8 @@ import type { CompositeCondition } from '../../domain/condition/types';
 import type { Payload } from '../callApi';
 import { prepareDownloadUrl } from '../downloadUrls';
 import { WorkflowConversion } from '../normalisers/conditions';
-import { givesNothing, givesResult, givesUpdateTime } from './answers';
+import { givesResult, givesUpdateTime } from './answers';
+import { orderOnce } from './orderOnce';
 
 const exportXlsFromModularFolders = givesResult('exportXlsFromModularFolders');
 const generateRoomReport = givesResult('generateRoomReport');
@@ -18,7 +19,7 @@ function givesReport(callable: 'generateModularFolderReport' | 'generateModularF
 
 export const reportApi = {
   addReportTemplate: givesResult('addReportTemplate'),
-  bulkExportModularFoldersInRoom: givesNothing('bulkExportModularFoldersInRoom'),
+  bulkExportModularFoldersInRoom: orderOnce('bulkExportModularFoldersInRoom'),
   deleteReportTemplate: givesUpdateTime('deleteReportTemplate'),
   editCustomReportTemplateFile: givesResult('editCustomReportTemplateFile'),
   editReportTemplate: givesUpdateTime('editReportTemplate'),
@@ -32,5 +33,5 @@ export const reportApi = {
     return { downloadUrl: prepareDownloadUrl(downloadUrl) };
   },
   reorderReportTemplate: givesUpdateTime('reorderReportTemplate'),
-  sendRoomReport: givesResult('sendRoomReport'),
+  sendRoomReport: orderOnce('sendRoomReport'),
 };

@@ -20,7 +20,7 @@ export const Firestore = Object.freeze({
   ...mediaDocuments,
 });
 
-export { getFirestoreCollection, readQuery, where } from './database';
+export { getFirestoreCollection, readDocument, readQuery, where } from './database';
 export type { MessageDocument, MessagePage } from './messages';
 export { onSnapshotDoc, onSnapshotQuery } from './onSnapshot';
 export { FirestorePoolMemberPreview } from './poolMembers';

@@ -12,6 +12,7 @@ export {
   getModularRecordTitle,
   hasModularRecordTitle,
   hasTitleProperty,
+  restoreProperties,
 } from './properties';
 export * as ModularRecordUtils from './recordUtils';
 export * from './summary';

@@ -1,3 +1,4 @@
+import { parseDate } from '../../runtime/helpers';
 import { type ZColumnType, ZSchemaRemarkableColumns } from '../schema/columnTypes';
 import type { ModularRecord, ModularRecordProperties, ModularRecordProperty, ModularRecordValues } from './types';
 
@@ -7,6 +8,15 @@ type WithProperties = Pick<ModularRecord, 'properties'>;
 export function applyRecordUpdate(properties: ModularRecordProperties, update: ModularRecordProperties): void {
   Object.assign(properties, update);
 }
+
+/** As they were before the device kept them: as texts alone, also of dates. */
+export const restoreProperties = (kept: ModularRecordProperties): ModularRecordProperties =>
+  Object.fromEntries(
+    Object.entries(kept).map(([key, property]) => [
+      key,
+      property.columnType === 'date' && property.value ? { ...property, value: parseDate(property.value) } : property,
+    ]),
+  );
 
 /** Without the properties that have no value. Null stays: it clears a value. */
 export const cleanRecordPropertiesForNetwork = (

@@ -9,6 +9,8 @@ export const DraftStateActions = {
   keepAnswered: createAction<{ userId: string; roomId: string; messageId?: string }>('@draft/KEEP_ANSWERED'),
   /** Without an answer, the record has it. */
   keepAnswer: createAction<{ userId: string; id: string; answer?: Answer }>('@draft/KEEP_ANSWER'),
+  /** Without a value, it's finished or thrown away. */
+  keepBegun: createAction<{ userId: string; id: string; value?: object }>('@draft/KEEP_BEGUN'),
   /** Those of an empty bucket have been sent or thrown away. */
   keepStaged: createAction<{ userId: string; id: string; bucket: FileSenderBucket }>('@draft/KEEP_STAGED'),
 };

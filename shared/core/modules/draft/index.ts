@@ -1,4 +1,6 @@
 export { DraftStateActions } from './actions';
-export { selectDraft, selectKeptAnswer, selectKeptAnswered, selectKeptFiles } from './selectors';
+export { type BegunCorrection, getCorrectionId } from './corrections';
+export { selectBegun, selectDraft, selectKeptAnswer, selectKeptAnswered, selectKeptFiles } from './selectors';
 export { DRAFT_STORAGE_KEY, draftReducer } from './state';
 export type * from './types';
+export { useBegun } from './useBegun';

@@ -18,3 +18,7 @@ export const selectKeptAnswer = (userId: string, id: string, { draft }: Partial<
   draft?.answers?.[userId]?.[id];
 
 export const selectKeptFiles = (userId: string, { draft }: DraftSlice): StagedFiles => draft.staged?.[userId] ?? {};
+
+/** Only the screen that keeps something under an id knows what it is. */
+export const selectBegun = <Value extends object>(userId: string | undefined, id: string, { draft }: DraftSlice) =>
+  userId === undefined ? undefined : (draft.begun?.[userId]?.[id] as Value | undefined);

@@ -10,7 +10,7 @@ const initialState: DraftState = { drafts: {} };
 
 /** Signing out changes nothing here: whoever began to write finds it again. */
 export const draftReducer = persistReducer(
-  { key: DRAFT_STORAGE_KEY, version: 0, gathered: ['drafts', 'answered', 'answers', 'staged'] },
+  { key: DRAFT_STORAGE_KEY, version: 0, gathered: ['drafts', 'answered', 'answers', 'staged', 'begun'] },
   createReducer(initialState, (builder) => {
     builder.addCase(DraftStateActions.keep, ({ drafts, ...state }, { payload: { userId, id, text } }): DraftState => {
       const { [id]: _, ...others } = drafts[userId] ?? {};
@@ -26,6 +26,11 @@ export const draftReducer = persistReducer(
       const { [id]: _, ...others } = state.answers?.[userId] ?? {};
       const own = answer ? { ...others, [id]: answer } : others;
       return { ...state, answers: { ...state.answers, [userId]: own } };
+    });
+    builder.addCase(DraftStateActions.keepBegun, (state, { payload: { userId, id, value } }): DraftState => {
+      const { [id]: _, ...others } = state.begun?.[userId] ?? {};
+      const own = value ? { ...others, [id]: value } : others;
+      return { ...state, begun: { ...state.begun, [userId]: own } };
     });
     builder.addCase(DraftStateActions.keepStaged, (state, { payload: { userId, id, bucket } }): DraftState => {
       const { [id]: _, ...others } = state.staged?.[userId] ?? {};

@@ -8,10 +8,7 @@ export type Answer = { readonly before: string; readonly text: string };
 
 export type StagedFiles = Readonly<Record<string, FileSenderBucket>>;
 
-/**
- * What people have begun to write on this device: by user id, then by the id of the room, or of the message that gets new
- * words.
- */
+/** What people have begun to write on this device: by user id, then by the id of the room. */
 export type DraftState = {
   drafts: Readonly<Record<string, Readonly<Record<string, Draft>>>>;
   /** The messages that they are answering: by user id, then by room id. */
@@ -20,6 +17,8 @@ export type DraftState = {
   answers?: Readonly<Record<string, Readonly<Record<string, Answer>>>>;
   /** The photos and films that they have taken or chosen: by user id, then by the id of the bucket. */
   staged?: Readonly<Record<string, StagedFiles>>;
+  /** What else they have half made, in the words of its screen: by user id, then by what it is. */
+  begun?: Readonly<Record<string, Readonly<Record<string, object>>>>;
 };
 
 /** The part of the store's state that this domain's selectors read. */

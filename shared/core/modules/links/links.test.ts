@@ -1,6 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import type { Alert } from 'platform/alerts/contract';
 import { device } from 'platform/device';
+import { IdentityError } from 'platform/identity/identityError';
 import { takeEvery } from 'typed-redux-saga';
 import { Listeners } from '../../runtime/listeners';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
@@ -14,6 +15,7 @@ import { deepLinkSagas, dynamicLinkSagas } from '.';
 const mockLinks = new Listeners<[string]>();
 const mockDynamicLinks = new Listeners<[{ url: string; utmParameters: Record<string, string> }]>();
 const mockSignIn = jest.fn<Promise<void>, [token: string]>();
+const mockCheck = jest.fn<Promise<void>, [token: string]>();
 let mockStartLink = 'https://app.example/?utm_source=start';
 const mockEntries = new Map<string, unknown>();
 jest.mock('platform/links', () => ({
@@ -33,6 +35,7 @@ jest.mock('platform/storage', () => ({
 jest.mock('platform/identity', () => ({
   identity: {
     signInWithCustomToken: (token: string) => mockSignIn(token),
+    checkCustomToken: (token: string) => mockCheck(token),
     readTokenOwner: (token: string) => (token === 'T' ? 'ann' : undefined),
   },
 }));
@@ -60,6 +63,7 @@ beforeAll(async () => {
 beforeEach(() => {
   switches.length = 0;
   mockSignIn.mockReset().mockResolvedValue();
+  mockCheck.mockReset().mockResolvedValue();
   store.dispatch(UserActions.userConnectedToFirebase({ userAuth }));
 });
 
@@ -123,6 +127,24 @@ test('a dynamic link is kept for developers, without the token in it', async () 
   expect(app().dynamicLinkForDebug).toBe(
     '{\n  "url": "https://app.example/auth?poolId=P&token=…",\n  "utmParameters": {\n    "utm_source": "mail"\n  }\n}',
   );
+});
+
+test.each([
+  ['an old one', () => Promise.reject(new IdentityError('configuration', 'expired'))],
+  ['one in a silent network', () => new Promise<void>(() => {})],
+])('of the sign-in links, %s leaves whoever is signed in where they are', async (_, check) => {
+  const print = jest.spyOn(console, 'error').mockImplementation();
+  mockCheck.mockImplementation(check);
+  const isSignOut = jest.fn();
+  injectSaga(function* () {
+    yield* takeEvery(UserActions.disconnectUserCommand, isSignOut);
+  });
+  mockShow.mockClear();
+  await mockLinks.trigger('https://app.example/auth?token=of-eve');
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(print).toHaveBeenCalledTimes(1);
+  expect([isSignOut, mockShow].map((called) => called.mock.calls)).toEqual([[], []]);
+  print.mockRestore();
 });
 
 test('whoever is signed in is asked before somebody else takes their place', async () => {

@@ -4,6 +4,7 @@ import { IdentityError } from 'platform/identity/identityError';
 import { call, delay, put, race, select } from 'typed-redux-saga';
 import { i18n, i18nReady } from '../../localisation/i18n';
 import { waitFor } from '../../runtime/sagaHelpers';
+import { showError } from '../alert/actions';
 import { updateInviteState } from '../app/actions';
 import { PoolActions } from '../pool/actions';
 import { selectPoolLocation } from '../pool/selectors';
@@ -14,6 +15,8 @@ import type { ParsedLink } from './parseLink';
 
 type AuthLink = Extract<ParsedLink, { route: 'Auth' }>;
 
+/** Until then whoever is signed in sees nothing of the link. */
+const CHECK_LIMIT_MS = 10_000;
 /** Meanwhile the app shows nothing but a spinner, so neither wait may be endless. */
 const SIGN_OUT_LIMIT_MS = 10_000;
 const POOL_LIMIT_MS = 30_000;
@@ -38,9 +41,31 @@ async function askToGiveWay(): Promise<boolean> {
   );
 }
 
+/** Says why a link brings nobody in, and answers whether it never will. */
+export function* explainFailure(error: unknown) {
+  console.error('Error signin with custom token', error);
+  const isFinal = error instanceof IdentityError && error.code !== 'network';
+  yield* call(() => i18nReady);
+  yield* put(showError({ title: i18n.t(isFinal ? 'verifyLinkInvalid' : 'serverError') }));
+  return isFinal;
+}
+
+const check = (token: string): Promise<unknown> =>
+  identity.checkCustomToken(token).then(
+    () => undefined,
+    (error) => error,
+  );
+
+/** Nobody is signed out for a link that brings nobody in, because it is too old or the network silent. */
+export function* findObstacle({ token }: AuthLink) {
+  yield* waitFor((state: UserSlice) => selectAuthState(state) !== 'loading');
+  if (!(yield* select(selectCurrentUserId))) return undefined;
+  const { obstacle, isTooLate } = yield* race({ obstacle: call(check, token), isTooLate: delay(CHECK_LIMIT_MS) });
+  return isTooLate ? new IdentityError('network', 'No answer in time') : obstacle;
+}
+
 /** Whoever is signed in decides whether somebody else takes their place: what they write next would be in that name. */
 export function* mayTakePlace({ token }: AuthLink) {
-  yield* waitFor((state: UserSlice) => selectAuthState(state) !== 'loading');
   const presentId = yield* select(selectCurrentUserId);
   return !presentId || presentId === identity.readTokenOwner(token) || (yield* call(askToGiveWay));
 }
@@ -59,8 +84,7 @@ export function* signInSaga({ token, poolId }: AuthLink) {
     if (!isSignedOut) throw new Error('The previous user is still signed in');
     yield* call([identity, identity.signInWithCustomToken], token);
   } catch (error) {
-    console.error('Error signin with custom token', error);
-    return error instanceof IdentityError && error.code !== 'network';
+    return yield* explainFailure(error);
   }
   if (!poolId) return true;
   // It may be a pool that the new user does not belong to.

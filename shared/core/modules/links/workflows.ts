@@ -13,7 +13,7 @@ import type { AppSlice } from '../app/types';
 import { selectAuthState, selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 import { parseLink } from './parseLink';
-import { mayTakePlace, signInSaga } from './signInByLink';
+import { explainFailure, findObstacle, mayTakePlace, signInSaga } from './signInByLink';
 import { comesAgainByItself, isStartLinkDone, rememberStartLink } from './startLinks';
 
 type Act = (link: string, utmParameters?: DynamicLink['utmParameters']) => Generator;
@@ -58,11 +58,14 @@ function* isOnline() {
 export function* handleDeepLink(link: string, utmParameters?: DynamicLink['utmParameters']) {
   const parsed = parseLink(link, utmParameters);
   switch (parsed?.route) {
-    case 'Auth':
+    case 'Auth': {
       if (!(yield* isOnline())) return false;
+      const obstacle = yield* findObstacle(parsed);
+      if (obstacle) return yield* explainFailure(obstacle);
       // A "no" holds until somebody opens the link again.
       if (!(yield* mayTakePlace(parsed))) return comesAgainByItself();
       return yield* showSpinnerDuring(() => signInSaga(parsed));
+    }
     case 'Invite':
       if (!(yield* isOnline())) return false;
       // Whoever is in the app may say "no", and goes on with what they were doing. The spinner would end it.

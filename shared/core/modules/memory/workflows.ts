@@ -1,11 +1,11 @@
 import { put, select, spawn, take } from 'typed-redux-saga';
-import type { ModularRecordProperties } from '../../domain/record/types';
-import { parseDate } from '../../runtime/helpers';
+import { restoreProperties } from '../../domain/record/properties';
 import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { MessageActions } from '../message/actions';
 import { startOnPool } from '../pool/actions';
 import { changeRoomUsersRequest, updateRoomRecord } from '../room/actions';
+import { applyChosenTemplates } from '../schemaTemplate/actions';
 import { UserActions, UserStateActions } from '../user/actions';
 import { selectAuthState } from '../user/selectors';
 import type { UserSlice } from '../user/types';
@@ -15,6 +15,7 @@ import {
   selectUnsentCorrections,
   selectUntoldNewMembers,
   selectUntoldRoomEdits,
+  selectUntoldTemplates,
 } from './selectors';
 
 function* startOnRememberedPoolSaga() {
@@ -37,19 +38,10 @@ function* repeatCorrections() {
   }
 }
 
-/** Texts alone are kept, also of dates. */
-const toProperties = (kept: ModularRecordProperties): ModularRecordProperties =>
-  Object.fromEntries(
-    Object.entries(kept).map(([key, property]) => [
-      key,
-      property.columnType === 'date' && property.value ? { ...property, value: parseDate(property.value) } : property,
-    ]),
-  );
-
 function* repeatRoomEdits() {
   for (const [roomId, kept] of Object.entries(yield* select(selectUntoldRoomEdits))) {
     // Each by itself, as it was made: one that is refused doesn't take the others along.
-    for (const [key, property] of Object.entries(toProperties(kept))) {
+    for (const [key, property] of Object.entries(restoreProperties(kept))) {
       yield* put(updateRoomRecord({ roomId, update: { [key]: property } }));
     }
   }
@@ -61,6 +53,11 @@ function* repeatNewMembers() {
   }
 }
 
+function* repeatTemplates() {
+  const templates = yield* select(selectUntoldTemplates);
+  if (templates.length > 0) yield* put(applyChosenTemplates({ templates }));
+}
+
 /** Somebody has written in a basement, and the app ended, or they signed out, before there was a network. */
 function* repeatUnsentSaga() {
   yield* waitForRestored('sharedMemory');
@@ -69,6 +66,7 @@ function* repeatUnsentSaga() {
     yield* repeatCorrections();
     yield* repeatRoomEdits();
     yield* repeatNewMembers();
+    yield* repeatTemplates();
     yield* take(UserActions.userDisconnectedFromFirebase);
   }
 }

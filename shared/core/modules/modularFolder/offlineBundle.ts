@@ -6,10 +6,14 @@ import type { SchemaSlice } from '../schema/types';
 import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 import { ModularFolderOfflineFeature } from './offlineFeature';
+import { returnRefusedFiles } from './returnFiles';
 import type { ModularFolderSlice } from './types';
 
 /** What the operations look up when they are dispatched. */
 type LookedUp = SchemaSlice & UserSlice & MessageDataSlice;
+
+// Before the store forgets the task, and with it the files.
+ModularFolderOfflineFeature.taskManager.onTaskSkipped.register(returnRefusedFiles);
 
 export const {
   Actions: OfflineModularFolderActions,

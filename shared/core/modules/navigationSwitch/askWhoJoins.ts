@@ -14,6 +14,7 @@ const ask = (title: string, presentName: string) =>
   new Promise<Answer>((resolve) =>
     alerts.show({
       title,
+      isPersonal: true,
       buttons: [
         { text: i18n.t('signInByLink.stay', { username: presentName }), onPress: () => resolve('stay') },
         { text: i18n.t('signInByLink.confirm'), style: 'destructive', onPress: () => resolve('change') },

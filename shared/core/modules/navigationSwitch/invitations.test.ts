@@ -1,3 +1,4 @@
+import type { Alert } from 'platform/alerts/contract';
 import { takeEvery } from 'typed-redux-saga';
 import { HttpError, NetworkError } from '../../backend/errors';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
@@ -15,6 +16,8 @@ jest.mock('../../backend/api', () => ({
   },
 }));
 jest.mock('platform/identity', () => ({ identity: { currentIdentity: () => ({ uid: 'ann' }) } }));
+const mockShow = jest.fn<void, [Alert]>();
+jest.mock('platform/alerts', () => ({ alerts: { show: (alert: Alert) => mockShow(alert) } }));
 jest.mock('platform/storage', () => ({ storage: { async getItem() {}, async setItem() {} } }));
 
 const store = getStore<AppSlice>();
@@ -46,6 +49,21 @@ test('the answer about an earlier link changes nothing about the later one', asy
   answers.two?.(describe('two'));
   await pass(0);
   expect(invitation()).toMatchObject({ status: 'valid', key: 'two', poolId: 'pool-two' });
+});
+
+test('a question that is open when its user signs out in another window joins nobody', async () => {
+  const connect = (uid: string) =>
+    store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid, email: uid, phoneNumber: null } }));
+  mockCheck.mockResolvedValue(describe('one'));
+  connect('ann');
+  store.dispatch(updateInviteState({ status: 'pending_check', key: 'one' }));
+  await pass(5000);
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  connect('ben');
+  mockShow.mock.lastCall?.[0].buttons[0]?.onPress?.();
+  await pass(0);
+  expect(invitation()).toMatchObject({ status: 'unknown' });
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
 });
 
 test('nobody waits long for a silent network', async () => {

@@ -45,9 +45,11 @@ export function* initialVerifyInvitationLinkSaga({ payload: invite }: ReturnType
     const { choice, overtaken } = yield* race({
       choice: call(askWhoJoins, answer),
       overtaken: take(updateInviteState),
+      // In another window: nobody is left to answer, and whoever comes next was not asked.
+      signOut: take(UserActions.userDisconnectedFromFirebase),
     });
     if (overtaken) return;
-    if (choice === 'decline') {
+    if (!choice || choice === 'decline') {
       yield* put(updateInviteState({ status: 'unknown', isDeclined: true }));
       return;
     }

@@ -1,6 +1,8 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
+import { documentDatabase } from 'platform/documents';
 import { reachability } from 'platform/network';
 import type { ReachabilityReport } from 'platform/network/contract';
+import { eventually } from '../../../../testing/eventually';
 import { NetworkError } from '../../backend/errors';
 import type { UserRoom } from '../../domain/room';
 import { BatchActions } from '../../runtime/batching';
@@ -244,6 +246,13 @@ test('a room just pinned stays where it is while lists arrive that know nothing 
     roomCards: { pier: { pinned: false } },
     pinnedRoomCardIds: { site: [] },
   });
+});
+
+test('a room that is pinned here, and unpinned on another device before any list has it, is pinned nowhere', async () => {
+  const document = { id: '', exists: true, metadata: { fromCache: false }, data: () => ({ pinned: false }) };
+  jest.spyOn(documentDatabase, 'readDocument').mockResolvedValueOnce(document);
+  store.dispatch(RoomActions.pin({ roomId: 'pier' }));
+  await eventually(() => expect(store.getState().roomCard.roomCards.pier?.pinned).toBe(false), 3000);
 });
 
 test('a room put away or marked as read comes back with a new message, however late the answer', async () => {

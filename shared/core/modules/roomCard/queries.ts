@@ -1,5 +1,5 @@
 import { documentId, type Filter, type Place } from 'platform/documents';
-import { onSnapshotDoc, onSnapshotQuery, readQuery, where } from '../../backend/documents';
+import { onSnapshotDoc, onSnapshotQuery, readDocument, readQuery, where } from '../../backend/documents';
 import type { RawRoomCard } from '../../backend/raw';
 import { nullId, parseDate } from '../../runtime/helpers';
 import { type ReadingStatus, type RoomFilters, Visibility } from '../filter/types';
@@ -131,13 +131,23 @@ export const firestoreSubscribeToPinnedRoomCards = (poolId: string, userId: stri
     ({ docs }) => callback(docs.flatMap((document) => document.data() ?? [])),
   );
 
+const toMemberCard = (userId: string, roomId: string) =>
+  ({ collection: COLLECTION, id: `${roomId}@${userId}` }) as const;
+
+/** Without network it fails: the cache may not know yet what has just changed. */
+export async function firestoreReadRoomMemberCard(userId: string, roomId: string): Promise<RawRoomCard | undefined> {
+  const document = await readDocument(toMemberCard(userId, roomId));
+  if (document.metadata.fromCache) throw new Error('Only the cache has answered');
+  return document.data();
+}
+
 /** Calls back with null where the user is not in the room. */
 export const firestoreSubscribeToRoomMemberCard = (
   userId: string,
   roomId: string,
   callback: (document: RawRoomCard | null) => void,
 ) =>
-  onSnapshotDoc('subscribeToRoomMemberCard', { collection: COLLECTION, id: `${roomId}@${userId}` }, (document) => {
+  onSnapshotDoc('subscribeToRoomMemberCard', toMemberCard(userId, roomId), (document) => {
     // Without network, a page has kept few cards.
     if (document.exists || !document.metadata.fromCache) callback(document.data() ?? null);
   });

@@ -1,6 +1,8 @@
 import { call, delay, put, race, select } from 'typed-redux-saga';
+import { Api } from '../../backend/api';
 import { messageDocuments } from '../../backend/documents/messages';
 import { HttpError } from '../../backend/errors';
+import { untilReached } from '../../backend/untilReached';
 import { fileAllocator } from '../../files/fileAllocator';
 import { i18n } from '../../localisation';
 import { trackEvent } from '../../runtime/analytics';
@@ -16,8 +18,9 @@ import {
   offlineMessageSendSuccess,
   stopBackgroundServiceRequest,
 } from '../offlineMessage/actions';
-import { selectOfflineMessageByOptimisticId, selectParams } from '../offlineMessage/selectors';
+import { selectOfflineMessageByOptimisticId, selectOwnQueue, selectParams } from '../offlineMessage/selectors';
 import type { OfflineMessage, OfflineMessageSlice } from '../offlineMessage/types';
+import type { UserSlice } from '../user/types';
 import { deleteOptimisticMessage, successSendingMessage } from './actions';
 import {
   ensureBackgroundServiceRunning,
@@ -72,10 +75,11 @@ async function judgeWithoutFile({ roomId, optimisticId }: OfflineMessage): Promi
   }
 }
 
-export async function trySendMessage(message: OfflineMessage): Promise<Outcome> {
+export async function trySendMessage(message: OfflineMessage, takenBack: AbortSignal): Promise<Outcome | undefined> {
   try {
-    await sendMessage(message);
+    await sendMessage(message, takenBack);
   } catch (error) {
+    if (takenBack.aborted) return undefined;
     console.error('Cannot send a message', error);
     if ('file' in message && !(await fileAllocator.exists(message.file.path))) {
       const outcome = await judgeWithoutFile(message);
@@ -99,11 +103,20 @@ export async function trySendMessage(message: OfflineMessage): Promise<Outcome> 
   return { status: 'success' };
 }
 
+/**
+ * Whether nobody can send anything again from there. What is missing may also be the message that was forwarded, or a file
+ * that the storage has lost since it was uploaded.
+ */
+async function isConversationGone({ roomId }: OfflineMessage, error: unknown): Promise<boolean> {
+  const isMissing = (cause: unknown) => cause instanceof HttpError && cause.status === 404;
+  const ask = () => Api.createFileMessageUploadPath({ roomId, filename: '' });
+  return isMissing(error) && untilReached(ask).then(() => false, isMissing);
+}
+
 /** Leaves the message to its author, who can send it again or drop it. */
 export function* handleServerError(message: OfflineMessage, error: unknown) {
   yield* put(errorSendingOfflineMessage(message.optimisticId));
-  // Nobody can send anything again from a conversation that is gone. A forwarded message may lack its source.
-  if (error instanceof HttpError && error.status === 404 && message.type !== 'forwarded') {
+  if (yield* call(isConversationGone, message, error)) {
     const reason = i18n.t('conversationNotAccessible');
     yield* call(notifyErrorSendingMessage, message, reason);
     returnUnsent(yield* select(), message.roomId, { title: reason });
@@ -131,6 +144,13 @@ function* handleMissingFile(message: OfflineMessage) {
 /** Another workflow takes a message out of the queue. Until then it would still be the next one to send. */
 function* waitUntilRemoved({ optimisticId }: OfflineMessage) {
   yield* waitFor((state: OfflineMessageSlice) => !selectOfflineMessageByOptimisticId(optimisticId)(state));
+}
+
+/** Nobody waits for a long film that its author has dropped, nor for one of somebody who has signed out. */
+function* waitUntilTakenBack({ optimisticId }: OfflineMessage) {
+  yield* waitFor(
+    (state: OfflineMessageSlice & UserSlice) => !selectOwnQueue(state).some((own) => own.optimisticId === optimisticId),
+  );
 }
 
 /**
@@ -199,14 +219,20 @@ function* sendNextMessage(progress: Progress) {
     return false;
   }
 
-  const sending = trySendMessage(message);
+  const takingBack = new AbortController();
+  const sending = trySendMessage(message, takingBack.signal);
   const startedAt = performance.now();
   // Until the call has left.
   yield* delay(0);
   const following = findNext(waiting.filter((other) => other !== message));
   if (following) prepareAhead(following);
   yield* reportDuring(sending, message, progress);
-  const outcome = yield* call(() => sending);
+  const { outcome } = yield* race({ outcome: call(() => sending), isTakenBack: call(waitUntilTakenBack, message) });
+  if (!outcome) {
+    takingBack.abort();
+    yield* reportSent(progress);
+    return true;
+  }
   if (outcome.status === 'success') {
     progress.sent = [...progress.sent, message];
     return true;

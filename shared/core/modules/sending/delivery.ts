@@ -11,8 +11,8 @@ type FileMessage = Extract<OfflineMessage, { file: unknown }>;
 type Image = Extract<FileMessage, { type: 'image' }>;
 type Forward = Extract<OfflineMessage, { type: 'forwarded' }>;
 
-/** Brings a message that was prepared to the back end. */
-type Send = () => Promise<unknown>;
+/** Brings a message that was prepared to the back end, unless it's taken back on the way. */
+type Send = (takenBack: AbortSignal) => Promise<unknown>;
 
 /** In bytes. A picture up to here travels with the message itself. */
 const ONESHOT_LIMIT = 1024 * 1024;
@@ -25,15 +25,20 @@ export function requireSender({ senderId }: { senderId?: string }): void {
   if (identity.currentIdentity()?.uid !== senderId) throw new HttpError(401, 'The sender has signed out');
 }
 
+function requireWanted(message: OfflineMessage, takenBack: AbortSignal): void {
+  requireSender(message);
+  if (takenBack.aborted) throw new Error('The message was taken back');
+}
+
 /** The file itself stays where it is until its turn: it may be large. */
 async function prepareFile(message: FileMessage): Promise<Send> {
   const { type, roomId, answerTo, optimisticId, file, caption, coords } = message;
   const { filename = '' } = file;
   const target = await Api.createFileMessageUploadPath({ roomId, filename, answerTo });
   const content = { filename, storagePath: target.storagePath, optimisticId };
-  return async () => {
-    await fileUpload.upload({ file, ...target });
-    requireSender(message);
+  return async (takenBack) => {
+    await fileUpload.upload({ file, ...target }, takenBack);
+    requireWanted(message, takenBack);
     if (type === 'audio') return Api.addAudioMessageAtomically({ roomId, content, answerTo });
     const description = type === 'document' ? {} : { caption, coords };
     return Api.addFileMessageAtomically({ roomId, content: { ...content, ...description }, answerTo });
@@ -63,9 +68,10 @@ async function findForwardedId({ initialRoomId, initialMessage }: Forward): Prom
   throw new HttpError(404, 'The forwarded message has not been sent');
 }
 
-async function forward(message: Forward): Promise<void> {
+async function forward(message: Forward, takenBack: AbortSignal): Promise<void> {
   const { roomId, optimisticId, initialRoomId, preserveCaptions } = message;
   const messageId = await findForwardedId(message);
+  requireWanted(message, takenBack);
   await Api.forwardMessageInRoom({
     roomId: initialRoomId,
     messageId,
@@ -90,7 +96,7 @@ async function prepare(message: OfflineMessage): Promise<Send> {
     case 'geolocation':
       return () => Api.addGeolocationMessage({ roomId, geolocation: message.geolocation, optimisticId, answerTo });
     case 'forwarded':
-      return () => forward(message);
+      return (takenBack) => forward(message, takenBack);
   }
 }
 
@@ -128,8 +134,9 @@ function takePrepared(message: OfflineMessage): Promise<Send> | undefined {
 }
 
 /** Resolves once the back end has the message. */
-export async function deliver(message: OfflineMessage): Promise<void> {
+export async function deliver(message: OfflineMessage, takenBack: AbortSignal): Promise<void> {
   requireSender(message);
   const send = await (takePrepared(message) ?? prepare(message));
-  await send();
+  requireWanted(message, takenBack);
+  await send(takenBack);
 }

@@ -12,9 +12,15 @@ export function* getSenderId() {
   return userId;
 }
 
-/** From here on the message is safe: it is sent whenever that becomes possible. */
-export function* queueMessage({ roomId, optimisticId, answerTo }: NewMessage, content: OfflineMessageContent) {
-  const senderId = yield* getSenderId();
+/**
+ * From here on the message is safe: it is sent whenever that becomes possible. Who sent it must be given if it took a
+ * while to prepare: somebody else may have signed in since.
+ */
+export function* queueMessage(
+  { roomId, optimisticId, answerTo, senderId: knownSenderId }: NewMessage & { senderId?: string },
+  content: OfflineMessageContent,
+) {
+  const senderId = knownSenderId ?? (yield* getSenderId());
   const writtenAt = Date.now();
   yield* waitForRestoredQueue();
   yield* put(addOfflineMessage({ senderId, roomId, optimisticId, writtenAt, answerTo, ...content }));

@@ -31,9 +31,16 @@ const readUnsentFiles = (state: State, roomId: string): readonly string[] =>
   );
 
 /** Words and files by room id. The refusal of a message and the end of its conversation come together. */
-const returned = new Map<string, string>();
+const returned = new Map<string, readonly string[]>();
 
 type Unsent = { title: string; message: string; words: string; paths: readonly string[] };
+
+type Loss = {
+  title: string;
+  message?: string;
+  /** Of files that were for something else in the conversation, such as its records. */
+  otherPaths?: readonly string[];
+};
 
 /** Not every phone's sheet takes words beside files. Whoever closes it, or gets none, is asked once more. */
 async function handOver(unsent: Unsent): Promise<void> {
@@ -61,12 +68,12 @@ function offer(unsent: Unsent): void {
  * For words and files in a conversation that is gone: they are still their author's, who couldn't get at them any more.
  * Answers whether there are any that the user hasn't been given before.
  */
-export function returnUnsent(state: State, roomId: string, { title, message }: { title: string; message?: string }) {
+export function returnUnsent(state: State, roomId: string, { title, message, otherPaths = [] }: Loss): boolean {
   const words = readUnsentWords(state, roomId);
-  const paths = readUnsentFiles(state, roomId);
-  const all = [words, ...paths].join('\n');
-  if (all === '' || returned.get(roomId)?.includes(all)) return false;
-  returned.set(roomId, all);
+  const paths = [...readUnsentFiles(state, roomId), ...otherPaths];
+  const known = returned.get(roomId) ?? [];
+  if ([words, ...paths].every((text) => text === '' || known.some((earlier) => earlier.includes(text)))) return false;
+  returned.set(roomId, [...known, words, ...paths]);
   const parts = [
     message,
     words !== '' && `${i18n.t('modularFolderLostAnswers')}\n\n${words}`,

@@ -1,5 +1,6 @@
-import { buffers } from 'redux-saga';
-import { actionChannel, call, put, spawn, take, takeEvery } from 'typed-redux-saga';
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { buffers, channel } from 'redux-saga';
+import { call, put, select, spawn, take, takeEvery } from 'typed-redux-saga';
 import type { ImageSize } from '../../domain/attachment';
 import { fileAllocator } from '../../files/fileAllocator';
 import { imageHelper } from '../../files/imageHelper';
@@ -11,11 +12,13 @@ import { showError } from '../alert/actions';
 import { checkFileSize } from '../message/utils';
 import { waitUntilStored } from '../offlineMessage/storedQueue';
 import type { OfflineMessageContent } from '../offlineMessage/types';
+import { selectCurrentUserId } from '../user/selectors';
 import { sendAudioMessage, sendFileMessage } from './actions';
 import { describeError } from './describeError';
 import { getSenderId, oncePerMessage, queueMessage } from './queueMessage';
 
-type SendFileMessage = ReturnType<typeof sendFileMessage>;
+type FileMessage = ReturnType<typeof sendFileMessage>['payload'];
+type SentFile = PayloadAction<FileMessage & { senderId: string }>;
 
 /** On a full device there is no room for a smaller copy: then the picture leaves as it is. */
 async function reduceImage(image: ModernImage): Promise<ModernImage> {
@@ -40,18 +43,14 @@ function* discardPickedImage(path: string, optimisticId: string) {
   yield* call(discardFile, path);
 }
 
-async function createContent(
-  file: ModernFile,
-  { coords, caption }: SendFileMessage['payload'],
-): Promise<OfflineMessageContent> {
+async function createContent(file: ModernFile, { coords, caption }: FileMessage): Promise<OfflineMessageContent> {
   const { contentType: type } = file;
   return type === 'image'
     ? { type, file, caption, coords, size: await measureImage(file.path) }
     : { type, file, caption, coords };
 }
 
-function* queueFileMessage(payload: SendFileMessage['payload']) {
-  yield* getSenderId();
+function* queueFileMessage(payload: SentFile['payload']) {
   const { file: picked, optimisticId } = payload;
   const prepared = picked.contentType === 'image' ? yield* call(reduceImage, picked) : picked;
   const file = { ...prepared, filename: prepared.filename || getFilename(prepared.path) };
@@ -67,7 +66,7 @@ function* queueFileMessage(payload: SendFileMessage['payload']) {
   if (prepared !== picked) yield* spawn(discardPickedImage, picked.path, optimisticId);
 }
 
-export function* sendFileMessageSaga({ payload }: SendFileMessage) {
+function* sendFileMessageSaga({ payload }: SentFile) {
   try {
     yield* queueFileMessage(payload);
   } catch (error) {
@@ -76,19 +75,26 @@ export function* sendFileMessageSaga({ payload }: SendFileMessage) {
   }
 }
 
-/** One file after the other, so that they are queued in the order in which they were sent. */
-export function* watchSendFileRequests() {
-  const requests = yield* actionChannel(sendFileMessage, buffers.expanding<SendFileMessage>());
+/** One file after the other, so that they are queued in the order in which they were sent, each in its sender's name. */
+function* watchSendFileRequests() {
+  const sent = channel<SentFile>(buffers.expanding());
+  yield* takeEvery(sendFileMessage, function* ({ type, payload }) {
+    const senderId = yield* select(selectCurrentUserId);
+    if (senderId) yield* put(sent, { type, payload: { ...payload, senderId } });
+    else console.error('Nobody is signed in who could send a file');
+  });
   const handle = oncePerMessage(sendFileMessageSaga);
-  for (;;) yield* call(handle, yield* take(requests));
+  for (;;) yield* call(handle, yield* take(sent));
 }
 
-export function* sendAudioMessageSaga({ payload }: ReturnType<typeof sendAudioMessage>) {
+function* sendAudioMessageSaga({ payload }: ReturnType<typeof sendAudioMessage>) {
   const { path } = payload;
   try {
-    const size = yield* call([fileAllocator, 'size'], path);
+    const senderId = yield* getSenderId();
+    // Of one that is gone the queue will tell.
+    const size = yield* call(() => fileAllocator.size(path).catch(() => undefined));
     const file = { contentType: 'audio', filename: getBasename(path), path, size } as const;
-    yield* queueMessage(payload, { type: 'audio', file });
+    yield* queueMessage({ ...payload, senderId }, { type: 'audio', file });
   } catch (error) {
     console.error('error sending file message', error);
   }

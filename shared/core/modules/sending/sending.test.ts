@@ -7,7 +7,8 @@ import { makeColumn, makeFolderSchema } from '../../domain/schema/testSchema';
 import type { ModernFile, ModernImage, ModernVideo } from '../../files/modernFile';
 import type { AlertSlice } from '../alert';
 import type { AppSlice } from '../app';
-import { selectDraft } from '../draft/selectors';
+import { getCorrectionId } from '../draft/corrections';
+import { selectBegun } from '../draft/selectors';
 import type { DraftSlice } from '../draft/types';
 import { getMessageInputPartitions } from '../message/partitions';
 import { makeFileMessage, makeMessage } from '../message/testMessages';
@@ -271,6 +272,22 @@ describe('a message that does not get through', () => {
     expect(next.getShown()).toEqual([['b', 'optimistic']]);
   });
 
+  test.each([
+    ['comes back to its author when its conversation is gone', true, 'conversationNotAccessible'],
+    ['can be sent again when only the uploaded file was lost', false, 'messageSendingErrorBody'],
+  ])('%s', async (_, isRoomLost, reason) => {
+    mockDevice.files.set(film.path, 10);
+    if (isRoomLost) mockDevice.lostRooms.add('site');
+    else mockDevice.failures.set('film', { status: 404, message: 'File not found' });
+    const app = launch();
+    app.signIn('ann');
+    app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'film', file: film }));
+    await settle();
+    expect(app.getShown()).toEqual([['film', 'error']]);
+    expect(app.store.getState().alert).toMatchObject({ type: 'error', message: reason });
+    expect(mockShowAlert).toHaveBeenCalledTimes(isRoomLost ? 1 : 0);
+  });
+
   test('goes, with a word to its author, when its file is gone', async () => {
     mockDevice.files.set(film.path, 10);
     const app = launch();
@@ -323,6 +340,21 @@ test('a film that is sent twice arrives twice', async () => {
   }
   await settle();
   expect(mockDevice.delivered).toEqual(['a', 'b']);
+  expect(mockDevice.files.size).toBe(0);
+});
+
+test('a full phone sends all the same, and gets its space back', async () => {
+  mockDevice.files.set(film.path, 10);
+  const app = launch();
+  app.signIn('ann');
+  app.reportNetwork(false);
+  app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'film', file: film }));
+  await settle();
+  mockDevice.isFull = true;
+  app.reportNetwork(true);
+  await settle();
+  expect(mockDevice.delivered).toEqual(['film']);
+  await jest.advanceTimersByTimeAsync(20_000);
   expect(mockDevice.files.size).toBe(0);
 });
 
@@ -416,7 +448,7 @@ test.each([
     await settle();
     expect(read()).toEqual(before);
     expect(app.store.getState().alert).toMatchObject({ type: 'error', message: 'Too late' });
-    expect(selectDraft('ann', 'it')(app.store.getState())).toEqual(text);
+    expect(selectBegun('ann', getCorrectionId('it'), app.store.getState())).toEqual({ before, text });
 
     app.store.dispatch(edit);
     await settle();
@@ -499,6 +531,49 @@ test.each([
   endUpload();
   await settle();
   expect([countAddresses(), mockDevice.delivered]).toEqual([addressCount, ['a', 'b']]);
+});
+
+test('photos that are still made smaller when somebody else signs in stay those of their sender', async () => {
+  const picked = ['a', 'b'].map((optimisticId) => ({ optimisticId, path: `file:///caches/${optimisticId}.png` }));
+  let letGo = () => {};
+  const held = new Promise<void>((resolve) => {
+    letGo = resolve;
+  });
+  const { resizeToJpeg } = mockDevice.images;
+  mockDevice.images.resizeToJpeg = (path) => held.then(() => resizeToJpeg(path));
+  const app = launch();
+  app.signIn('ann');
+  for (const { optimisticId, path } of picked) {
+    mockDevice.files.set(path, 1000);
+    app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId, file: { ...photo, path } }));
+  }
+  await settle();
+  app.signOut();
+  app.signIn('bob');
+  letGo();
+  await settle();
+  expect([mockDevice.delivered, app.getShown()]).toEqual([[], []]);
+  app.signOut();
+  app.signIn('ann');
+  await settle();
+  expect(mockDevice.delivered).toEqual(['a', 'b']);
+});
+
+test('a film that is taken back while it leaves reaches nobody, and holds up nothing', async () => {
+  mockDevice.files.set(film.path, 10);
+  const app = launch();
+  app.signIn('ann');
+  const endUpload = mockDevice.holdUploads();
+  app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'film', file: film }));
+  app.sendText('words');
+  await settle();
+  app.store.dispatch(app.deleteOptimisticMessage({ roomId: 'site', optimisticId: 'film' }));
+  await settle();
+  expect(mockDevice.delivered).toEqual(['words']);
+  endUpload();
+  await settle();
+  expect(mockDevice.delivered).toEqual(['words']);
+  expect(app.store.getState().alert).toEqual({});
 });
 
 test('an upload that outlasts the sign-in does not end in the name of somebody else', async () => {

@@ -37,6 +37,8 @@ function* showMessage(queued: OfflineMessage) {
 }
 
 export function* addOptimisticMessageSaga({ payload }: ReturnType<typeof addOfflineMessage>) {
+  // A file may be ready only when somebody else has signed in.
+  if ((yield* select(selectCurrentUserId)) !== payload.senderId) return;
   const message = yield* showMessage(
     (yield* select(selectOfflineMessageByOptimisticId(payload.optimisticId))) ?? payload,
   );

@@ -1,6 +1,10 @@
 import type { KeyValueStorage } from 'platform/storage/contract';
 
-type Payload = { readonly optimisticId?: string; readonly content?: { readonly optimisticId?: string } };
+type Payload = {
+  readonly roomId?: string;
+  readonly optimisticId?: string;
+  readonly content?: { readonly optimisticId?: string };
+};
 
 /**
  * What a call meets: it never arrives, nobody answers for a minute or for twenty seconds, its answer gets lost, nobody is
@@ -13,7 +17,7 @@ export type Failure =
   | 'outage'
   | 'lostAnswer'
   | 'signedOut'
-  | { readonly message: string; readonly details?: object };
+  | { readonly status?: number; readonly message: string; readonly details?: object };
 
 /** How the app's own code names what went wrong. */
 type Errors = { network(): Error; refusal(status: number, message: string, details?: object): Error };
@@ -31,6 +35,10 @@ export class TestDevice {
   readonly delivered: string[] = [];
   /** Each is met once, by the first call that sends this message. */
   readonly failures = new Map<string, Failure>();
+  /** Nothing new can be stored. */
+  isFull = false;
+  /** Ids of conversations that are gone. */
+  readonly lostRooms = new Set<string>();
   private process = { stepsLeft: 0 };
   private uploading?: Promise<void>;
 
@@ -55,7 +63,11 @@ export class TestDevice {
 
   readonly storage: KeyValueStorage = {
     getItem: <Value>(key: string) => this.step(() => this.entries.get(key) as Value | undefined),
-    setItem: (key, value) => this.step(() => void this.entries.set(key, value as string)),
+    setItem: (key, value) =>
+      this.step(() => {
+        if (this.isFull) throw new Error('No space left');
+        this.entries.set(key, value as string);
+      }),
     removeItem: (key) => this.step(() => void this.entries.delete(key)),
   };
 
@@ -105,6 +117,7 @@ export class TestDevice {
   call(name: string, payload: Payload, errors: Errors): Promise<unknown> {
     return this.step(() => {
       this.calls.push({ name, payload });
+      if (this.lostRooms.has(payload.roomId ?? '')) throw errors.refusal(404, 'Room not found');
       if (name === 'createFileMessageUploadPath') return { storagePath: 'stored', uploadUrl: 'https://files.example' };
       const id = payload.optimisticId ?? payload.content?.optimisticId ?? '';
       const failure = this.failures.get(id);
@@ -117,7 +130,7 @@ export class TestDevice {
       }
       if (failure === 'outage') throw errors.refusal(503, '');
       if (failure === 'signedOut') throw errors.refusal(401, 'Unauthenticated');
-      if (typeof failure === 'object') throw errors.refusal(400, failure.message, failure.details);
+      if (typeof failure === 'object') throw errors.refusal(failure.status ?? 400, failure.message, failure.details);
       if (!this.delivered.includes(id)) this.delivered.push(id);
       if (failure === 'lostAnswer') throw errors.network();
       return undefined;

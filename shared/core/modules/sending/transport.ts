@@ -16,10 +16,10 @@ const measuredTypes: ReadonlySet<string> = new Set(['image', 'video', 'audio']);
  * Resolves once the back end has the message. It knows the message by its optimistic id, so that one whose answer was
  * lost can be sent again.
  */
-export async function sendMessage(message: OfflineMessage): Promise<void> {
+export async function sendMessage(message: OfflineMessage, takenBack: AbortSignal): Promise<void> {
   const span = ['send_message', message.optimisticId] as const;
   Timings.startSpan(span);
-  await deliver(message);
+  await deliver(message, takenBack);
   const { type } = message;
   Timings.stopSpan(span, { type, size: 'file' in message && measuredTypes.has(type) ? message.file.size : -1 });
 }

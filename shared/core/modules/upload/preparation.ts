@@ -1,8 +1,9 @@
 import { call, put, select, takeEvery } from 'typed-redux-saga';
 import { fileAllocator } from '../../files/fileAllocator';
 import { type ModernFile, ModernFileHelper } from '../../files/modernFile';
+import { decodeEntry, readEntry } from '../../runtime/persistedEntry';
 import { waitForRestored } from '../../runtime/persistence';
-import { waitFor } from '../../runtime/sagaHelpers';
+import { wait, waitFor } from '../../runtime/sagaHelpers';
 import { checkFileSize } from '../message/utils';
 import { addOfflineMessage } from '../offlineMessage/actions';
 import { selectOfflineMessageByOptimisticId } from '../offlineMessage/selectors';
@@ -12,9 +13,23 @@ import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 import { UploadStateActions } from './actions';
 import { UPLOAD_STORAGE_KEY } from './state';
-import type { FileMessage, UploadSlice } from './types';
+import type { FileMessage, UploadSlice, UploadState } from './types';
 
 const selectPrepared = ({ upload }: UploadSlice) => upload.prepared;
+
+/** A full device keeps no file from leaving. */
+const LONGEST_WAIT_MS = 3_000;
+const CHECK_PAUSE_MS = 10;
+
+/** Resolves once the next start would find files on their way under these ids. */
+export async function untilPreparedIsStored(optimisticIds: readonly string[]): Promise<void> {
+  for (const end = performance.now() + LONGEST_WAIT_MS; performance.now() < end; await wait(CHECK_PAUSE_MS)) {
+    const text = await readEntry(UPLOAD_STORAGE_KEY);
+    const { prepared = [] } = text === undefined ? {} : decodeEntry(text);
+    const ids = (prepared as UploadState['prepared']).map(({ message }) => message.optimisticId);
+    if (optimisticIds.every((id) => ids.includes(id))) return;
+  }
+}
 
 /** With what the person has noted of a photo or a film. */
 export const toFileMessage = (message: NewMessage, file: ModernFile): FileMessage => ({
@@ -55,7 +70,7 @@ function* resumeUploads() {
     for (const { senderId, message } of interrupted) {
       if (senderId !== userId) continue;
       if (yield* isSettled(message)) yield* put(UploadStateActions.forget(message.optimisticId));
-      else yield* put(sendFileMessage(message));
+      else if ((yield* select(selectCurrentUserId)) === senderId) yield* put(sendFileMessage(message));
     }
     yield* waitFor((state: UserSlice) => selectCurrentUserId(state) !== userId);
   }

@@ -165,12 +165,13 @@ test('closing the app at any moment after files were sent loses none of them and
   expect(mockDevice.entries.get('persist:upload')).not.toContain('film');
 });
 
-test('photos taken for a folder are in it or in the conversation, at whatever moment the app is closed', async () => {
+test('photos taken for a folder are in it or in the conversation, each once, at whatever moment the app is closed', async () => {
   let hasFinished = false;
   for (let steps = 1; !hasFinished; steps += 3) {
     mockDevice = new TestDevice();
     for (const { path } of files) mockDevice.files.set(path, 20_000_000);
-    const arrived = new Set<string>();
+    /** By the id under which the back end knows each again. */
+    const arrived = new Map<string, string>();
     const call = mockDevice.call.bind(mockDevice);
     mockDevice.call = async (name, payload, errors) => {
       const answer = await call(name, payload, errors);
@@ -180,10 +181,11 @@ test('photos taken for a folder are in it or in the conversation, at whatever mo
         content,
       } = payload as {
         filenames?: string[];
-        files?: { filename: string }[];
-        content?: { filename: string };
+        files?: { filename: string; storagePath: string }[];
+        content?: { filename: string; optimisticId: string };
       };
-      for (const { filename } of content ? [content] : files) arrived.add(filename);
+      if (content) arrived.set(content.optimisticId, content.filename);
+      for (const { filename, storagePath } of files) arrived.set(storagePath, filename);
       return name === 'createFolderUploadPaths' ? filenames.map((storagePath) => ({ storagePath })) : answer;
     };
     const context = { type: 'directory', roomId: 'site', directoryId: 'photos', loaderId: 'fill' } as const;
@@ -195,7 +197,7 @@ test('photos taken for a folder are in it or in the conversation, at whatever mo
 
     launch();
     await settle();
-    if (hasBegun) expect([...arrived].sort()).toEqual(['crack.jpg', 'crane.mp4', 'wall.jpg']);
+    if (hasBegun) expect([...arrived.values()].sort()).toEqual(['crack.jpg', 'crane.mp4', 'wall.jpg']);
   }
   expect(mockDevice.entries.get('persist:upload')).not.toContain('film');
   expect(mockDevice.files.size).toBe(0);

@@ -27,7 +27,7 @@ export function SheetScrollView({ style, ...props }: ScrollViewProps & { ref?: R
       scrollEventThrottle={16}
       {...props}
       {...(props.keyboardDismissMode === 'on-drag' && dismissKeyboardOnDrag)}
-      style={[isAtTop ? browserTouches.atTop : browserTouches.scrolled, style]}
+      style={[style, isAtTop ? browserTouches.atTop : browserTouches.scrolled]}
       onScroll={onScroll}
       onTouchStart={(event) => {
         isScrollTouched.set(true);

@@ -20,6 +20,7 @@ export function Field({ ref, boxStyle, style, onLayout, onTapText: _, onChange, 
   useStayInSight(element);
   const mailKeyboard = useMailKeyboard(element, props);
   const noteTyped = useSteadyCursor(props.value, (index) => element.current?.setSelectionRange(index, index));
+  const noteSelected = useSteadySelection(element);
   const change: FieldProps['onChange'] = (event) => {
     const { text } = event.nativeEvent;
     noteTyped(text, element.current?.selectionEnd ?? text.length);
@@ -36,6 +37,10 @@ export function Field({ ref, boxStyle, style, onLayout, onTapText: _, onChange, 
           {...props}
           {...mailKeyboard}
           onChange={change}
+          onFocus={(event) => {
+            noteSelected();
+            props.onFocus?.(event);
+          }}
           // The browser's field only knows the older name of it.
           blurOnSubmit={props.submitBehavior !== 'submit'}
           ref={element as unknown as RefObject<TextInput>}
@@ -44,6 +49,25 @@ export function Field({ ref, boxStyle, style, onLayout, onTapText: _, onChange, 
       )}
     </View>
   );
+}
+
+/**
+ * Whoever comes by the Tab key finds all of the text selected, and types over it. Some owners write it in another way just
+ * then, as of a field for money: without this, the new amount would join the old one.
+ */
+function useSteadySelection(element: RefObject<FieldElement | null>): () => void {
+  const isAllSelected = useRef(false);
+  useLayoutEffect(() => {
+    if (isAllSelected.current) element.current?.select();
+  });
+  return () => {
+    const { selectionStart, selectionEnd, value = '' } = element.current ?? {};
+    isAllSelected.current = value !== '' && selectionStart === 0 && selectionEnd === value.length;
+    // The owner's new text comes with the focus, what is typed later.
+    setTimeout(() => {
+      isAllSelected.current = false;
+    });
+  };
 }
 
 /** In a field for mail addresses browsers don't tell where the cursor is. So it's a plain one that gets their keyboard. */

@@ -13,6 +13,7 @@ import { StyleSheet, View } from 'react-native';
 import type { ScrollInfo } from 'shared/core/modules/messageWindow';
 import { ListCell, Spacing } from 'shared/uiKit';
 import { dismissNativeKeyboard, useLatest } from 'shared/uiKit/hooks';
+import { scrollsUpAndDown } from 'shared/uiKit/phone/scrollsUpAndDown';
 import { listenToDrags, type ScrollEvent } from './drags';
 import { rowOrder } from './rowOrder';
 import { AT_END, usePosition } from './usePosition';
@@ -217,6 +218,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
           CellRendererComponent={ListCell}
           ListHeaderComponent={<View style={styles.earlierEdge}>{earlierEdgeComponent}</View>}
           ListFooterComponent={laterEdgeComponent}
+          style={scrollsUpAndDown}
           contentContainerStyle={styles.content}
           maintainVisibleContentPosition={{ startRenderingFromBottom: true }}
           initialScrollIndex={start < 0 ? undefined : start}

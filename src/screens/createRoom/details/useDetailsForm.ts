@@ -1,7 +1,7 @@
-import { useMemo, useRef, useState } from 'react';
+import { useMemo, useRef } from 'react';
 import { useDispatch } from 'react-redux';
 import type { ModularRecordChange } from 'shared/components/modular/details';
-import type { ModularRecordProperties, ModularRecordProperty } from 'shared/core/domain/record';
+import { type ModularRecordProperties, type ModularRecordProperty, restoreProperties } from 'shared/core/domain/record';
 import type { Room } from 'shared/core/domain/room';
 import { type RoomSchema, ZSchemaRemarkableColumns, ZSchemaUtils } from 'shared/core/domain/schema';
 import { isColumnValueNonEmpty } from 'shared/core/modules/modularFolder';
@@ -9,6 +9,7 @@ import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { getExistingRoomRecordField, updateRoomRecord } from 'shared/core/modules/room';
 import { applySchemaTemplates } from 'shared/core/modules/schemaTemplate';
 import { trackEvent } from 'shared/core/runtime/analytics';
+import { useBegunState } from '../begunRoom';
 
 /** Names the columns that were filled in, in the order in which they were first written. */
 function nameFilledColumns(schema: RoomSchema, update: ModularRecordProperties): string[] {
@@ -21,8 +22,9 @@ function nameFilledColumns(schema: RoomSchema, update: ModularRecordProperties):
 /** Keeps what is written until all of it is confirmed. */
 export function useDetailsForm(room: Room, schema: RoomSchema, onSubmit: () => void) {
   const dispatch = useDispatch();
-  const [update, setUpdate] = useState<ModularRecordProperties>({});
-  const [schemaTemplateIds, setSchemaTemplateIds] = useState<readonly string[]>([]);
+  const [keptUpdate, setUpdate] = useBegunState('update', {});
+  const update = useMemo(() => restoreProperties(keptUpdate), [keptUpdate]);
+  const [schemaTemplateIds, setSchemaTemplateIds] = useBegunState('schemaTemplateIds', []);
   const { properties } = room.record;
 
   const isSubmitted = useRef(false);

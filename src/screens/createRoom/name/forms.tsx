@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { AvatarEmojiPicker, type AvatarEmojiPickerHandle, RoomCardType } from 'shared/components/roomCard';
@@ -6,6 +6,7 @@ import { LONGEST_TEXTS } from 'shared/core/backend/raw/texts';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { ActionFooter, Button, Spacing, ZInput } from 'shared/uiKit';
 import { cutText } from 'shared/uiKit/textInput';
+import { useBegunState } from '../begunRoom';
 import { Tip } from './Tip';
 
 export type NameFormProps = { onSubmit: (name: string, emoji?: string) => void; isLoading: boolean };
@@ -21,7 +22,7 @@ type NameFormLayoutProps = {
 
 function NameFormLayout({ onSubmit, isLoading, buttonText, withTip = false, children }: NameFormLayoutProps) {
   const { t } = useTranslation();
-  const [name, setName] = useState('');
+  const [name, setName] = useBegunState('name', '');
   const submit = () => onSubmit(name);
   return (
     <>
@@ -64,7 +65,7 @@ export function NameOnly(props: NameFormProps) {
 
 export function NameAndEmojiWithTip({ onSubmit, isLoading }: NameFormProps) {
   const { t } = useTranslation();
-  const [emoji, setEmoji] = useState('💬');
+  const [emoji, setEmoji] = useBegunState('emoji', '💬');
   const picker = useRef<AvatarEmojiPickerHandle>(null);
   const changeEmoji = (chosen: string) => {
     trackEvent({ eventName: 'Change New Room Emoji', emoji: chosen });

@@ -64,6 +64,12 @@ function useWriters(modularFolderId: string, noteAnswer: NoteAnswer) {
     },
     [noteAnswer, modularFolderId, getState, update],
   );
+  /** The back end puts into the conversation what has no place in the record any more. */
+  const keepLostValue = useCallback(
+    ({ column, value }: ModularRecordChange) =>
+      update([[column.key, { columnType: column.type, value } as ModularRecordProperty]]),
+    [update],
+  );
   const updateRecordSignature = useCallback(
     (columnKey: string, file?: ModernFile) => {
       if (file) dispatch(OfflineModularFolderActions.addSignature({ id: modularFolderId, columnKey, file }));
@@ -71,7 +77,7 @@ function useWriters(modularFolderId: string, noteAnswer: NoteAnswer) {
     },
     [dispatch, modularFolderId, update],
   );
-  return { updateRecord, updateRecordSignature };
+  return { updateRecord, keepLostValue, updateRecordSignature };
 }
 
 function Content({

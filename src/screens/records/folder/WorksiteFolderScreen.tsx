@@ -7,6 +7,7 @@ import { useSubscribeToModularFolders } from 'shared/core/modules/modularFolder'
 import { useTrackPage } from 'shared/core/modules/tracking';
 import { ColorStyle } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { scrollsUpAndDown } from 'shared/uiKit/phone/scrollsUpAndDown';
 import { type ScreenRecord, useRouteService } from 'src/navigation';
 import type { ConversationParams } from 'src/screens/conversation';
 import { useAndroidBackToMessenger } from 'src/screens/conversation/backBehaviour';
@@ -16,7 +17,7 @@ import { SchemaListSection } from './SchemaListSection';
 
 const WorksiteFolderContent = memo(function WorksiteFolderContent({ roomId }: { roomId: string }) {
   return (
-    <ScrollView style={styles.scroll} keyboardShouldPersistTaps="handled">
+    <ScrollView style={[styles.scroll, scrollsUpAndDown]} keyboardShouldPersistTaps="handled">
       <SectionSpacer />
       <DocumentSection roomId={roomId} />
       <SectionSpacer />

@@ -22,6 +22,8 @@ export type ModularDetailsParameters = {
   rootSection: SchemaSection;
   recordProperties: ModularRecordProperties;
   updateRecord: (change: ModularRecordChange) => void;
+  /** For what somebody was writing when its column was deleted, or became one of another kind. */
+  keepLostValue?: (change: ModularRecordChange) => void;
   /** Without a file the signature is cleared. */
   updateRecordSignature: (columnKey: string, file?: ModernFile) => void;
   editorContext: ModularEditorContext;

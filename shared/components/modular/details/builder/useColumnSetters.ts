@@ -10,7 +10,7 @@ import type { ModularDetailsParameters, WrittenValue } from './types';
 
 type Source = Pick<
   ModularDetailsParameters,
-  'id' | 'rootSection' | 'recordProperties' | 'updateRecord' | 'updateRecordSignature'
+  'id' | 'rootSection' | 'recordProperties' | 'updateRecord' | 'keepLostValue' | 'updateRecordSignature'
 >;
 
 const writtenTypes: ReadonlySet<ZColumnType> = new Set([
@@ -50,24 +50,25 @@ export function useColumnSetters(source: Source): (column: SchemaColumn) => SetM
   return useMemo(() => {
     const setters = new Map<string, SetModularValue | undefined>();
 
-    function write(key: string, type: ZColumnType, value: WrittenValue | undefined): void {
-      const { id, rootSection, recordProperties, updateRecord } = latest.current;
-      const column = ZSchemaUtils.findColumn(rootSection, key);
-      if (!column) {
-        console.error(`Column with key ${key} does not exist`);
+    /** `written` is the column as it was when its editor began. */
+    function write(written: SchemaColumn, value: WrittenValue | undefined): void {
+      const { id, rootSection, recordProperties, updateRecord, keepLostValue } = latest.current;
+      const column = ZSchemaUtils.findColumn(rootSection, written.key);
+      if (!column) console.error(`Column with key ${written.key} does not exist`);
+      if (!column || !holdsSameValues(column.type, written.type)) {
+        if (toContent(value) !== undefined) keepLostValue?.({ id, column: written, value });
         return;
       }
-      // Somebody has made another kind of column of it while its editor was open.
-      if (!holdsSameValues(column.type, type)) return;
       const stored = readColumnValue(column, recordProperties);
       const isThere = isEqual(toContent(stored), toContent(value));
       if (!isThere) updateRecord({ id, column, value });
     }
 
-    function makeSetter({ key, type }: SchemaColumn): SetModularValue | undefined {
+    function makeSetter(column: SchemaColumn): SetModularValue | undefined {
+      const { key, type } = column;
       if (type === 'signature')
         return (value) => latest.current.updateRecordSignature(key, value as ModernFile | undefined);
-      return writtenTypes.has(type) ? (value) => write(key, type, value) : undefined;
+      return writtenTypes.has(type) ? (value) => write(column, value) : undefined;
     }
 
     return (column) => {

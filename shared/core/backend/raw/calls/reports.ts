@@ -62,7 +62,13 @@ export type ReportCalls = {
     answer: RawUpdateTime;
   };
   sendRoomReport: {
-    payload: { roomId: string; email: string; filters: RawRoomReportFilters; templateId: string };
+    payload: {
+      requestId: string;
+      roomId: string;
+      email: string;
+      filters: RawRoomReportFilters;
+      templateId: string;
+    };
     answer: undefined;
   };
 };

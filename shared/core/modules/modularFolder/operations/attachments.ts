@@ -45,7 +45,7 @@ export const updateAttachmentGeolocationOperation = EditOneOperationBuilder.crea
     Api.updateModularFolderAttachmentGeolocation({ requestId, folderId: id, geolocation, attachmentId }),
   );
 
-type AttachedFiles = {
+export type AttachedFiles = {
   id: string;
   roomId: string;
   columnKey?: string;

@@ -1,27 +1,54 @@
-import { put, select } from 'typed-redux-saga';
+import { call, delay, put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { i18n } from '../../../localisation';
 import { showError } from '../../alert/actions';
 import { describeOfflineFailure } from '../../apiCalls/failures';
 import { requestChange } from '../../apiCalls/requestChange';
 import { RoomCardStateActions } from '../../roomCard/actions';
+import { firestoreReadRoomMemberCard } from '../../roomCard/queries';
 import { selectPinnedRoomsAmount, selectRoomCard } from '../../roomCard/selectors';
-import type { MemberRoomCard } from '../../roomCard/types';
+import type { MemberRoomCard, RoomCardSlice } from '../../roomCard/types';
 import { isMemberCard } from '../../roomCard/utils';
 import type { RoomActions } from '../actions';
 import { fromCard } from './fromCard';
 
 const MAXIMUM_PINNED_ROOMS = 3;
 
+/** By then the lists have told of a new pin. */
+const HEARD_AFTER_MS = 1000;
+
 /** A pin is known by its time. Without one, the room isn't pinned. */
 type Pin = Date | undefined;
 
-function* changePin({ roomId, poolId, pinnedAt: before }: MemberRoomCard, pinnedAt: Pin) {
+/**
+ * Unpinned on another device at once, the room has never been among the pinned ones for whoever listens to them: no list
+ * comes, and it would stay pinned on the screen.
+ */
+function* checkPin({ roomId, poolId, userId }: MemberRoomCard, pinnedAt: Date) {
+  // A list that has the pin brings the back end's own time of it.
+  const isUnheardOf = (state: RoomCardSlice) => {
+    const roomCard = selectRoomCard(roomId)(state);
+    return isMemberCard(roomCard) && roomCard.pinnedAt === pinnedAt;
+  };
+  yield* delay(HEARD_AFTER_MS);
+  if (!(yield* select(isUnheardOf))) return;
+  try {
+    const document = yield* call(firestoreReadRoomMemberCard, userId, roomId);
+    if (document?.pinned || !(yield* select(isUnheardOf))) return;
+  } catch (error) {
+    console.warn('Cannot check a pin', error);
+    return;
+  }
+  yield* put(RoomCardStateActions.setUnpinned({ poolId, roomId }));
+}
+
+function* changePin(roomCard: MemberRoomCard, pinnedAt: Pin) {
+  const { roomId, poolId, pinnedAt: before } = roomCard;
   const { setPinned, setUnpinned, setPinnedRoomCards, setFromSubscription } = RoomCardStateActions;
   const show = (at: Pin) => (at ? setPinned({ poolId, roomId, at }) : setUnpinned({ poolId, roomId }));
   const readCard = fromCard<Pin>(roomId, (roomCard) => roomCard.pinnedAt);
   yield* put(show(pinnedAt));
-  yield* requestChange<Pin>({
+  const outcome = yield* requestChange<Pin>({
     key: `pin ${roomId}`,
     value: pinnedAt,
     before,
@@ -39,6 +66,7 @@ function* changePin({ roomId, poolId, pinnedAt: before }: MemberRoomCard, pinned
     // The back end goes by its own clock.
     isSame: (one, other) => Boolean(one) === Boolean(other),
   });
+  if (outcome === 'done' && pinnedAt) yield* checkPin(roomCard, pinnedAt);
 }
 
 export function* pinRoomSaga({ payload: { roomId } }: ReturnType<typeof RoomActions.pin>) {

@@ -56,7 +56,7 @@ export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose 
       // What waits to be sent leaves the device as soon as it has arrived, also while somebody draws on it.
       const isWaiting = FileAllocator.isLocalPath(picture.original.downloadUrl);
       const path = isWaiting ? await fileAllocator.temporaryCopy(imagePath) : imagePath;
-      edit(path, { onDone, onCancel() {} });
+      edit(path, { onDone, onCancel() {} }, picture.original.downloadUrl);
     } catch (error) {
       console.error('Cannot draw on a photo', error);
     }

@@ -13,7 +13,7 @@ import { navigationService } from 'src/navigation';
 import type { MessageMenuItems } from './types';
 
 /** Shows the photo of this path over everything, to be drawn on. */
-export type OpenPhotoEditor = (path: string, callbacks: PhotoEditorCallbacks) => void;
+export type OpenPhotoEditor = (path: string, callbacks: PhotoEditorCallbacks, photo?: string) => void;
 
 /** Lets somebody draw on a photo and send it anew. */
 export function useImageItems(
@@ -39,10 +39,11 @@ export function useImageItems(
     };
     const annotate = async () => {
       try {
-        const path = await fileAllocator.temporaryIfNeeded(attachment.original.downloadUrl);
+        const { downloadUrl } = attachment.original;
+        const path = await fileAllocator.temporaryIfNeeded(downloadUrl);
         if (!FileAllocator.isLocalPath(path)) return;
         const quality = await imageHelper.getQuality(path);
-        openPhotoEditor(path, { onCancel() {}, onDone: (edited) => stage(edited, quality) });
+        openPhotoEditor(path, { onCancel() {}, onDone: (edited) => stage(edited, quality) }, downloadUrl);
       } catch (error) {
         console.error('Cannot draw on a photo', error);
         dispatch(showError({ title: t('error') }));

@@ -143,12 +143,15 @@ type DifferenceLayoutProps = {
   schemaColumn?: SchemaColumn;
 };
 
+/** Zero is an answer: a meter that went from 5 to 0 was not erased. */
+const isAnswer = (value: Value | undefined) => value !== undefined && value !== null && value !== '';
+
 /** What is gone, and below it what has come. */
 export const DifferenceLayout = ({ valueType, removedValue, addedValue, schemaColumn }: DifferenceLayoutProps) => (
   <View style={styles.layout}>
-    {Boolean(removedValue) &&
+    {isAnswer(removedValue) &&
       getRecordPropertyDifferenceRenderer(valueType, removedValue, schemaColumn, { method: 'removed' })}
-    {Boolean(addedValue) &&
+    {isAnswer(addedValue) &&
       getRecordPropertyDifferenceRenderer(valueType, addedValue, schemaColumn, { method: 'added' })}
   </View>
 );

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector, useStore } from 'react-redux';
@@ -8,7 +8,6 @@ import {
   useOnChangeModularFoldersSelectionType,
 } from 'shared/components/modular/selection';
 import { Api } from 'shared/core/backend/api';
-import { HttpError } from 'shared/core/backend/errors';
 import type { ReportTemplate } from 'shared/core/domain/schema/reportTemplate';
 import { useAuth } from 'shared/core/modules/actor';
 import { showError, showSuccess } from 'shared/core/modules/alert';
@@ -17,7 +16,6 @@ import { selectSchemaName } from 'shared/core/modules/schema';
 import { offlineReduxBundle } from 'shared/core/offline/offlineReduxBundle';
 import type { OfflineSlice } from 'shared/core/offline/offlineState';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { uuid } from 'shared/core/runtime/device';
 import { isEmailValid } from 'shared/core/runtime/helpers';
 import { Button, Callout, Sheet, Spacing, Text, ZInput } from 'shared/uiKit';
 
@@ -30,8 +28,6 @@ function useBulkExport({ roomId, schemaId, reportTemplate, format }: BulkExportP
   const dispatch = useDispatch();
   const { getState } = useStore<OfflineSlice>();
   const [isBusy, setBusy] = useState(false);
-  /** Kept while the same is asked for again: whoever lost the answer gets one mail. */
-  const request = useRef({ id: '', content: '' });
   const selectedIds = useModularFoldersSelection();
   const changeSelectionType = useOnChangeModularFoldersSelectionType();
   const schemaName = useSelector(selectSchemaName(schemaId)) ?? '';
@@ -49,27 +45,21 @@ function useBulkExport({ roomId, schemaId, reportTemplate, format }: BulkExportP
       folder_count: modularFolderIds.length,
       format,
     });
-    const order = {
-      destinationEmail,
-      modularFolderIds,
-      roomId,
-      schemaId,
-      templateId: reportTemplate.id,
-      asPdf: format === 'pdf',
-    };
-    const content = JSON.stringify(order);
-    if (request.current.content !== content) request.current = { id: uuid(), content };
     try {
-      await Api.bulkExportModularFoldersInRoom({ requestId: request.current.id, ...order });
+      await Api.bulkExportModularFoldersInRoom({
+        destinationEmail,
+        modularFolderIds,
+        roomId,
+        schemaId,
+        templateId: reportTemplate.id,
+        asPdf: format === 'pdf',
+      });
     } catch (error) {
-      if (!HttpError.isRequestAlreadyMade(error)) {
-        console.error('Export records', error);
-        dispatch(showError({ title: t('errorServer'), message: describeFailure(t, error) ?? '' }));
-        setBusy(false);
-        return;
-      }
+      console.error('Export records', error);
+      dispatch(showError({ title: t('errorServer'), message: describeFailure(t, error) ?? '' }));
+      setBusy(false);
+      return;
     }
-    request.current = { id: '', content: '' };
     dispatch(showSuccess({ title: t('generateReportSendSuccessTitle'), message: t('generateReportSendSuccess') }));
     onDone();
     changeSelectionType('none');

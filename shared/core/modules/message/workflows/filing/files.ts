@@ -15,7 +15,7 @@ import { LoaderStatus } from '../../../loader/types';
 import { sendFileMessage } from '../../../sending/actions';
 import { requireSender } from '../../../sending/delivery';
 import { UploadStateActions } from '../../../upload/actions';
-import { toFileMessage } from '../../../upload/preparation';
+import { toFileMessage, untilPreparedIsStored } from '../../../upload/preparation';
 import type { FileMessage } from '../../../upload/types';
 import { selectCurrentUserId } from '../../../user/selectors';
 import { fillDirectoryWithFile } from '../../actions';
@@ -33,18 +33,18 @@ type Filling = {
   roomId: string;
   directoryId: string;
   files: readonly ModernFile[];
-  /** Hears under which ids the files are about to become messages. */
-  onNamed: (ids: readonly string[]) => void;
+  /** Takes note of the ids under which the files are about to become messages. */
+  keepNames: (ids: readonly string[]) => Promise<void>;
 };
 
-const uploadFiles = ({ senderId, roomId, directoryId, files, onNamed }: Filling) =>
+const uploadFiles = ({ senderId, roomId, directoryId, files, keepNames }: Filling) =>
   FileUploadHelper.uploadThreeSteps(files, {
     createUploadPaths: () =>
       untilAnswered(() => Api.createFolderUploadPaths({ roomId, filenames: files.map(({ filename }) => filename) })),
-    onceUploaded(uploaded) {
-      requireSender({ senderId });
+    async onceUploaded(uploaded) {
       // The back end names the message of a file after its place in the storage.
-      onNamed(uploaded.map(({ storagePath }) => storagePath));
+      await keepNames(uploaded.map(({ storagePath }) => storagePath));
+      requireSender({ senderId });
       const attachments = convertFilesToAttachments(uploaded);
       return untilAnswered(() => Api.addDirectoryFiles({ roomId, directoryId, files: attachments }));
     },
@@ -63,16 +63,20 @@ function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile
   const senderId = yield* select(selectCurrentUserId);
   const { dispatch } = getStore();
   let messages: readonly FileMessage[] = [];
-  const prepare = (ids: readonly string[]) => {
+  const prepare = (ids: readonly string[] = []) => {
     const known = messages.map(({ optimisticId }) => UploadStateActions.forget(optimisticId));
     messages = files.map((file, index) => toFileMessage({ roomId, optimisticId: toMessageId(ids[index]) }, file));
     const prepared = senderId ? messages.map((message) => ({ senderId, message })) : [];
     dispatch(BatchActions({ actions: [UploadStateActions.prepare(prepared), ...known] }));
   };
-  prepare([]);
+  // Once the back end may have them, they keep its names, also after a restart: those that it has don't come twice.
+  const keepNames = (ids: readonly string[]) => {
+    prepare(ids);
+    return untilPreparedIsStored(messages.map(({ optimisticId }) => optimisticId));
+  };
+  prepare();
   try {
-    // Once the back end may have them, they keep its names: those that it has don't come a second time.
-    yield* call(uploadFiles, { senderId, roomId, directoryId, files, onNamed: prepare });
+    yield* call(uploadFiles, { senderId, roomId, directoryId, files, keepNames });
   } catch (error) {
     console.error('Cannot put files into a directory', error);
     yield* put(setLoader({ id: loaderId, status: LoaderStatus.FAILURE, error }));

@@ -1,0 +1,10 @@
+/** A browser may show the app in several tabs, which share what is stored. */
+export interface Tabs {
+  /**
+   * Does the work when no other tab is at work under this name, and after having heard what the one before had to tell. A
+   * tab that stands still keeps nobody waiting for good.
+   */
+  takeTurn<Result>(name: string, work: () => Promise<Result>): Promise<Result>;
+  /** Returns the function that tells the other tabs something. It travels as a copy. */
+  connect<News>(name: string, onNews: (news: News) => void): (news: News) => void;
+}

@@ -1,0 +1,57 @@
+import { createContext, use, useCallback, useEffect, useRef, useState } from 'react';
+import type { ModularRecordProperties } from 'shared/core/domain/record';
+import { useBegun } from 'shared/core/modules/draft';
+import { useRawNavigation } from 'src/navigation';
+import type { CreateRoomPanelEnum } from './steps';
+
+/** What somebody has said of a new room so far. */
+export type BegunRoom = {
+  name?: string;
+  emoji?: string;
+  /** Once the room is there. */
+  roomId?: string;
+  step?: CreateRoomPanelEnum;
+  /** Chosen, and not added yet. */
+  userIds?: readonly string[];
+  update?: ModularRecordProperties;
+  schemaTemplateIds?: readonly string[];
+};
+
+type Notes = { begun: BegunRoom; note(part: BegunRoom): void };
+
+export const getBegunRoomId = (poolId?: string) => `new room ${poolId}`;
+
+/** Keeps what is said of the new room until its screen is left. Only who comes back after the app had ended finds it. */
+export function useBegunRoom(poolId: string | undefined, isReturn: boolean): Notes {
+  const { begun: kept = {}, keep } = useBegun<BegunRoom>(getBegunRoomId(poolId));
+  const [begun] = useState(isReturn ? kept : {});
+  const latest = useRef<BegunRoom | undefined>(begun);
+  const navigation = useRawNavigation();
+  useEffect(
+    () =>
+      navigation.addListener('beforeRemove', () => {
+        latest.current = undefined;
+        keep();
+      }),
+    [navigation, keep],
+  );
+  const note = useCallback(
+    (part: BegunRoom) => {
+      if (!latest.current) return;
+      latest.current = { ...latest.current, ...part };
+      keep(latest.current);
+    },
+    [keep],
+  );
+  return { begun, note };
+}
+
+export const BegunRoomContext = createContext<Notes>({ begun: {}, note() {} });
+
+/** A state of one of the steps that outlives the app. */
+export function useBegunState<Part extends keyof BegunRoom>(part: Part, initial: NonNullable<BegunRoom[Part]>) {
+  const { begun, note } = use(BegunRoomContext);
+  const [value, setValue] = useState<NonNullable<BegunRoom[Part]>>(() => begun[part] ?? initial);
+  useEffect(() => note({ [part]: value }), [part, value, note]);
+  return [value, setValue] as const;
+}
