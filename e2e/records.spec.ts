@@ -70,6 +70,9 @@ test('two people work through a checklist, and lock what is finished', async ({ 
   await expect(titles(page)).toHaveText(['North', 'South', 'East']);
 
   await button(page, 'Search').last().tap();
+  // With the blank that a phone's keyboard puts behind each word.
+  await field(page, 'Search').last().fill('north ');
+  await expect(titles(page)).toHaveText(['North']);
   await field(page, 'Search').last().fill('West');
   await expect(page.getByText('No results', { exact: true })).toBeVisible();
   await button(page, 'Close').last().tap();

@@ -7,7 +7,8 @@ import { makeColumn, makeFolderSchema } from '../../domain/schema/testSchema';
 import type { ModernFile, ModernImage, ModernVideo } from '../../files/modernFile';
 import type { AlertSlice } from '../alert';
 import type { AppSlice } from '../app';
-import { selectDraft } from '../draft/selectors';
+import { getCorrectionId } from '../draft/corrections';
+import { selectBegun } from '../draft/selectors';
 import type { DraftSlice } from '../draft/types';
 import { getMessageInputPartitions } from '../message/partitions';
 import { makeFileMessage, makeMessage } from '../message/testMessages';
@@ -457,7 +458,7 @@ test.each([
     await settle();
     expect(read()).toEqual(before);
     expect(app.store.getState().alert).toMatchObject({ type: 'error', message: 'Too late' });
-    expect(selectDraft('ann', 'it')(app.store.getState())).toEqual(text);
+    expect(selectBegun('ann', getCorrectionId('it'), app.store.getState())).toEqual({ before, text });
 
     app.store.dispatch(edit);
     await settle();
