@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
-import { button, waitUntilKept } from './support/page';
+import { choose } from './support/messageMenu';
+import { button, clickNotification, waitUntilKept } from './support/page';
 import { drawPhoto } from './support/photos';
 import { dragList, makeHistory, makeSite, message, openRoom, textOf, timeOf } from './support/site';
 
@@ -151,7 +152,7 @@ test('what one person does, the other sees as it happens', async ({ finger, make
   await expect(page.getByText('Tomorrow at eight')).toBeInViewport();
 });
 
-test('somebody who is taken out of the conversation is told so, also when they are in its folder', async ({
+test('somebody who is taken out of the conversation is told so, also when they are in its folder or see who has read', async ({
   backEnd,
   make,
   page,
@@ -159,7 +160,8 @@ test('somebody who is taken out of the conversation is told so, also when they a
 }) => {
   await make((makers) => {
     makeSite(makers);
-    makers.makeMessages('site', makeHistory(5));
+    const own = { senderId: 'ann', createdAt: timeOf(5), text: 'Here I am' };
+    makers.makeMessages('site', [...makeHistory(5), own]);
   });
   await backEnd.createAccount({ userId: 'ben' });
   await signIn('ann');
@@ -171,10 +173,41 @@ test('somebody who is taken out of the conversation is told so, also when they a
   await expect(page.getByText("You'll no longer see its messages.")).toBeVisible();
   await expect(page.getByRole('button', { name: 'Menu' })).toBeVisible();
   await expect(message(page, 4)).toBeHidden();
+
+  await callAs(backEnd, 'ben', 'changeRoomUsers', { roomId: 'site', addedUserIds: ['ann'] });
+  await page.getByTestId('ide2e-room-card-title').tap();
+  await choose(page, page.getByText('Here I am'), 'Infos');
+  await expect(page.getByText('Sent to (1)')).toBeVisible();
+  await callAs(backEnd, 'ben', 'changeRoomUsers', { roomId: 'site', removedUserIds: ['ann'] });
+  await expect(page.getByRole('button', { name: 'Menu' })).toBeInViewport();
   // The phone still keeps it.
   await page.goto('/conversations/site');
   await expect(page.getByText("This conversation no longer exists, or you can't read it")).toBeVisible();
   await expect(message(page, 4)).toBeHidden();
+});
+
+test('a notification leads to what it tells of, also whoever is reading something older there', async ({
+  finger,
+  make,
+  page,
+  signIn,
+  writeAs,
+  backEnd,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeMessages('site', makeHistory(60));
+    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  await openRoom(page);
+  await expect(message(page, 59)).toBeInViewport();
+  for (let drag = 0; drag < 3; drag += 1) await dragList(finger, 400);
+  await writeAs('ben', 'site', 'Come at once');
+  await expect(message(page, 59)).not.toBeInViewport();
+  await clickNotification(page, 'site');
+  await expect(page.getByText('Come at once')).toBeInViewport();
 });
 
 test('a hasty second tap on "back" does not open the menu in the same place', async ({

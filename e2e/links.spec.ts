@@ -176,6 +176,20 @@ test('a sign-out, even in another window, leaves nothing of its owner on the scr
   await expect.poll(countNotifications).toBe(0);
 });
 
+test('a question that somebody has left open is not for the next user to answer', async ({ page, backEnd, signIn }) => {
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  await menu(page).tap();
+  await button(page, 'My profile').tap();
+  await button(page, 'Delete my account').tap();
+  await expect(page.getByRole('alertdialog')).toBeVisible();
+  const other = await page.context().newPage();
+  await other.goto(`/auth?token=${await backEnd.customToken('ben')}`);
+  await giveWay(other);
+  for (const tab of [other, page]) await expect(menu(tab)).toBeInViewport();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+});
+
 test('words that somebody gets back from a conversation go with their sign-out', async ({ page, backEnd, signIn }) => {
   await backEnd.createAccount({ userId: 'ben' });
   await signIn('ann');

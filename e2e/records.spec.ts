@@ -70,6 +70,9 @@ test('two people work through a checklist, and lock what is finished', async ({ 
   await expect(titles(page)).toHaveText(['North', 'South', 'East']);
 
   await button(page, 'Search').last().tap();
+  // With the blank that a phone's keyboard puts behind each word.
+  await field(page, 'Search').last().fill('north ');
+  await expect(titles(page)).toHaveText(['North']);
   await field(page, 'Search').last().fill('West');
   await expect(page.getByText('No results', { exact: true })).toBeVisible();
   await button(page, 'Close').last().tap();
@@ -161,6 +164,37 @@ test('what is done to records offline outlasts the app, and arrives once and in 
   await button(ben, 'Copy - West').tap();
   await expect(field(ben, 'Pumps')).toHaveValue('One is out');
   expect(await page.evaluate(() => [...(window as unknown as { seen: Set<string> }).seen])).toEqual([expected.join()]);
+});
+
+test('a record made in a basement is there once in every tab, and each can go on with it', async ({
+  make,
+  signIn,
+  openAs,
+  page,
+}) => {
+  await make(site);
+  await signIn('ann');
+  await openList(page);
+  await waitUntilKept(page);
+  await page.context().setOffline(true);
+  await button(page, 'Create').tap();
+  await field(page, 'Title').fill('West');
+  await button(page, 'Back').tap();
+  const tab = await page.context().newPage();
+  await tab.goto('/');
+  await openList(tab);
+  const expected = ['West', 'North', 'East', 'South'];
+  await expect(titles(tab)).toHaveText(expected);
+  await button(tab, 'West').tap();
+  await page.context().setOffline(false);
+
+  const ben = await openAs('ben');
+  await openList(ben);
+  await button(ben, 'West').tap();
+  await field(tab, 'Gutters').fill('Full of leaves');
+  await button(tab, 'Back').tap();
+  await expect(field(ben, 'Gutters')).toHaveValue('Full of leaves');
+  for (const each of [page, tab]) await expect(titles(each)).toHaveText(expected);
 });
 
 test('whoever comes back from a list of records finds the conversation where they had left it', async ({

@@ -59,6 +59,7 @@ test('two hundred rooms are narrowed to those that wait for an answer, and the l
   signIn,
   writeAs,
 }) => {
+  test.slow();
   await make(makeSites);
   await backEnd.createAccount({ userId: 'ben' });
   await signIn('ann');

@@ -66,6 +66,50 @@ test('documents are live, outlive a start without network, and are gone for the 
   }
 });
 
+/** What other tabs write reaches this one late, and it comes last to whatever one tab does at a time. */
+async function slowDown(tab: Page) {
+  await tab.evaluate((ownerKey) => {
+    const read = Storage.prototype.getItem;
+    Storage.prototype.getItem = function (key) {
+      return key === ownerKey ? '' : read.call(this, key);
+    };
+    const request = navigator.locks.request.bind(navigator.locks) as (...given: unknown[]) => Promise<unknown>;
+    let goOn = () => {};
+    const isDue = new Promise<void>((resolve) => {
+      goOn = resolve;
+    });
+    Object.assign(navigator.locks, { request: (...given: unknown[]) => isDue.then(() => request(...given)) });
+    Object.assign(window, { goOn });
+  }, 'zelfor-documents-owner');
+  return () => tab.evaluate(() => (window as unknown as { goOn(): void }).goOn());
+}
+
+test('the next user finds their documents in every tab, also in one that is slow to follow', async ({
+  context,
+  page,
+  backEnd,
+}) => {
+  const ana = await backEnd.createAccount({ email: 'ana@example.com' });
+  const bo = await backEnd.createAccount({ email: 'bo@example.com' });
+  for (const { userId } of [ana, bo]) await backEnd.write(`users/${userId}`, { username: 'New', inPools: {} });
+  await page.goto('/');
+  await signIn(page, await backEnd.customToken(ana.userId));
+  const slowTab = await context.newPage();
+  await slowTab.goto('/');
+  for (const tab of [page, slowTab]) await expect.poll(await follow(tab, `users/${ana.userId}`)).toBe('New');
+
+  const goOn = await slowDown(slowTab);
+  await page.evaluate(() => window.platform.identity.signOut());
+  await signIn(page, await backEnd.customToken(bo.userId));
+  const shown = await follow(page, `users/${bo.userId}`);
+  await expect.poll(shown).toBe('New');
+  await goOn();
+  const shownLate = await follow(slowTab, `users/${bo.userId}`);
+  await expect.poll(shownLate).toBe('New');
+  await backEnd.write(`users/${bo.userId}`, { username: 'Bo', inPools: {} });
+  for (const read of [shown, shownLate]) await expect.poll(read).toBe('Bo');
+});
+
 test('people sign in with a code or on the page of their company', async ({ context, page, backEnd, network }) => {
   await page.goto('/');
   const sending = page.evaluate(async () => {

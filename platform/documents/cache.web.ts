@@ -25,18 +25,56 @@ const noOwner = '';
 
 const isOwnedBy = (userId: string | undefined) => localStorage.getItem(ownerKey) === (userId ?? null);
 
+const toOpenKey = (userId: string) => `${ownerKey}:${userId}`;
+
+/** Lets go of the documents that this tab has had open. */
+let close = () => {};
+
+/**
+ * Tells the other tabs that this one has the user's documents open. What is written into the local storage reaches them
+ * a moment late, and a cache that is open can't be emptied: whoever tried would wait until this tab is closed.
+ */
+const keepOpen = (userId: string) =>
+  new Promise<void>((noteOpen, reject) => {
+    const closing = new Promise<void>((resolve) => {
+      close = resolve;
+    });
+    const hold = () => {
+      noteOpen();
+      return closing;
+    };
+    navigator.locks.request(toOpenKey(userId), { mode: 'shared' }, hold).catch(reject);
+  });
+
+/** Whether another tab has the cache open for this user, or for nobody's sake for any. Call it with the owner's lock. */
+async function isOpenElsewhere(userId: string | undefined): Promise<boolean> {
+  const { held = [], pending = [] } = await navigator.locks.query();
+  const ownId = held.find(({ name }) => name === ownerKey)?.clientId;
+  return [...held, ...pending].some(
+    ({ name, clientId }) => clientId !== ownId && name?.startsWith(toOpenKey(userId ?? '')),
+  );
+}
+
 /**
  * All users of a browser share one cache, and reading from it asks for no rights. So it belongs to whoever is signed in,
- * and is emptied for anybody else and for nobody. Call it before `firestore` is first used.
+ * and is emptied for anybody else and for nobody, by the last tab that hears of a sign-out. Call it before `firestore` is
+ * first used, and once the former one is closed.
  */
 export async function claimCache(firestore: Firestore, userId: string | undefined): Promise<void> {
+  if (!canKeepDocuments) return;
+  close();
   // At most starts nothing has changed, and the lock would come only once the first screen is through.
-  if (!canKeepDocuments || isOwnedBy(userId)) return;
+  if (isOwnedBy(userId)) {
+    if (userId) keepOpen(userId).catch(console.error);
+    return;
+  }
   await navigator.locks.request(ownerKey, async () => {
-    if (isOwnedBy(userId)) return;
-    localStorage.setItem(ownerKey, noOwner);
-    await clearIndexedDbPersistence(firestore);
-    if (userId) localStorage.setItem(ownerKey, userId);
-    else localStorage.removeItem(ownerKey);
+    if (!isOwnedBy(userId) && !(await isOpenElsewhere(userId))) {
+      localStorage.setItem(ownerKey, noOwner);
+      await clearIndexedDbPersistence(firestore);
+      if (userId) localStorage.setItem(ownerKey, userId);
+      else localStorage.removeItem(ownerKey);
+    }
+    if (userId) await keepOpen(userId);
   });
 }

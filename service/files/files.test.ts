@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, rmdirSync, rmSync } from 'node:fs';
 import { request as httpRequest } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -106,6 +106,18 @@ test('an upload address takes one file, and a deleted one does not come back', a
   remove(false);
   await send('first');
   expect((await fetch(server.files.downloadUrl(storagePath))).status).toBe(404);
+});
+
+test('an upload that could not be put in its place is taken when it comes again', async () => {
+  const { storagePath, uploadUrl } = server.files.createUploadTarget('rooms/1', 'plan.pdf');
+  const obstacle = server.files.localPath(storagePath);
+  mkdirSync(obstacle);
+  const error = jest.spyOn(console, 'error').mockImplementation();
+  expect((await put(uploadUrl, 'plan')).status).toBe(500);
+  error.mockRestore();
+  rmdirSync(obstacle);
+  expect((await put(uploadUrl, 'plan')).status).toBe(200);
+  expect((await server.files.read(storagePath)).toString()).toBe('plan');
 });
 
 test('an upload that breaks off or is too large leaves nothing', async () => {

@@ -57,15 +57,15 @@ export function createFileStore({
   const uploads = createUploads(database);
   const remove = createRemovals(database, localPath);
   const archives = createArchives(database, publicUrl, localPath);
-  const store = (storagePath: string, content: AsyncIterable<Buffer>, isWanted?: () => boolean) =>
-    writeWhole(localPath(storagePath), join(incoming, randomUUID()), content, isWanted);
+  const store = (storagePath: string, content: AsyncIterable<Buffer>, take?: (putInPlace: () => void) => void) =>
+    writeWhole(localPath(storagePath), join(incoming, randomUUID()), content, take);
 
   async function receive({ request, response, url }: Exchange, storagePath: string): Promise<void> {
     const expires = url.searchParams.get('expires') ?? '';
     if (!signer.isSigned(`PUT ${expires} ${storagePath}`, url.searchParams.get('signature'))) throw forbidden();
     if (Number(expires) < Date.now()) throw new Refusal(403, 'Expired', 'The upload address has expired');
     const upload = uploads.watch(storagePath, Number(expires), streamBody(request, maximumBytes));
-    await store(storagePath, upload.content, upload.isNew);
+    await store(storagePath, upload.content, upload.take);
     response.writeHead(200).end();
   }
 

@@ -14,7 +14,7 @@ export function createUploads(database: Database) {
   const forget = database.prepare('DELETE FROM file_uploads WHERE expires < ?');
 
   return {
-    /** Reads along, and then tells whether the file is a new one. The same once more is fine: an answer may get lost. */
+    /** Reads along, and then takes the file if it's a new one. The same once more is fine: an answer may get lost. */
     watch(storagePath: string, expires: number, content: AsyncIterable<Buffer>) {
       const hash = createHash('sha256');
       async function* read() {
@@ -25,15 +25,18 @@ export function createUploads(database: Database) {
       }
       return {
         content: read(),
-        isNew(): boolean {
+        take(putInPlace: () => void): void {
           const digest = hash.digest('base64url');
           const known = select.get(storagePath);
           if (known && known.digest !== digest)
             throw new Refusal(409, 'AlreadySent', 'The address has taken another file');
-          if (known) return false;
-          forget.run(Date.now());
-          insert.run(storagePath, digest, expires);
-          return true;
+          if (known) return;
+          // Together: one that is noted but not there would never be taken again.
+          database.transaction(() => {
+            forget.run(Date.now());
+            insert.run(storagePath, digest, expires);
+            putInPlace();
+          });
         },
       };
     },

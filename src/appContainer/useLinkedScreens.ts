@@ -2,10 +2,12 @@ import type { NavigationAction } from '@react-navigation/native';
 import { links } from 'platform/links';
 import { receivedShares } from 'platform/sharing/receivedShares';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { useSelector } from 'react-redux';
+import { useSelector, useStore } from 'react-redux';
+import { MessageListContext } from 'shared/components/messageListContext';
+import { type RoomSlice, selectRoomUserHistory } from 'shared/core/modules/room';
 import { selectCurrentUserId } from 'shared/core/modules/user';
 import { navigationService } from 'shared/core/runtime/navigationService';
-import { dismissOverlays } from 'shared/uiKit/hooks';
+import { dismissOverlays, useMeshContext } from 'shared/uiKit/hooks';
 import { onIncomingShare, takeIncomingShare } from './incomingShares';
 import { getActionFromLink, getStateFromLink, toAction, withoutGoingBack } from './linking';
 
@@ -17,6 +19,19 @@ const isInApp = () => navigationService.getRootState()?.routeNames.includes('Hom
 
 /** Somebody may share several things before there is an app to show them in. Of links, the latest counts. */
 const isShare = ({ type }: NavigationAction) => type === 'PUSH';
+
+/** Leads whoever is in the room already, and looks at something older, to where they had stopped reading. */
+function useShowUnread(): (roomId: string) => void {
+  const store = useStore<RoomSlice>();
+  const messageListHandle = useMeshContext(MessageListContext, (fields) => fields.messageListHandle);
+  return useCallback(
+    (roomId) => {
+      const lastReadId = selectRoomUserHistory(roomId)(store.getState())?.lastReadMessageId;
+      if (lastReadId) messageListHandle.current?.scrollToMessage(lastReadId).catch(console.error);
+    },
+    [store, messageListHandle],
+  );
+}
 
 /**
  * Links lead straight to their screens, and so does what other apps share: what opened the app as well as what comes
@@ -30,16 +45,19 @@ export function useLinkedScreens() {
     initialState?: ReturnType<typeof getStateFromLink>;
   }>();
 
+  const showUnread = useShowUnread();
   const follow = useCallback(() => {
     if (awaited.current.length === 0 || !isInApp()) return;
     const actions = awaited.current;
     awaited.current = [];
+    const roomId = navigationService.getCurrentRoomId();
     dismissOverlays();
     for (const action of actions) {
       const hasShareInTheWay = navigationService.countStepsToShareOver('Conversation') !== undefined;
       navigationService.dispatch(hasShareInTheWay && !isShare(action) ? withoutGoingBack(action) : action);
     }
-  }, []);
+    if (roomId && navigationService.getCurrentRoomId() === roomId) showUnread(roomId);
+  }, [showUnread]);
   useEffect(() => {
     const lead = (action: NavigationAction | undefined) => {
       if (action) awaited.current = [...awaited.current.filter(isShare), action];

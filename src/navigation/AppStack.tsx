@@ -4,7 +4,6 @@ import { PortalHost } from 'shared/uiKit';
 // Not the whole features: the app would begin with them.
 import { StackCarousels } from 'src/screens/conversation/carousels/StackCarousels';
 import { SearchConversationContextProvider } from 'src/screens/conversation/search/SearchConversationContext';
-import { useReturnToBegunRoom } from 'src/screens/createRoom/useReturnToBegunRoom';
 import { useReturnToStagedFiles } from 'src/screens/mediaSender/useReturnToStagedFiles';
 import { AppMenu } from 'src/screens/menu';
 import type { DrawerNavigation } from './drawer';
@@ -74,7 +73,6 @@ const DevStack = () => (
 export function AppStack() {
   // A closed drawer leaves swipes from the edge to the phone, where they mean "back".
   const [isDrawerOpen, setIsDrawerOpen] = useState(false);
-  useReturnToBegunRoom();
   useReturnToStagedFiles();
   return (
     <DrawerNavigator.Navigator

@@ -5,7 +5,7 @@ import { columnsOf } from '../../makers';
 import { countDefaultDirectories } from '../directories/tree';
 import { documentId, emoji, listOf, shortText } from '../payloads';
 import { geolocation, propertyInputs } from '../recordProperties';
-import { isSuperadmin, requireGranted, requireRoom } from '../rights';
+import { findPoolMember, isSuperadmin, requireGranted, requireRoom } from '../rights';
 import { prepared, serve } from '../serve';
 import { findRoomCards, roomCardSearch } from './cardSearch';
 import {
@@ -70,7 +70,12 @@ export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> 
       return countDefaultDirectories(context, poolId);
     },
     split: ({ poolId, rooms }, directories) => inGroups(rooms, directories).map((group) => ({ poolId, rooms: group })),
-    run: (context, { poolId, rooms }) => void createRooms(context, poolId, rooms),
+    run(context, { poolId, rooms }) {
+      // Somebody who leaves the workspace in the middle of it keeps no room out.
+      const isPresent = (userId: string) => findPoolMember(context, poolId, userId) !== undefined;
+      const present = rooms.map(({ record, members }) => ({ record, members: members.filter(isPresent) }));
+      createRooms(context, poolId, present);
+    },
   }),
 
   editRoomRecord: {

@@ -117,7 +117,10 @@ test('a long import lets others through, and is refused before it begins', async
   const note = (name: string) => () => answered.push(name);
   const importing = call('owner', 'importRoomFromRecords', { poolId: 'pool', rooms })?.then(note('import'));
   await call('guest', 'identifyUser', {})?.then(note('guest'));
+  // Who leaves the workspace meanwhile keeps none of the other rooms out.
+  collection('poolMemberPreview-1n').update('pool@guest', { isCurrentMember: false });
   await importing;
+  collection('poolMemberPreview-1n').update('pool@guest', { isCurrentMember: true });
   expect([answered, countRooms()]).toEqual([['guest', 'import'], before + 300]);
 });
 

@@ -26,6 +26,8 @@ export function newConfirmationAlert({
   alerts.show({
     title,
     message,
+    // It would be done in the name of whoever is signed in by then.
+    isPersonal: true,
     buttons: [
       { text: confirmText, style, onPress: onConfirm },
       { text: cancelText, style: 'cancel', onPress: onCancel },

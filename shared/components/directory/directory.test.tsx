@@ -3,13 +3,13 @@ import { act, fireEvent, render, screen, within } from '@testing-library/react-n
 import { alerts } from 'platform/alerts';
 import type { ComponentProps, ReactNode } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { Provider } from 'react-redux';
+import { Provider, useSelector } from 'react-redux';
 import { type Directory, ROOT_DIRECTORY_ID } from 'shared/core/domain/directory';
 import type { MiniMedia } from 'shared/core/domain/miniMedia';
 import type { Actor } from 'shared/core/domain/permissions';
 import { ActorContext } from 'shared/core/modules/actor';
 import { appReducers, updateNetworkState } from 'shared/core/modules/app';
-import { actions, DirectoryActions, directoryReducers } from 'shared/core/modules/directory';
+import { actions, DirectoryActions, DirectorySelectors, directoryReducers } from 'shared/core/modules/directory';
 import { draftReducer } from 'shared/core/modules/draft';
 import { loaderReducers } from 'shared/core/modules/loader';
 import { actions as messageActions, messageReducers } from 'shared/core/modules/message';
@@ -18,6 +18,7 @@ import { userReducers } from 'shared/core/modules/user';
 import { navigationService } from 'shared/core/runtime/navigationService';
 import { ContextMenuProvider, PortalHost, PortalProvider } from 'shared/uiKit';
 import { AddDirectoryFlow, DirectoryList } from '.';
+import { RenameDirectorySheet } from './names/RenameDirectorySheet';
 
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: jest.fn(async () => {}) } }));
 
@@ -195,6 +196,24 @@ test('a name that was given without network is kept until it can be used', async
   await setOnline(true);
   await fireEvent.press(screen.getByText('create'));
   expect(log.filter(DirectoryActions.add.match).map(({ payload }) => payload.name)).toEqual(['Walls']);
+});
+
+function RenamedPlans() {
+  const directory = useSelector(DirectorySelectors.selectDirectory('Plans'));
+  return directory && <RenameDirectorySheet open onClose={() => {}} directory={directory} />;
+}
+
+test('a new name is written on while a colleague gives the folder another one', async () => {
+  const { log, store } = await show(<RenamedPlans />, [makeDirectory('Plans')]);
+  const renameElsewhere = (newName: string) =>
+    act(() => store.dispatch(actions.DirectoryStateActions.rename({ directoryId: 'Plans', newName })));
+  await renameElsewhere('Old plans');
+  const field = screen.getByLabelText('directoryActions.directoryTitle');
+  expect(field.props.value).toBe('Old plans');
+  await fireEvent.changeText(field, 'Walls');
+  await renameElsewhere('Drawings');
+  await fireEvent.press(screen.getByText('validate'));
+  expect(log.find(DirectoryActions.rename.match)?.payload.newDirectoryName).toBe('Walls');
 });
 
 test('a tap opens a file of the folder until one is selected by a long press', async () => {

@@ -19,3 +19,11 @@ export function reformatNumber(text: string): string {
   const [whole = '', ...decimals] = typed.split('.');
   return decimals.length > 0 ? `${whole}.${decimals.join('')}` : whole;
 }
+
+/** As somebody types it. Without "1e-7": what is typed behind it would make another number of it. */
+export function writePlainly(amount: number | null | undefined): string {
+  const [digits = '', exponent] = String(amount ?? '').split('e-');
+  if (!amount || !exponent) return digits;
+  const [, decimals = ''] = digits.split('.');
+  return amount.toFixed(Number(exponent) + decimals.length);
+}

@@ -1,2 +1,2 @@
-export { formatNumber, reformatNumber } from './formatNumber';
+export { formatNumber, reformatNumber, writePlainly } from './formatNumber';
 export { useNumberInput } from './useNumberInput';

@@ -1,19 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
-import { formatNumber, reformatNumber } from './formatNumber';
+import { formatNumber, reformatNumber, writePlainly } from './formatNumber';
 
 type NumberInput = { defaultValue?: number | null; symbol?: string; autoFocus?: boolean; isCurrency?: boolean };
 
 function toAmount(text: string): number | null {
   const amount = Number.parseFloat(text);
   return Number.isNaN(amount) ? null : amount;
-}
-
-/** Without "1e-7": what is typed behind it would make another number of it. */
-function writePlainly(amount: number): string {
-  const [digits = '', exponent] = String(amount).split('e-');
-  if (!exponent) return digits;
-  const [, decimals = ''] = digits.split('.');
-  return amount.toFixed(Number(exponent) + decimals.length);
 }
 
 /** A field for a number, which shows it as people write it until they edit it. */
@@ -39,7 +31,7 @@ export function useNumberInput({ defaultValue = null, symbol, autoFocus = false,
     },
     inputFocusHandler() {
       setIsFocused(true);
-      setDisplayableAmount(amount.current === null ? '' : writePlainly(amount.current));
+      setDisplayableAmount(writePlainly(amount.current));
     },
     inputBlurHandler() {
       setIsFocused(false);

@@ -1,5 +1,6 @@
+import { useIsFocused } from '@react-navigation/native';
 import { applicationShell } from 'platform/applicationShell';
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { DRAFT_STORAGE_KEY, type DraftSlice, selectBegun } from 'shared/core/modules/draft';
 import { type PoolSlice, selectCurrentPoolId } from 'shared/core/modules/pool';
@@ -9,24 +10,31 @@ import { navigationService } from 'shared/core/runtime/navigationService';
 import { waitForRestored } from 'shared/core/runtime/persistence';
 import { type BegunRoom, getBegunRoomId } from './begunRoom';
 
-/** Whoever was making a room when the phone ended the app goes on where they were. */
+/**
+ * Whoever was making a room when the phone ended the app goes on where they were. Who comes by a link first sees what it
+ * leads to.
+ */
 export function useReturnToBegunRoom(): void {
   const store = useStore<DraftSlice & PoolSlice & UserSlice>();
   const userId = useSelector(selectCurrentUserId);
   const poolId = useSelector(selectCurrentPoolId);
+  const isFocused = useIsFocused();
+  const askedFor = useRef<string>(undefined);
   useEffect(() => {
-    if (userId === undefined || poolId === undefined) return;
+    if (!isFocused || userId === undefined || poolId === undefined || askedFor.current === poolId) return;
     let isOver = false;
     const goOn = async () => {
       await runSagaAsPromise(waitForRestored, DRAFT_STORAGE_KEY);
       const begun = selectBegun<BegunRoom>(userId, getBegunRoomId(poolId), store.getState());
       // Another tab may still show it.
-      if (!(begun?.roomId || begun?.name) || !(await applicationShell.isOnlyWindow()) || isOver) return;
-      navigationService.navigate('CreateRoom', { isReturn: true });
+      const isOnlyWindow = await applicationShell.isOnlyWindow();
+      if (isOver) return;
+      askedFor.current = poolId;
+      if (isOnlyWindow && (begun?.roomId || begun?.name)) navigationService.navigate('CreateRoom', { isReturn: true });
     };
     goOn().catch((error) => console.error('Cannot go on with a new room', error));
     return () => {
       isOver = true;
     };
-  }, [store, userId, poolId]);
+  }, [store, userId, poolId, isFocused]);
 }

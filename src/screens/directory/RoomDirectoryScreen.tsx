@@ -1,16 +1,16 @@
 import { useIsFocused } from '@react-navigation/native';
 import { device } from 'platform/device';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { EditDirectoryMenu } from 'shared/components/directory';
-import { DoesNotExist } from 'shared/components/modular/availability';
+import { DoesNotExist, useTimedOut } from 'shared/components/modular/availability';
 import { SimpleSearchHeader } from 'shared/components/modular/details';
 import { ROOT_DIRECTORY_ID } from 'shared/core/domain/directory';
 import { DirectorySelectors, useSubscribeToDirectories } from 'shared/core/modules/directory';
 import { actions, selectors } from 'shared/core/modules/message';
-import { ColorStyle, Text } from 'shared/uiKit';
+import { ColorStyle, Preloader, Text } from 'shared/uiKit';
 import { useAndroidBackHandler } from 'shared/uiKit/hooks';
 import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
 import { useClearSelectionOnLeaving } from 'src/screens/galleries';
@@ -54,6 +54,16 @@ const DirectoryTitle = ({ name }: { name: string }) => (
   </Text>
 );
 
+/** In milliseconds. The folders of a room that nobody has looked at since the start are on their way for a moment. */
+const PATIENCE = 3000;
+
+function MissingDirectory({ wasThere, onBack }: { wasThere: boolean; onBack: () => void }) {
+  const { t } = useTranslation();
+  const isLate = useTimedOut(PATIENCE);
+  if (!wasThere && !isLate) return <Preloader absoluteFill transparent />;
+  return <DoesNotExist text={t('directory.noLongerExists')} onBack={onBack} />;
+}
+
 function RoomDirectoryPage() {
   const { t } = useTranslation();
   const dispatch = useDispatch();
@@ -61,6 +71,8 @@ function RoomDirectoryPage() {
   const roomId = routeService.getParam('roomId', '');
   useSubscribeToDirectories(roomId);
   const directory = useSelector(DirectorySelectors.selectDirectory(routeService.getParam('directoryId', '')));
+  const wasThere = useRef(false);
+  if (directory) wasThere.current = true;
   const isFocused = useIsFocused();
   const isSelecting = useSelector(selectors.selectMessageSelectionCount(roomId, 'directoryList')) > 0;
   const [filter, setFilter] = useState('');
@@ -77,7 +89,7 @@ function RoomDirectoryPage() {
   });
   if (!directory) {
     // Who has deleted it is on their way out, and knows.
-    return isFocused ? <DoesNotExist text={t('directory.noLongerExists')} onBack={goBack} /> : null;
+    return isFocused ? <MissingDirectory wasThere={wasThere.current} onBack={goBack} /> : null;
   }
   return (
     <View style={styles.screen}>

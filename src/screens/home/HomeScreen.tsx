@@ -12,6 +12,7 @@ import { useTrackSinceAppStarted } from 'shared/core/runtime/startTracking';
 import { ColorStyle } from 'shared/uiKit';
 import { useHasBeenDrawn } from 'shared/uiKit/hooks';
 import { navigationService, type ScreenRecord } from 'src/navigation';
+import { useReturnToBegunRoom } from 'src/screens/createRoom/useReturnToBegunRoom';
 import { LayoutedAddRoomButton } from './addRoom/AddRoomButton';
 import { RoomListEmptyState } from './addRoom/RoomListEmptyState';
 import { useCreateRoom } from './addRoom/useCreateRoom';
@@ -30,6 +31,7 @@ function useFullIdentifyOnce(): void {
 function Home() {
   useTrackEventOnceWithData(useSelector(selectTrackDataViewHome));
   useFullIdentifyOnce();
+  useReturnToBegunRoom();
   const poolId = useSelector(selectCurrentPoolId);
   useSubscribedToUserPool(poolId);
   useTrackSinceAppStarted('performances_home');

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { LONGEST_TEXTS } from 'shared/core/backend/raw/texts';
 import { useBegun } from 'shared/core/modules/draft';
 import { Button, Sheet, Spacing, ZInput } from 'shared/uiKit';
-import { dismissNativeKeyboard, useUpdate } from 'shared/uiKit/hooks';
+import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
 import { useValidateNewDirectoryName } from './useValidateNewDirectoryName';
 
 const sheet = Sheet({ native: 'bottom', web: 'popup' });
@@ -23,11 +23,11 @@ function DirectoryName(props: DirectoryNameProps & { onClose: () => void }) {
   const { roomId, parentId, currentName = '', loading, validateActionLabel, onApply, onClose } = props;
   const { t } = useTranslation();
   const { begun, keep } = useBegun<{ name: string }>(`folder ${roomId} ${parentId} ${currentName}`);
-  const [name, setName] = useState(begun?.name ?? currentName);
+  const [typed, setTyped] = useState(begun?.name);
+  // A colleague may rename it meanwhile, which takes nothing from what is being written.
+  const name = typed ?? currentName;
   useEffect(() => keep(name === currentName ? undefined : { name }), [name, currentName, keep]);
   useEffect(() => () => keep(), [keep]);
-  // A colleague may rename it meanwhile.
-  useUpdate(() => setName(currentName), [currentName]);
   const isValid = useValidateNewDirectoryName({ roomId, parentId, newName: name, currentName });
   const isBlank = name.trim() === '';
   const label = t('directoryActions.directoryTitle');
@@ -46,7 +46,7 @@ function DirectoryName(props: DirectoryNameProps & { onClose: () => void }) {
             label={label}
             accessibilityLabel={label}
             value={name}
-            onChangeText={setName}
+            onChangeText={setTyped}
             maxLength={LONGEST_TEXTS.shortText}
             error={isTaken}
             helperText={isTaken ? t('directory.alreadyExists', { directoryName: name }) : undefined}

@@ -4,6 +4,7 @@ import { LONGEST_TEXTS } from 'shared/core/backend/raw/texts';
 import type { ModularRecordProperties } from 'shared/core/domain/record';
 import type { ColumnDefinition } from 'shared/core/domain/schema';
 import { makeColumn, makeSection } from 'shared/core/domain/schema/testSchema';
+import { DraftStateActions } from 'shared/core/modules/draft';
 import type { DateTimePickerProps } from 'shared/uiKit';
 import { EditorsUtils } from './editors';
 import { makeFormStore, TestForm } from './testForm';
@@ -86,6 +87,22 @@ describe.each([
     await fireEvent(field(), 'blur');
     expect(written()).toEqual([[name, value]]);
     expect(isShown(colleaguesText)).toBe(true);
+  });
+
+  test('goes on after the app has ended, unless a colleague has written there since', async () => {
+    await write();
+    const { draft } = store.getState();
+    await screen.unmount();
+    updateRecord.mockClear();
+    for (const [id, answer] of Object.entries(draft.answers?.ada ?? {}))
+      store.dispatch(DraftStateActions.keepAnswer({ userId: 'ada', id, answer }));
+    await render(draw(colleagues));
+    await screen.unmount();
+    expect(updateRecord).not.toHaveBeenCalled();
+    await render(draw(stored));
+    expect(isShown(storedText)).toBe(false);
+    await screen.unmount();
+    expect(written()).toEqual([[name, value]]);
   });
 
   test("who takes back what they typed leaves a colleague's value alone", async () => {

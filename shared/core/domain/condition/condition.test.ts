@@ -102,6 +102,10 @@ test.each<[Condition, string]>([
     'Standalone condition currency rhymes was written but does not exist',
   ],
   [
+    { type: 'standalone-metadata', predicate: 'valueOf' },
+    'Standalone metadata condition valueOf was written but does not exist',
+  ],
+  [
     { type: 'metadata', predicate: 'rhymes', value: single() },
     'Metadata condition rhymes was written but does not exist',
   ],

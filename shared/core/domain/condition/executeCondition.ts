@@ -8,16 +8,20 @@ import type { Condition } from './types';
 
 type Collection = keyof typeof metadataConditions;
 
+/** A stored text may also be the name of something that every object has. */
+const find = <Predicate>(group: Readonly<Record<string, Predicate>> | undefined, name: string) =>
+  group && Object.hasOwn(group, name) ? group[name] : undefined;
+
 export const getMetadataCondition = (
   collection: Collection,
   valueType: ZColumnType,
   predicate: string,
-): MetadataPredicate | undefined => metadataConditions[collection][valueType]?.[predicate];
+): MetadataPredicate | undefined => find(metadataConditions[collection][valueType], predicate);
 
 export const getStandaloneMetadataCondition = (
   collection: Collection,
   predicate: string,
-): MetadataPredicate | undefined => metadataConditions[collection].standalone?.[predicate];
+): MetadataPredicate | undefined => find(metadataConditions[collection].standalone, predicate);
 
 /** A condition of a later version, or of a column type that has changed since, doesn't hold. */
 function refuse(what: string): false {
@@ -64,11 +68,11 @@ export function executeCondition(
       const { columnType } = property;
       const group = conditions[sanitizeColumnType(columnType)];
       if (condition.type === 'standalone-record') {
-        const found = group?.standalone?.[predicate];
+        const found = find(group?.standalone, predicate);
         return found ? found.check(property) : refuse(`Standalone condition ${columnType} ${predicate}`);
       }
       const { value } = condition;
-      const found = group?.[value.columnType]?.[predicate];
+      const found = find(group?.[value.columnType], predicate);
       return found ? found.check(property, value) : refuse(`Condition ${columnType} ${predicate} ${value.columnType}`);
     }
     default:

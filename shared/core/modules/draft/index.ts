@@ -1,4 +1,5 @@
 export { DraftStateActions } from './actions';
+export { type BegunCorrection, getCorrectionId } from './corrections';
 export { selectBegun, selectDraft, selectKeptAnswer, selectKeptAnswered, selectKeptFiles } from './selectors';
 export { DRAFT_STORAGE_KEY, draftReducer } from './state';
 export type * from './types';

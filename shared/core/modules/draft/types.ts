@@ -8,10 +8,7 @@ export type Answer = { readonly before: string; readonly text: string };
 
 export type StagedFiles = Readonly<Record<string, FileSenderBucket>>;
 
-/**
- * What people have begun to write on this device: by user id, then by the id of the room, or of the message that gets new
- * words.
- */
+/** What people have begun to write on this device: by user id, then by the id of the room. */
 export type DraftState = {
   drafts: Readonly<Record<string, Readonly<Record<string, Draft>>>>;
   /** The messages that they are answering: by user id, then by room id. */

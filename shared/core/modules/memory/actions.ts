@@ -1,7 +1,7 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { ModularRecordProperties } from '../../domain/record/types';
 import type { AspectRatioLabel, CameraPosition, FlashMode } from './cameraPreferences';
-import type { Correction, PromotionCardVariant } from './types';
+import type { ChosenTemplate, Correction, PromotionCardVariant } from './types';
 
 export { allStoresRehydrated } from '../../runtime/persistence';
 
@@ -26,6 +26,8 @@ export const MemoryStateActions = {
   forgetRoomEdit: createAction<RoomEdit>('@memory/FORGET_ROOM_EDIT'),
   keepNewMembers: createAction<NewMembers>('@memory/KEEP_NEW_MEMBERS'),
   forgetNewMembers: createAction<NewMembers>('@memory/FORGET_NEW_MEMBERS'),
+  keepTemplates: createAction<Owned & { templates: readonly ChosenTemplate[] }>('@memory/KEEP_TEMPLATES'),
+  forgetTemplate: createAction<Owned & { requestId: string }>('@memory/FORGET_TEMPLATE'),
 
   dismissPromotionCard: createAction<{ variant: PromotionCardVariant }>('@memory/DISMISS_PROMOTION_CARD'),
   updateCameraPreferenceSelectedAspectRatioLabel: createAction<AspectRatioLabel>(

@@ -1,6 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import type { AuthState } from '../user/types';
-import type { MemorySlice } from '.';
+import type { ChosenTemplate, MemorySlice } from '.';
 
 const mockEntries = new Map<string, unknown>();
 jest.mock('platform/storage', () => ({
@@ -115,7 +115,8 @@ test('what was changed in a room without network is sent after the next start, u
   const first = launch();
   await settle();
   first.signIn();
-  const { keepRoomEdit, forgetRoomEdit, keepNewMembers, forgetNewMembers } = first.MemoryStateActions;
+  const { keepRoomEdit, forgetRoomEdit, keepNewMembers, forgetNewMembers, keepTemplates, forgetTemplate } =
+    first.MemoryStateActions;
   const title = { columnType: 'shortText', value: 'Pier 2' } as const;
   const deadline = { columnType: 'date', value: new Date(0) } as const;
   first.store.dispatch(keepRoomEdit({ userId: 'ann', roomId: 'pier', update: { title, deadline } }));
@@ -125,6 +126,11 @@ test('what was changed in a room without network is sent after the next start, u
     first.store.dispatch(keepNewMembers({ userId: 'ann', roomId, userIds: ['bob', 'cara'] }));
   first.store.dispatch(forgetNewMembers({ userId: 'ann', roomId: 'pier', userIds: ['bob'] }));
   first.store.dispatch(forgetNewMembers({ userId: 'ann', roomId: 'shed', userIds: ['bob', 'cara'] }));
+  const [morning, evening] = ['morning', 'evening'].map((schemaTemplateId) => {
+    return { requestId: `for ${schemaTemplateId}`, roomId: 'pier', schemaId: 'tasks', schemaTemplateId };
+  }) as [ChosenTemplate, ChosenTemplate];
+  first.store.dispatch(keepTemplates({ userId: 'ann', templates: [morning, evening] }));
+  first.store.dispatch(forgetTemplate({ userId: 'ann', requestId: morning.requestId }));
   await settle();
 
   const next = launch();
@@ -135,6 +141,7 @@ test('what was changed in a room without network is sent after the next start, u
     { roomId: 'pier', update: { deadline } },
   ]);
   expect(next.payloadsOf('@room/CHANGE_ROOM_USERS_REQUEST')).toEqual([{ roomId: 'pier', addedUserIds: ['cara'] }]);
+  expect(next.payloadsOf('@template/APPLY_CHOSEN_TEMPLATES')).toEqual([{ templates: [evening] }]);
 });
 
 test('skipping single sign-on counts for a day', () => {

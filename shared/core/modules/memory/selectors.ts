@@ -1,7 +1,7 @@
 import { weakMapMemoize } from '@reduxjs/toolkit';
 import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
-import type { Correction, MemorySlice, PromotionCardVariant } from './types';
+import type { ChosenTemplate, Correction, MemorySlice, PromotionCardVariant } from './types';
 
 const SSO_SKIP_LASTS_MS = 24 * 60 * 60 * 1000;
 
@@ -28,6 +28,9 @@ export const selectUntoldRoomEdits = (state: MemorySlice & UserSlice) =>
   state.memory.shared.untoldRoomEdits?.[selectCurrentUserId(state) ?? ''] ?? {};
 export const selectUntoldNewMembers = (state: MemorySlice & UserSlice) =>
   state.memory.shared.untoldNewMembers?.[selectCurrentUserId(state) ?? ''] ?? {};
+
+export const selectUntoldTemplates = (state: MemorySlice & UserSlice): readonly ChosenTemplate[] =>
+  Object.values(state.memory.shared.untoldTemplates?.[selectCurrentUserId(state) ?? ''] ?? {});
 
 export const selectIsTourUntold = ({ memory }: MemorySlice) => memory.shared.isTourUntold === true;
 

@@ -70,12 +70,21 @@ const sharedReducer = createReducer(initialSharedState, (builder) => {
       if (others.length > 0) own[roomId] = others;
       else delete own[roomId];
     })
+    .addCase(MemoryStateActions.keepTemplates, (state, { payload: { userId, templates } }) => {
+      state.untoldTemplates ??= {};
+      state.untoldTemplates[userId] ??= {};
+      for (const template of templates) state.untoldTemplates[userId][template.requestId] = template;
+    })
+    .addCase(MemoryStateActions.forgetTemplate, ({ untoldTemplates }, { payload: { userId, requestId } }) => {
+      delete untoldTemplates?.[userId]?.[requestId];
+    })
     .addCase(UserActions.userDisconnectedFromFirebase, (state) => ({
       ...initialSharedState,
       allStoresRehydrated: state.allStoresRehydrated,
       unsentCorrections: state.unsentCorrections,
       untoldRoomEdits: state.untoldRoomEdits,
       untoldNewMembers: state.untoldNewMembers,
+      untoldTemplates: state.untoldTemplates,
     }));
 });
 
@@ -115,7 +124,7 @@ export const memoryReducers = combineSlices<MemoryState>({
     {
       key: 'sharedMemory',
       blacklist: ['allStoresRehydrated'],
-      gathered: ['unsentCorrections', 'untoldRoomEdits', 'untoldNewMembers'],
+      gathered: ['unsentCorrections', 'untoldRoomEdits', 'untoldNewMembers', 'untoldTemplates'],
     },
     sharedReducer,
   ),

@@ -7,6 +7,9 @@ export type PromotionCardVariant = 'web' | 'library' | 'reports';
 /** New words of a message. */
 export type Correction = ReturnType<(typeof MessageActions)['editMessageTextRequest']>['payload'];
 
+/** A template whose records a room is to get. Asked for again by the same request, they come once. */
+export type ChosenTemplate = { requestId: string; roomId: string; schemaId: string; schemaTemplateId: string };
+
 export type SharedMemoryState = {
   allStoresRehydrated: boolean;
   blockedUserIds: Readonly<Record<string, true>>;
@@ -22,6 +25,8 @@ export type SharedMemoryState = {
   untoldRoomEdits?: Readonly<Record<string, Readonly<Record<string, ModularRecordProperties>>>>;
   /** By user and room: whom they have let in, and the back end may not have heard of. */
   untoldNewMembers?: Readonly<Record<string, Readonly<Record<string, readonly string[]>>>>;
+  /** By user and request, until the back end has answered. */
+  untoldTemplates?: Readonly<Record<string, Readonly<Record<string, ChosenTemplate>>>>;
 };
 
 export type NativeMemoryState = {

@@ -5,6 +5,7 @@ import { waitFor } from '../../runtime/sagaHelpers';
 import { MessageActions } from '../message/actions';
 import { startOnPool } from '../pool/actions';
 import { changeRoomUsersRequest, updateRoomRecord } from '../room/actions';
+import { applyChosenTemplates } from '../schemaTemplate/actions';
 import { UserActions, UserStateActions } from '../user/actions';
 import { selectAuthState } from '../user/selectors';
 import type { UserSlice } from '../user/types';
@@ -14,6 +15,7 @@ import {
   selectUnsentCorrections,
   selectUntoldNewMembers,
   selectUntoldRoomEdits,
+  selectUntoldTemplates,
 } from './selectors';
 
 function* startOnRememberedPoolSaga() {
@@ -51,6 +53,11 @@ function* repeatNewMembers() {
   }
 }
 
+function* repeatTemplates() {
+  const templates = yield* select(selectUntoldTemplates);
+  if (templates.length > 0) yield* put(applyChosenTemplates({ templates }));
+}
+
 /** Somebody has written in a basement, and the app ended, or they signed out, before there was a network. */
 function* repeatUnsentSaga() {
   yield* waitForRestored('sharedMemory');
@@ -59,6 +66,7 @@ function* repeatUnsentSaga() {
     yield* repeatCorrections();
     yield* repeatRoomEdits();
     yield* repeatNewMembers();
+    yield* repeatTemplates();
     yield* take(UserActions.userDisconnectedFromFirebase);
   }
 }

@@ -6,7 +6,9 @@ import { OFFLINE_MESSAGE_STORAGE_KEY } from './migrations';
 import { selectOfflineMessage } from './selectors';
 import type { OfflineMessageState } from './types';
 
-const CHECK_PAUSE_MS = 10;
+/** Doubles every time: a full phone may not store anything for hours. */
+const FIRST_CHECK_PAUSE_MS = 10;
+const LONGEST_CHECK_PAUSE_MS = 5_000;
 
 /** For everyone who reads or fills the queue: what is in it earlier gives way to what the device has stored. */
 export function* waitForRestoredQueue() {
@@ -25,10 +27,10 @@ async function readStoredQueue(): Promise<OfflineMessageState['queue']> {
  */
 export function* waitUntilStored(optimisticId: string) {
   const isIn = (queue: OfflineMessageState['queue']) => queue.some((message) => message.optimisticId === optimisticId);
-  while (isNative()) {
+  for (let pause = FIRST_CHECK_PAUSE_MS; isNative(); pause = Math.min(2 * pause, LONGEST_CHECK_PAUSE_MS)) {
     const stored = yield* call(readStoredQueue);
     const { queue } = yield* select(selectOfflineMessage);
     if (isIn(stored) === isIn(queue)) return;
-    yield* delay(CHECK_PAUSE_MS);
+    yield* delay(pause);
   }
 }

@@ -1,12 +1,19 @@
-import { call, put, select, spawn, takeEvery } from 'typed-redux-saga';
+import { call, delay, put, race, select, spawn, takeEvery } from 'typed-redux-saga';
 import { fileAllocator } from '../../files/fileAllocator';
 import { trackEvent } from '../../runtime/analytics';
 import { BatchActions, withoutHurry } from '../../runtime/batching';
 import { dequeueMessagesSaga } from '../sending/dequeueMessages';
 import { addOptimisticMessageSaga, rehydrateOfflineMessagesSaga } from '../sending/showQueued';
 import { addOfflineMessage, forgetOfflineMessage, OfflineMessageActions } from './actions';
+import { shareQueueSaga } from './otherTabs';
 import { getSendingQueue, selectOfflineMessage, selectOfflineMessageByOptimisticId } from './selectors';
 import { waitForRestoredQueue, waitUntilStored } from './storedQueue';
+
+/**
+ * How long a file stays for want of a stored queue. On a full phone that can't be written before something has gone, and a
+ * message that comes back without its file is looked for at the back end.
+ */
+const STORING_LIMIT_MS = 10_000;
 
 /** Takes a message out of the queue, and its file off the device. */
 export function* deleteOfflineMessageSaga({ payload }: ReturnType<typeof OfflineMessageActions.deleteOfflineMessage>) {
@@ -15,7 +22,7 @@ export function* deleteOfflineMessageSaga({ payload }: ReturnType<typeof Offline
   if (!message || !('file' in message)) return;
   const { path } = message.file;
   try {
-    yield* waitUntilStored(payload);
+    yield* race([call(waitUntilStored, payload), delay(STORING_LIMIT_MS)]);
     // Somebody may have sent the same file twice.
     const { queue } = yield* select(selectOfflineMessage);
     if (queue.some((other) => 'file' in other && other.file.path === path)) return;
@@ -36,6 +43,7 @@ export function* trackMessageQueueCountSaga() {
 export function* offlineMessageSagas() {
   yield* takeEvery(addOfflineMessage, addOptimisticMessageSaga);
   yield* takeEvery(OfflineMessageActions.deleteOfflineMessage, deleteOfflineMessageSaga);
+  yield* shareQueueSaga();
   yield* waitForRestoredQueue();
   yield* spawn(rehydrateOfflineMessagesSaga);
   yield* spawn(dequeueMessagesSaga);

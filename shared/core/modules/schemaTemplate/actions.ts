@@ -1,6 +1,7 @@
 import { createAction } from '@reduxjs/toolkit';
 import type { SchemaTemplate, SchemaTemplateModifier } from '../../domain/record/templates';
 import type { ModularRecord } from '../../domain/record/types';
+import type { ChosenTemplate } from '../memory/types';
 
 type Named = { schemaTemplateId: string };
 
@@ -45,4 +46,8 @@ export const applyRenderUpdatesToSchemaTemplate = createAction<Named>(
 /** Creates the templates' records in the room. */
 export const applySchemaTemplates = createAction<{ schemaTemplateIds: readonly string[]; roomId: string }>(
   '@template/APPLY_SCHEMA_TEMPLATES',
+);
+/** Goes on with those that the back end may not have heard of, it may be since before the app had ended. */
+export const applyChosenTemplates = createAction<{ templates: readonly ChosenTemplate[] }>(
+  '@template/APPLY_CHOSEN_TEMPLATES',
 );

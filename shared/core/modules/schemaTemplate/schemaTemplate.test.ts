@@ -5,6 +5,7 @@ import { makeFolderSchema } from '../../domain/schema/testSchema';
 import { offlineReduxBundle } from '../../offline/offlineReduxBundle';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
 import { type AlertSlice, alertReducers } from '../alert';
+import { type MemorySlice, memoryReducers } from '../memory';
 import { type PoolSlice, PoolStateActions, poolReducers } from '../pool';
 import { OfflineSchemaStateActions, schemaReducers } from '../schema';
 import * as TaskTemplates from '../taskTemplate';
@@ -45,7 +46,7 @@ jest.mock('../../backend/documents', () => ({
   },
 }));
 
-const store = getStore<SchemaTemplateSlice & PoolSlice & AlertSlice>();
+const store = getStore<SchemaTemplateSlice & PoolSlice & AlertSlice & MemorySlice>();
 const { dispatch } = store;
 const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
 const titled = (value: string): SchemaTemplateModifier => ({ title: { columnType: 'shortText', value } });
@@ -73,6 +74,8 @@ beforeAll(() => {
   injectReducer('pool', poolReducers);
   injectReducer('schema', schemaReducers);
   injectReducer('schemaTemplate', schemaTemplateReducers);
+  injectReducer('memory', memoryReducers);
+  injectReducer('user', (user = { userAuth: { uid: 'ann' } }) => user);
   injectSaga(schemaTemplateSaga);
   offlineReduxBundle.inject(store.getState, injectReducer, injectSaga);
 });
@@ -135,6 +138,7 @@ test('templates are rendered where they have to be, and make their records one a
   ]);
   expect(mockCall.mock.calls[0]?.[1].requestId).not.toBe(mockCall.mock.calls[2]?.[1].requestId);
   expect([stored('a')?.rendered, stored('b')?.rendered]).toEqual([undefined, undefined]);
+  expect(store.getState().memory.shared.untoldTemplates).toEqual({ ann: {} });
 });
 
 test('what cannot be rendered keeps nothing else from being applied', async () => {

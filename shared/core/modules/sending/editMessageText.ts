@@ -7,6 +7,7 @@ import { i18n } from '../../localisation';
 import { showError } from '../alert/actions';
 import { requestChange } from '../apiCalls/requestChange';
 import { DraftStateActions } from '../draft/actions';
+import { type BegunCorrection, getCorrectionId } from '../draft/corrections';
 import { MemoryStateActions } from '../memory/actions';
 import { MessageActions, MessageStateActions } from '../message/actions';
 import { fromMessage } from '../message/fromMessage';
@@ -37,12 +38,13 @@ export function* editMessageText({ payload }: Edit) {
   const userId = yield* select(selectCurrentUserId);
   if (userId === undefined) return;
   const message = yield* select(selectMessageInRoom(roomId, messageId));
+  const before = message ? readWords(message) : [];
   yield* put(MessageStateActions.editMessageText(payload));
   yield* put(MemoryStateActions.keepCorrection({ userId, correction: payload }));
   const outcome = yield* requestChange({
     key: `words ${messageId}`,
     value: payload.text,
-    before: message ? readWords(message) : [],
+    before,
     request: () => sendEdit(payload),
     ask: untilReached,
     readNews: fromMessage(roomId, messageId, readWords),
@@ -58,7 +60,10 @@ export function* editMessageText({ payload }: Edit) {
   // Not when there are newer words, or when the writer has signed out.
   if (outcome) yield* put(MemoryStateActions.forgetCorrection({ userId, correction: payload }));
   // Whoever tries again doesn't write them again.
-  if (outcome === 'failed') yield* put(DraftStateActions.keep({ userId, id: messageId, text: payload.text }));
+  if (outcome === 'failed') {
+    const value: BegunCorrection = { before, text: payload.text };
+    yield* put(DraftStateActions.keepBegun({ userId, id: getCorrectionId(messageId), value }));
+  }
 }
 
 export function* editMessageTextSaga() {

@@ -91,7 +91,8 @@ function* sendAudioMessageSaga({ payload }: ReturnType<typeof sendAudioMessage>)
   const { path } = payload;
   try {
     const senderId = yield* getSenderId();
-    const size = yield* call([fileAllocator, 'size'], path);
+    // Of one that is gone the queue will tell.
+    const size = yield* call(() => fileAllocator.size(path).catch(() => undefined));
     const file = { contentType: 'audio', filename: getBasename(path), path, size } as const;
     yield* queueMessage({ ...payload, senderId }, { type: 'audio', file });
   } catch (error) {

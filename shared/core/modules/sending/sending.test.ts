@@ -7,7 +7,8 @@ import { makeColumn, makeFolderSchema } from '../../domain/schema/testSchema';
 import type { ModernFile, ModernImage, ModernVideo } from '../../files/modernFile';
 import type { AlertSlice } from '../alert';
 import type { AppSlice } from '../app';
-import { selectDraft } from '../draft/selectors';
+import { getCorrectionId } from '../draft/corrections';
+import { selectBegun } from '../draft/selectors';
 import type { DraftSlice } from '../draft/types';
 import { getMessageInputPartitions } from '../message/partitions';
 import { makeFileMessage, makeMessage } from '../message/testMessages';
@@ -27,6 +28,16 @@ jest.mock('platform/files', () => ({ files: mockDevice.deviceFiles }));
 jest.mock('platform/images', () => ({ images: mockDevice.images }));
 jest.mock('platform/identity', () => ({ identity: { currentIdentity: () => ({ uid: mockUserId }) } }));
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: mockTrack } }));
+let mockHear: (news: unknown) => void;
+const mockTell = jest.fn();
+jest.mock('platform/tabs', () => ({
+  tabs: {
+    connect(_name: string, onNews: typeof mockHear) {
+      mockHear = onNews;
+      return mockTell;
+    },
+  },
+}));
 jest.mock('platform/alerts', () => ({ alerts: { show: mockShowAlert } }));
 let mockShownRoomId: string | undefined;
 jest.mock('../../runtime/navigationService', () => ({
@@ -342,6 +353,21 @@ test('a film that is sent twice arrives twice', async () => {
   expect(mockDevice.files.size).toBe(0);
 });
 
+test('a full phone sends all the same, and gets its space back', async () => {
+  mockDevice.files.set(film.path, 10);
+  const app = launch();
+  app.signIn('ann');
+  app.reportNetwork(false);
+  app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'film', file: film }));
+  await settle();
+  mockDevice.isFull = true;
+  app.reportNetwork(true);
+  await settle();
+  expect(mockDevice.delivered).toEqual(['film']);
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(mockDevice.files.size).toBe(0);
+});
+
 test.each([
   ['a film', { ...film, size: 60_000_000 }],
   ['a picture that is too large even when reduced', { ...photo, size: 600_000_000 }],
@@ -432,7 +458,7 @@ test.each([
     await settle();
     expect(read()).toEqual(before);
     expect(app.store.getState().alert).toMatchObject({ type: 'error', message: 'Too late' });
-    expect(selectDraft('ann', 'it')(app.store.getState())).toEqual(text);
+    expect(selectBegun('ann', getCorrectionId('it'), app.store.getState())).toEqual({ before, text });
 
     app.store.dispatch(edit);
     await settle();
@@ -558,6 +584,29 @@ test('a film that is taken back while it leaves reaches nobody, and holds up not
   await settle();
   expect(mockDevice.delivered).toEqual(['words']);
   expect(app.store.getState().alert).toEqual({});
+});
+
+test('what one tab of a browser takes back or sends, no other sends', async () => {
+  const app = launch();
+  app.signIn('ann');
+  app.reportNetwork(false);
+  for (const id of ['a', 'b', 'c', 'd']) app.sendText(id);
+  await settle();
+  mockHear({ outcome: 'takenBack', reference: { roomId: 'site', optimisticId: 'a' } });
+  mockHear({ outcome: 'sent', reference: { roomId: 'site', optimisticId: 'b' } });
+  mockTell.mockClear();
+  app.store.dispatch(app.deleteOptimisticMessage({ roomId: 'site', optimisticId: 'c' }));
+  app.reportNetwork(true);
+  await settle();
+  expect(mockDevice.delivered).toEqual(['d']);
+  expect(app.getShown()).toEqual([
+    ['b', 'optimistic'],
+    ['d', 'optimistic'],
+  ]);
+  expect(mockTell.mock.calls.map(([{ outcome, reference }]) => [reference.optimisticId, outcome])).toEqual([
+    ['c', 'takenBack'],
+    ['d', 'sent'],
+  ]);
 });
 
 test('an upload that outlasts the sign-in does not end in the name of somebody else', async () => {

@@ -35,6 +35,8 @@ export class TestDevice {
   readonly delivered: string[] = [];
   /** Each is met once, by the first call that sends this message. */
   readonly failures = new Map<string, Failure>();
+  /** Nothing new can be stored. */
+  isFull = false;
   /** Ids of conversations that are gone. */
   readonly lostRooms = new Set<string>();
   private process = { stepsLeft: 0 };
@@ -61,7 +63,11 @@ export class TestDevice {
 
   readonly storage: KeyValueStorage = {
     getItem: <Value>(key: string) => this.step(() => this.entries.get(key) as Value | undefined),
-    setItem: (key, value) => this.step(() => void this.entries.set(key, value as string)),
+    setItem: (key, value) =>
+      this.step(() => {
+        if (this.isFull) throw new Error('No space left');
+        this.entries.set(key, value as string);
+      }),
     removeItem: (key) => this.step(() => void this.entries.delete(key)),
   };
 

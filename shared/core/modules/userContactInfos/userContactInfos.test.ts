@@ -41,6 +41,11 @@ test('only whom the user looked at last is fetched, and what was known stays thr
   expect(look('bob')).toEqual(['failure', infosOf('bob')]);
   expect(store.getState().userContactInfos.bob?.error).toBe('No network');
 
+  let answer = (_infos: object) => {};
+  mockFetch.mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  store.dispatch(getUserContactInfos({ userId: 'bob', poolId: 'pool' }));
   store.dispatch(UserActions.userDisconnectedFromFirebase());
+  answer(infosOf('bob'));
+  await settle();
   expect(look('bob')).toEqual([undefined, undefined]);
 });

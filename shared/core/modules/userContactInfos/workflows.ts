@@ -1,5 +1,6 @@
-import { call, put, takeLatest } from 'typed-redux-saga';
+import { call, put, race, take, takeLatest } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
+import { UserActions } from '../user/actions';
 import { UserContactInfosSlice } from './state';
 
 const { getUserContactInfos, userContactInfosFailure, userContactInfosSuccess } = UserContactInfosSlice.actions;
@@ -16,5 +17,8 @@ export function* fetchUserContactInfo({ payload }: ReturnType<typeof getUserCont
 
 /** One sheet is open at a time: whom it showed before is of no interest any more. */
 export function* userContactInfoSaga() {
-  yield* takeLatest(getUserContactInfos, fetchUserContactInfo);
+  yield* takeLatest(getUserContactInfos, function* (action) {
+    // On a slow network the answer may come when somebody else has signed in.
+    yield* race([call(fetchUserContactInfo, action), take(UserActions.userDisconnectedFromFirebase)]);
+  });
 }

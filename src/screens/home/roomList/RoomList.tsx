@@ -54,6 +54,7 @@ export const RoomList = memo(function RoomList({ onItemPress, onItemLongPress }:
   const [steadyRows, touches] = useSteadyWhileTouched(rows);
   // The question for other rooms leaves before the old ones are taken away, which takes a while.
   const earlierRows = useDeferredValue(steadyRows);
+  const areRowsLeaving = steadyRows.length === 0 && earlierRows.length > 0;
 
   const list = useRef<WindowedListHandle<RoomListRow>>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: other filters are another list
@@ -86,11 +87,11 @@ export const RoomList = memo(function RoomList({ onItemPress, onItemLongPress }:
     [openRoom, onItemLongPress],
   );
   return (
-    <View style={styles.area} {...touches}>
+    <View style={styles.area} pointerEvents={areRowsLeaving ? 'none' : 'auto'} {...touches}>
       <WindowedList
         ref={list}
         nativeID="rooms-list"
-        rows={steadyRows.length > 0 ? steadyRows : earlierRows}
+        rows={areRowsLeaving ? earlierRows : steadyRows}
         keyOf={getRowKey}
         heightOf={heightOf}
         renderRow={renderRow}

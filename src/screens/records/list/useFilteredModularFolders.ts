@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { useSelector } from 'react-redux';
-import { normalizeTextForSearch } from 'shared/core/domain/condition';
+import { normalizeSoughtText, normalizeTextForSearch } from 'shared/core/domain/condition';
 import { getModularRecordTitle } from 'shared/core/domain/record';
 import { ModularFolderSelectors, type ModularFolders } from 'shared/core/modules/modularFolder';
 
@@ -11,7 +11,7 @@ export function useFilteredModularFolders(roomId: string, schemaId: string, sear
   );
   const filtered = useMemo((): ModularFolders => {
     if (searchText === '') return folders;
-    const sought = normalizeTextForSearch(searchText);
+    const sought = normalizeSoughtText(searchText);
     const isFound = (record: ModularFolders[string]) =>
       record !== undefined && normalizeTextForSearch(getModularRecordTitle(record)).includes(sought);
     return Object.fromEntries(Object.entries(folders).filter(([, record]) => isFound(record)));

@@ -4,8 +4,16 @@ import { HttpError } from '../../../backend/errors';
 import { toRawProperties } from '../../../backend/normalisers/records';
 import { untilReached } from '../../../backend/untilReached';
 import { uuid } from '../../../runtime/device';
+import { MemoryStateActions } from '../../memory/actions';
+import type { ChosenTemplate } from '../../memory/types';
 import { UserActions } from '../../user/actions';
-import { type applySchemaTemplates, type requestSchemaTemplateRender, setSchemaTemplateRender } from '../actions';
+import { selectCurrentUserId } from '../../user/selectors';
+import {
+  applyChosenTemplates,
+  type applySchemaTemplates,
+  type requestSchemaTemplateRender,
+  setSchemaTemplateRender,
+} from '../actions';
 import { selectSchemaTemplate } from '../selectors';
 import { sayThatItFailed } from './failures';
 
@@ -41,32 +49,51 @@ async function createRecords(records: Parameters<typeof Api.addModularFolders>[0
   }
 }
 
-function* applySaga(schemaTemplateId: string, roomId: string) {
+function* applySaga({ requestId, roomId, schemaId, schemaTemplateId }: ChosenTemplate) {
   const template = yield* select(selectSchemaTemplate(schemaTemplateId));
-  if (!template) throw new Error(`No template ${schemaTemplateId}`);
-  const rendered = template.rendered ?? (yield* renderSaga(schemaTemplateId, renderOnceReached));
+  const rendered = template?.rendered ?? (yield* renderSaga(schemaTemplateId, renderOnceReached));
   yield* call(createRecords, {
-    requestId: uuid(),
+    requestId,
     roomId,
-    schemaId: template.schemaId,
+    schemaId,
     folders: rendered.map(({ properties }) => toRawProperties(properties)),
   });
 }
 
 /** One after the other, whatever becomes of those before. Their records reach the store as the room's. */
-function* applyAllSaga({ schemaTemplateIds, roomId }: ReturnType<typeof applySchemaTemplates>['payload']) {
-  for (const schemaTemplateId of schemaTemplateIds) {
+function* applyAllSaga(userId: string, templates: readonly ChosenTemplate[]) {
+  for (const template of templates) {
+    const { requestId, schemaTemplateId } = template;
     try {
-      yield* applySaga(schemaTemplateId, roomId);
+      yield* applySaga(template);
     } catch (error) {
       yield* sayThatItFailed('apply', error);
     }
+    yield* put(MemoryStateActions.forgetTemplate({ userId, requestId }));
     // The next time, the values may be others, such as the day's date.
     yield* put(setSchemaTemplateRender({ schemaTemplateId }));
   }
 }
 
-export function* applySchemaTemplatesSaga({ payload }: ReturnType<typeof applySchemaTemplates>) {
+export function* applyChosenTemplatesSaga({ payload: { templates } }: ReturnType<typeof applyChosenTemplates>) {
+  const userId = yield* select(selectCurrentUserId);
+  if (userId === undefined) return;
   // The next user has chosen none.
-  yield* race([call(applyAllSaga, payload), take(UserActions.userDisconnectedFromFirebase)]);
+  yield* race([call(applyAllSaga, userId, templates), take(UserActions.userDisconnectedFromFirebase)]);
+}
+
+export function* applySchemaTemplatesSaga({
+  payload: { schemaTemplateIds, roomId },
+}: ReturnType<typeof applySchemaTemplates>) {
+  const userId = yield* select(selectCurrentUserId);
+  if (userId === undefined) return;
+  const templates: ChosenTemplate[] = [];
+  for (const schemaTemplateId of schemaTemplateIds) {
+    const template = yield* select(selectSchemaTemplate(schemaTemplateId));
+    if (template) templates.push({ requestId: uuid(), roomId, schemaId: template.schemaId, schemaTemplateId });
+    else yield* sayThatItFailed('apply', new Error(`No template ${schemaTemplateId}`));
+  }
+  // The app may end before there is a network.
+  yield* put(MemoryStateActions.keepTemplates({ userId, templates }));
+  yield* put(applyChosenTemplates({ templates }));
 }

@@ -5,7 +5,7 @@ import { takeCountedDeep } from '../../../runtime/sagaHelpers';
 import { taskTemplateSaga } from '../../taskTemplate/workflows';
 import { follow } from '../../user/follow';
 import * as Actions from '../actions';
-import { applySchemaTemplatesSaga, requestSchemaTemplateRenderSaga } from './applying';
+import { applyChosenTemplatesSaga, applySchemaTemplatesSaga, requestSchemaTemplateRenderSaga } from './applying';
 import { deleteSchemaTemplateSaga, saveEditSchemaTemplateSaga, saveRenderUpdatesSaga } from './saving';
 
 function* subscribeToSchemaTemplatesSaga() {
@@ -29,6 +29,7 @@ function* templateSaga() {
   yield* takeEvery(Actions.deleteSchemaTemplate, deleteSchemaTemplateSaga);
   yield* takeEvery(Actions.requestSchemaTemplateRender, requestSchemaTemplateRenderSaga);
   yield* takeEvery(Actions.applySchemaTemplates, applySchemaTemplatesSaga);
+  yield* takeEvery(Actions.applyChosenTemplates, applyChosenTemplatesSaga);
   yield* takeEvery(Actions.applyRenderUpdatesToSchemaTemplate, saveRenderUpdatesSaga);
 }
 

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useDispatch } from 'react-redux';
@@ -5,11 +6,14 @@ import { MessageListContext } from 'shared/components/messageListContext';
 import type { UserMessage } from 'shared/core/domain/message';
 import { showInfo } from 'shared/core/modules/alert';
 import { MessageHelper } from 'shared/core/modules/message';
-import { Button, Color, ColorStyle, Pressable, Radius } from 'shared/uiKit';
-import { useMeshContext } from 'shared/uiKit/hooks';
+import { Button, Color, ColorStyle, Preloader, Pressable, Radius } from 'shared/uiKit';
+import { useDebounce, useMeshContext } from 'shared/uiKit/hooks';
 import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 import { InformationPreview } from './InformationPreview';
 import { MediaPreview } from './MediaPreview';
+
+/** What is on the phone already shows before anybody has to be told that it's coming. */
+const QUICK_MS = 500;
 
 type ReplyPreviewProps = {
   /** The message that is answered. */
@@ -39,7 +43,10 @@ export function ReplyPreview({
   }));
 
   const dispatch = useDispatch();
+  const [isComing, setComing] = useState(false);
+  const isSlow = useDebounce(isComing, QUICK_MS) && isComing;
   const showMessage = async () => {
+    setComing(true);
     try {
       await messageListHandle.current?.scrollToMessage(message.id);
     } catch (error) {
@@ -47,6 +54,8 @@ export function ReplyPreview({
       console.error(error);
       dispatch(showInfo({ title: t('offlineDefaultTitle'), message: t('offlineDefaultMessage') }));
       return;
+    } finally {
+      setComing(false);
     }
     highlightMessage(message.id);
   };
@@ -77,6 +86,7 @@ export function ReplyPreview({
       onLongPress={onLongPress}
     >
       {content}
+      {isSlow && <Preloader size="small" color={isReply ? 'ACTION_CTA' : 'WHITE'} />}
     </Pressable>
   );
 }

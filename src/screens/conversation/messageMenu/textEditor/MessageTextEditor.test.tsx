@@ -104,6 +104,10 @@ test('whoever leaves amid a correction goes on with it, until they drop or send 
   await dropped.leave();
   expect(await edit(message, undefined, phone)).toEqual([words('The pier')]);
   await (await begin()).leave();
+  // From their computer.
+  const corrected = makeMessage({ ...message, text: [words('The old pier')] });
+  expect(await edit(corrected, undefined, phone)).toEqual([words('The old pier')]);
+  await (await begin()).leave();
   expect(await edit(message, undefined, phone)).toEqual([words('The second pier')]);
   expect(await edit(message, undefined, phone)).toEqual([words('The pier')]);
 });

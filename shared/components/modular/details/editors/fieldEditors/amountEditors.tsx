@@ -1,6 +1,6 @@
 import { device } from 'platform/device';
 import { useTranslation } from 'react-i18next';
-import { formatNumber, useNumberInput } from 'shared/components/numbers';
+import { formatNumber, useNumberInput, writePlainly } from 'shared/components/numbers';
 import { numberFormatter } from 'shared/core/localisation/numberFormatter';
 import { TextInput } from 'shared/uiKit';
 import { useMeshContext } from 'shared/uiKit/hooks';
@@ -8,6 +8,7 @@ import { ModularDisplayRequirementsContext } from '../../context';
 import { EMPTY_LOCKED_RECORD_PLACEHOLDER } from '../helpers';
 import type { ModularEditorProps } from '../types';
 import { readOnlyText } from './readOnlyText';
+import { useKeptAnswer } from './useKeptAnswer';
 import { useWrittenField } from './useWrittenField';
 
 type AmountEditorProps = ModularEditorProps<'number' | 'currency'> & {
@@ -21,13 +22,25 @@ const keyboardType = device.operatingSystem === 'ios' ? 'numbers-and-punctuation
 
 function AmountEditor({ editor, column, testID, placeholder, symbol, isCurrency = false }: AmountEditorProps) {
   const { t } = useTranslation();
-  const { label, value, sectionLockInfo } = editor;
+  const { recordId, label, value, sectionLockInfo } = editor;
   const input = useNumberInput({ defaultValue: value, symbol, isCurrency });
   const { isWritable, noteTyped, onBlur } = useWrittenField({
     editor,
     stored: value ?? undefined,
     value: input.amount ?? undefined,
     endEditing: input.inputBlurHandler,
+  });
+  useKeptAnswer({
+    id: `${recordId} ${column.key}`,
+    stored: writePlainly(value),
+    text: writePlainly(input.amount),
+    isWritable,
+    write(text) {
+      noteTyped();
+      input.inputChangeHandler(text);
+      // Nobody is in the field yet.
+      input.inputBlurHandler();
+    },
   });
   return (
     <TextInput
