@@ -82,7 +82,10 @@ async function startProcess<App>(
   });
   if (storage.keepsDocuments) {
     // By these, tabs agree on whose documents they keep. Here there is only one.
-    const locks = { request: (_name: string, work: () => unknown) => work() };
+    const locks = {
+      request: async (_name: string, ...options: unknown[]) => (options.at(-1) as () => unknown)(),
+      query: async () => ({}),
+    };
     Object.defineProperty(window.navigator, 'locks', { value: locks });
   }
   for (const [key, text] of Object.entries(storage.texts)) window.localStorage.setItem(key, text);

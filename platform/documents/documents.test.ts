@@ -4,7 +4,12 @@ import { eventually } from '../../testing/eventually';
 import { type DocumentQuery, documentId } from './contract';
 
 // By these, tabs agree on whose documents they keep. Here there is only one.
-Object.defineProperty(navigator, 'locks', { value: { request: (_name: string, work: () => unknown) => work() } });
+Object.defineProperty(navigator, 'locks', {
+  value: {
+    request: async (_name: string, ...options: unknown[]) => (options.at(-1) as () => unknown)(),
+    query: async () => ({}),
+  },
+});
 
 let backEnd: BackEnd;
 let platform: typeof import('../identity') & typeof import('.');
