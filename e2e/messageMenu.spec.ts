@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './support/app';
-import { choose } from './support/messageMenu';
+import { choose, hold, menu } from './support/messageMenu';
 import { button, field } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
@@ -58,6 +58,12 @@ test('what somebody does with a message, the others see', async ({ context, make
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).tap();
   await expect(bens.getByText('Ann Baker has deleted this message.')).toBeVisible();
   await expect(said(bens, 'The code is 4711')).toHaveCount(0);
+
+  await write(page, 'Forget it');
+  await hold(bens, said(bens, 'Forget it'));
+  await choose(page, said(page, 'Forget it'), 'More options', 'Remove for everyone');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).tap();
+  await expect(menu(bens)).toHaveCount(0);
 
   await choose(bens, said(bens, "It's dry"), 'More options', 'Report/Block');
   await button(bens, 'Report content').tap();

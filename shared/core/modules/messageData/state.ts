@@ -124,7 +124,9 @@ export const messageDataReducer = createReducer(initialState, (builder) => {
       const message = room?.[optimisticId];
       if (!message || !isUserMessage(message) || message.sendingStatus !== 'sending') return undefined;
       const sent: UserMessage = { ...message, sendingStatus: 'optimistic', createdAt: new Date() };
-      return { ...state, messages: { ...state.messages, [roomId]: { ...room, [optimisticId]: sent } } };
+      const changedRoom = Object.freeze({ ...room, [optimisticId]: sent });
+      // What is frozen isn't looked through for drafts.
+      return Object.freeze({ ...state, messages: { ...state.messages, [roomId]: changedRoom } });
     })
 
     .addCase(reactToMessageFailed, (state, { payload: { roomId, messageId, userId, lastEmoji } }) => {

@@ -5,6 +5,7 @@ import { BatchActions, withoutHurry } from '../../runtime/batching';
 import { dequeueMessagesSaga } from '../sending/dequeueMessages';
 import { addOptimisticMessageSaga, rehydrateOfflineMessagesSaga } from '../sending/showQueued';
 import { addOfflineMessage, forgetOfflineMessage, OfflineMessageActions } from './actions';
+import { shareQueueSaga } from './otherTabs';
 import { getSendingQueue, selectOfflineMessage, selectOfflineMessageByOptimisticId } from './selectors';
 import { waitForRestoredQueue, waitUntilStored } from './storedQueue';
 
@@ -42,6 +43,7 @@ export function* trackMessageQueueCountSaga() {
 export function* offlineMessageSagas() {
   yield* takeEvery(addOfflineMessage, addOptimisticMessageSaga);
   yield* takeEvery(OfflineMessageActions.deleteOfflineMessage, deleteOfflineMessageSaga);
+  yield* shareQueueSaga();
   yield* waitForRestoredQueue();
   yield* spawn(rehydrateOfflineMessagesSaga);
   yield* spawn(dequeueMessagesSaga);

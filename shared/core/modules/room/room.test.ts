@@ -79,6 +79,8 @@ const setCard = (roomCard: ReturnType<typeof makeMemberCard> | ReturnType<typeof
 
 beforeAll(() => {
   jest.spyOn(console, 'error').mockImplementation();
+  jest.spyOn(console, 'warn').mockImplementation();
+  jest.spyOn(documentDatabase, 'readDocument').mockRejectedValue(new Error('no network'));
   const reducers = {
     alert: alertReducers,
     loader: loaderReducers,
@@ -253,6 +255,15 @@ test('a room that is pinned here, and unpinned on another device before any list
   jest.spyOn(documentDatabase, 'readDocument').mockResolvedValueOnce(document);
   store.dispatch(RoomActions.pin({ roomId: 'pier' }));
   await eventually(() => expect(store.getState().roomCard.roomCards.pier?.pinned).toBe(false), 3000);
+});
+
+test('a pin refused because the room is gone does not bring it back', async () => {
+  const document = { id: '', exists: false, metadata: { fromCache: false }, data: () => undefined };
+  jest.spyOn(documentDatabase, 'readDocument').mockResolvedValueOnce(document);
+  mockAnswer.mockRejectedValue(new Error('not found'));
+  store.dispatch(RoomActions.pin({ roomId: 'pier' }));
+  await settle();
+  expect(store.getState().roomCard.roomCards.pier).toBeUndefined();
 });
 
 test('a room put away or marked as read comes back with a new message, however late the answer', async () => {

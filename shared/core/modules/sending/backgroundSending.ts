@@ -158,14 +158,17 @@ function* waitUntilTakenBack({ optimisticId }: OfflineMessage) {
  * send the next, and of several no longer than of one.
  */
 const REPORT_PAUSE_MS = 500;
+/** To tell of more would take longer than the call that is on its way meanwhile, and keep the next one waiting. */
+const REPORT_LENGTH = 5;
 
-/** What has left since the last report. If the app ends before the next one, the back end knows these messages already. */
+/** What has left and wasn't reported yet. If the app ends before that, the back end knows these messages already. */
 type Progress = { sent: readonly OfflineMessage[]; reportedAt: number };
 
-/** Tells the rooms and the queue that the back end has the messages. */
-function* reportSent(progress: Progress) {
-  const { sent } = progress;
-  progress.reportedAt = performance.now();
+/** Tells the rooms and the queue that the back end has the messages, or the oldest of them. */
+function* reportSent(progress: Progress, length = progress.sent.length) {
+  const sent = progress.sent.slice(0, length);
+  progress.sent = progress.sent.slice(length);
+  if (progress.sent.length === 0) progress.reportedAt = performance.now();
   if (sent.length === 0) return;
   const actions = sent.flatMap((message) => {
     const { roomId, optimisticId } = message;
@@ -182,7 +185,6 @@ function* reportSent(progress: Progress) {
   // Screens draw what became of several messages at once.
   yield* put(withoutHurry(BatchActions({ actions })));
   for (const message of sent) yield* waitUntilRemoved(message);
-  progress.sent = [];
 }
 
 /** Tells of what has left and of the message that is on its way, unless that one, too, arrives before it's time. */
@@ -190,7 +192,8 @@ function* reportDuring(sending: Promise<unknown>, message: OfflineMessage, progr
   const pause = Math.max(progress.reportedAt + REPORT_PAUSE_MS - performance.now(), 0);
   const { isDue } = yield* race({ hasArrived: call(() => sending), isDue: delay(pause) });
   if (!isDue) return;
-  yield* reportSent(progress);
+  yield* reportSent(progress, REPORT_LENGTH);
+  if (progress.sent.length > 0) return;
   // Each line by itself would cost a message as much as its way to the back end.
   yield* logEngine(
     'next message is defined: true',

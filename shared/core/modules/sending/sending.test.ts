@@ -28,6 +28,16 @@ jest.mock('platform/files', () => ({ files: mockDevice.deviceFiles }));
 jest.mock('platform/images', () => ({ images: mockDevice.images }));
 jest.mock('platform/identity', () => ({ identity: { currentIdentity: () => ({ uid: mockUserId }) } }));
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: mockTrack } }));
+let mockHear: (news: unknown) => void;
+const mockTell = jest.fn();
+jest.mock('platform/tabs', () => ({
+  tabs: {
+    connect(_name: string, onNews: typeof mockHear) {
+      mockHear = onNews;
+      return mockTell;
+    },
+  },
+}));
 jest.mock('platform/alerts', () => ({ alerts: { show: mockShowAlert } }));
 let mockShownRoomId: string | undefined;
 jest.mock('../../runtime/navigationService', () => ({
@@ -574,6 +584,29 @@ test('a film that is taken back while it leaves reaches nobody, and holds up not
   await settle();
   expect(mockDevice.delivered).toEqual(['words']);
   expect(app.store.getState().alert).toEqual({});
+});
+
+test('what one tab of a browser takes back or sends, no other sends', async () => {
+  const app = launch();
+  app.signIn('ann');
+  app.reportNetwork(false);
+  for (const id of ['a', 'b', 'c', 'd']) app.sendText(id);
+  await settle();
+  mockHear({ outcome: 'takenBack', reference: { roomId: 'site', optimisticId: 'a' } });
+  mockHear({ outcome: 'sent', reference: { roomId: 'site', optimisticId: 'b' } });
+  mockTell.mockClear();
+  app.store.dispatch(app.deleteOptimisticMessage({ roomId: 'site', optimisticId: 'c' }));
+  app.reportNetwork(true);
+  await settle();
+  expect(mockDevice.delivered).toEqual(['d']);
+  expect(app.getShown()).toEqual([
+    ['b', 'optimistic'],
+    ['d', 'optimistic'],
+  ]);
+  expect(mockTell.mock.calls.map(([{ outcome, reference }]) => [reference.optimisticId, outcome])).toEqual([
+    ['c', 'takenBack'],
+    ['d', 'sent'],
+  ]);
 });
 
 test('an upload that outlasts the sign-in does not end in the name of somebody else', async () => {

@@ -2,6 +2,8 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { UserMessage } from 'shared/core/domain/message';
+import { MessageHelper } from 'shared/core/modules/message';
+import { MessageDataSelectors } from 'shared/core/modules/messageData';
 import { selectCurrentUserId } from 'shared/core/modules/user';
 import {
   ActionSheet,
@@ -68,12 +70,16 @@ const MessageSheet = ActionSheet()
   .withDefaults({ portalForwardContext: [MessageTextEditorContext] });
 
 /** Everything that can be done with the message that was held down. */
-export function MessageActionSheet({ roomId, selectedMessage, ...props }: InSheet & { open: boolean }) {
+export function MessageActionSheet({ roomId, selectedMessage, open, ...props }: InSheet & { open: boolean }) {
   const [isModerating, openModerationSheet, closeModerationSheet] = useBooleanState();
+  const stored = useSelector(MessageDataSelectors.selectMessageInRoom(roomId, selectedMessage.id));
+  const isDeleted = stored !== undefined && stored.type !== 'log' && MessageHelper.isDeleted(stored);
   return (
     <>
       <MessageSheet
         {...props}
+        // What its author takes back meanwhile isn't to be copied or forwarded.
+        open={open && !isDeleted}
         roomId={roomId}
         selectedMessage={selectedMessage}
         openModerationSheet={openModerationSheet}

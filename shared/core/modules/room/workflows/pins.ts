@@ -42,6 +42,16 @@ function* checkPin({ roomId, poolId, userId }: MemberRoomCard, pinnedAt: Date) {
   yield* put(RoomCardStateActions.setUnpinned({ poolId, roomId }));
 }
 
+/** The old pin of a room that is gone would bring it back into the list. */
+function* forgetLostRoom({ roomId, userId }: MemberRoomCard) {
+  try {
+    const document = yield* call(firestoreReadRoomMemberCard, userId, roomId);
+    if (!document) yield* put(RoomCardStateActions.deleteRoomCard({ roomId }));
+  } catch (error) {
+    console.warn('Cannot tell whether a room is gone', error);
+  }
+}
+
 function* changePin(roomCard: MemberRoomCard, pinnedAt: Pin) {
   const { roomId, poolId, pinnedAt: before } = roomCard;
   const { setPinned, setUnpinned, setPinnedRoomCards, setFromSubscription } = RoomCardStateActions;
@@ -67,6 +77,7 @@ function* changePin(roomCard: MemberRoomCard, pinnedAt: Pin) {
     isSame: (one, other) => Boolean(one) === Boolean(other),
   });
   if (outcome === 'done' && pinnedAt) yield* checkPin(roomCard, pinnedAt);
+  if (outcome === 'failed') yield* forgetLostRoom(roomCard);
 }
 
 export function* pinRoomSaga({ payload: { roomId } }: ReturnType<typeof RoomActions.pin>) {
