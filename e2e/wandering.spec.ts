@@ -5,7 +5,7 @@ import { createStepPicker } from '../testing/chaos/steps';
 import type { Make } from '../testing/makeDocuments';
 import { type Network, startNetwork } from '../testing/network';
 import { test as base, expect } from './support/app';
-import { button, clickNotification, field, waitForSignIn } from './support/page';
+import { button, clickNotification, field, waitForSignIn, waitUntilStored } from './support/page';
 
 /**
  * SEED=… repeats the steps of that run, though not to the millisecond. STEPS=… makes a run as long as it takes. A second
@@ -42,6 +42,7 @@ const frequencies = {
   restartApp: 5,
   openPlanning: 3,
   shareText: 3,
+  writeInTwoTabs: 3,
   findWayOut: 5,
   changePhone: 3,
 };
@@ -381,6 +382,34 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
         document.dispatchEvent(new Event('visibilitychange'));
       });
       await expect(page.getByRole('heading', { name: 'Send on ...' })).toBeVisible(patience);
+    },
+    /** In a basement, where one of the tabs is closed and the other begins anew. */
+    async writeInTwoTabs() {
+      if (!userId) return;
+      const roomId = random.pick(roomsOf[userId]);
+      note(`  ${roomId}`);
+      const other = await context.newPage();
+      const texts: string[] = [];
+      for (const tab of [page, other]) {
+        await tab.goto(`/conversations/${encodeURIComponent(roomId)}`);
+        await expect.poll(() => readRoom(tab), patience).toBe(roomId);
+      }
+      random.pick([network.cut, network.fallSilent])();
+      for (const tab of [page, other]) {
+        const text = `Written ${journal.length} ${texts.length}`;
+        texts.push(text);
+        await tab.locator('#room-text-message-input').fill(text);
+        await button(tab, 'Send').tap();
+        await waitUntilStored(tab, text);
+      }
+      await other.close();
+      leaveBasement();
+      await start();
+      await expect(async () => {
+        const stored = JSON.stringify(await backEnd.readAll('messages-projection-2n'));
+        expect(texts.map((text) => stored.split(`"content":"${text}"`).length - 1)).toEqual([1, 1]);
+      }).toPass(patience);
+      await untilHome();
     },
     /** What somebody did is there on another phone, too. */
     async changePhone() {

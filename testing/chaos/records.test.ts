@@ -7,6 +7,7 @@ import { eventually } from '../eventually';
 import { makeDocuments } from '../makeDocuments';
 import { startNetwork } from '../network';
 import { bundleApp, createPhone, type Phone } from '../phone';
+import { describeValue } from './describeValue';
 import { createStepPicker } from './steps';
 
 /** SEED=… repeats the steps of that run, though not to the millisecond. SECONDS=… makes a run as long as it takes. */
@@ -29,13 +30,15 @@ beforeAll(async () => {
   backEnd = await startBackEnd();
   await makeDocuments(backEnd, (make) => {
     make.makePool({ id: 'bridge' });
-    for (const id of owners) make.makeUser({ id, pools: { bridge: 'administrator' } });
-    make.makeRoom({ id: 'site', poolId: 'bridge', memberIds: owners });
+    const people = [...owners, 'cem'] as const;
+    for (const id of people) make.makeUser({ id, pools: { bridge: 'administrator' } });
+    make.makeRoom({ id: 'site', poolId: 'bridge', memberIds: people });
     const plans = column('plans', 'Plans', { type: 'attachment', mode: 'list' });
     const sign = column('sign', 'Signature', { type: 'signature' });
     const columns = owners.map((owner) => column(owner, owner, { type: 'shortText' }));
     make.makeSchema({ id: 'snags', poolId: 'bridge', elements: [titleColumn(), sign, plans, ...columns] });
   });
+  await backEnd.createAccount({ userId: 'cem' });
   const script = bundleApp(join(__dirname, 'recordsApp.ts'));
   for (const owner of owners) {
     await backEnd.createAccount({ userId: owner });
@@ -65,7 +68,7 @@ async function readRecords(): Promise<Records> {
   return new Map(
     records.map(({ properties }) => [
       String(properties.title?.value),
-      Object.fromEntries(Object.entries(properties).map(([key, { value }]) => [key, String(value)])),
+      Object.fromEntries(Object.entries(properties).map(([key, { value }]) => [key, describeValue(value)])),
     ]),
   );
 }
@@ -84,12 +87,14 @@ test(
         createMany: 1,
         write: 60,
         writeMany: 15,
+        attach: 15,
         remove: 8,
         loseNetwork: 8,
         findNetwork: 8,
         loseAnswer: 15,
         meetOutage: 5,
         restartApp: 4,
+        lendPhone: 3,
       });
       const create = (amount: number) => {
         const titles = Array.from({ length: amount }, () => {
@@ -121,6 +126,15 @@ test(
         createMany: () => create(MANY),
         write: () => write(1),
         writeMany: () => write(5),
+        async attach() {
+          const { id, values } = random.pick(getRecords()) ?? {};
+          const record = expected.get(values?.title ?? '');
+          if (!id || !record) return;
+          count += 1;
+          const names = [`${count} a`, `${count} b`];
+          record.plans = [...(record.plans?.split(',') ?? []), ...names.map((name) => `${name}.txt`)].sort().join();
+          await phone.app.attach(id, 'plans', names);
+        },
         remove() {
           const record = random.pick(getRecords());
           if (!record) return undefined;
@@ -135,12 +149,20 @@ test(
           isOffline = false;
           network.restore();
         },
-        loseAnswer: () => network.loseNextAnswer('ModularFolder'),
-        meetOutage: () => network.answerForNext('ModularFolder'),
+        loseAnswer: () => network.loseNextAnswer(random.pick(['ModularFolder', 'UploadPaths'])),
+        meetOutage: () => network.answerForNext(random.pick(['ModularFolder', 'UploadPaths'])),
         async restartApp() {
           await phone.restartApp();
           if (isOffline) network.cut();
           await phone.app.openRecords();
+        },
+        /** What its owner has done in a basement waits for them. */
+        async lendPhone() {
+          take.findNetwork();
+          await phone.app.signOut();
+          await phone.app.signIn(await backEnd.customToken('cem'));
+          await phone.app.signOut();
+          await phone.app.signIn(await backEnd.customToken(owner));
         },
       };
       for (let steps = random.between(1, MOST_STEPS_AT_A_TIME); steps > 0; steps -= 1) {

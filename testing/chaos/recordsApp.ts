@@ -9,11 +9,12 @@ import {
 import { selectCurrentPoolLocation } from 'shared/core/modules/pool';
 import { selectSchemaLoaded } from 'shared/core/modules/schema';
 import { runSagaAsPromise } from 'shared/core/modules/sending';
-import { selectCurrentUserId } from 'shared/core/modules/user';
+import { selectAuthState, selectCurrentUserId, UserActions } from 'shared/core/modules/user';
 import type { OfflineSlice } from 'shared/core/offline/offlineState';
 import { waitFor } from 'shared/core/runtime/sagaHelpers';
 import { getStore } from 'shared/core/runtime/store';
 import { injectSharedRedux, type RootState } from 'shared/core/start';
+import { describeValue } from './describeValue';
 
 /** The app as it starts on a phone, with the records of one room on screen. */
 
@@ -30,6 +31,12 @@ export async function openRecords(): Promise<void> {
 export async function signIn(customToken: string): Promise<void> {
   await identity.signInWithCustomToken(customToken);
   await openRecords();
+}
+/** Leaves the records and the app. */
+export function signOut(): Promise<unknown> {
+  dispatch(ModularFolderActions.unsubscribeForRoom(place));
+  dispatch(UserActions.disconnectUserCommand());
+  return runSagaAsPromise(waitFor, (state: RootState) => selectAuthState(state) === 'signedOut');
 }
 export const getUserId = () => selectCurrentUserId(getState());
 
@@ -94,7 +101,7 @@ export const getRecords = () =>
       id,
       isPending: pendingOptimisticOperations > 0,
       values: Object.fromEntries(
-        Object.entries(properties).map(([key, { value }]): [string, string] => [key, String(value)]),
+        Object.entries(properties).map(([key, { value }]): [string, string] => [key, describeValue(value)]),
       ),
     }),
   );
