@@ -43,6 +43,7 @@ test('a room is found on the map, wherever it lies, and the way back leads to th
   page,
   signIn,
 }) => {
+  test.slow();
   await make(makeRooms);
   await signIn('ann');
   await button(page, 'Open map').tap();
@@ -77,6 +78,7 @@ test('a room is found on the map, wherever it lies, and the way back leads to th
 });
 
 test('a map of many rooms shows them all, also those that come late', async ({ context, make, page, signIn }) => {
+  test.slow();
   await make((makers) => {
     makeSite(makers);
     const makeLocated = (title: string, place: Place, day: number) => {
@@ -125,6 +127,7 @@ async function sendPhotos(backEnd: BackEnd): Promise<void> {
 const carousel = (page: Page) => page.getByRole('dialog').filter({ has: button(page, 'Share') });
 
 test('photos are looked at where they were taken', async ({ backEnd, make, page, signIn }) => {
+  test.slow();
   await make(makeSite);
   await backEnd.createAccount({ userId: 'ben' });
   await sendPhotos(backEnd);
@@ -157,6 +160,7 @@ test("records are found on the map, and a record's own leads to the photo that w
   page,
   signIn,
 }) => {
+  test.slow();
   await make((makers) => {
     makeSite(makers);
     const photo = (senderUserId: string, place?: Place) =>

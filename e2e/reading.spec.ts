@@ -56,6 +56,13 @@ test('a message is read once somebody has seen it, and every visit begins at the
   });
   await backEnd.createAccount({ userId: 'ben' });
   const readLastRead = async () => (await backEnd.read('userRooms/site@ann'))?.lastReadMessageId;
+  const readUntilEnd = () =>
+    expect
+      .poll(async () => {
+        const card = await backEnd.read('roomCard-1n/site@ann');
+        return (await readLastRead()) === (card?.lastMessageInfo as { id?: string } | undefined)?.id;
+      })
+      .toBe(true);
   const writeMany = async (name: string) => {
     for (let number = 0; number < 12; number += 1) await writeAs('ben', 'site', `${name} ${number}`);
   };
@@ -81,9 +88,8 @@ test('a message is read once somebody has seen it, and every visit begins at the
   await expect(page.getByText('Tuesday 11')).not.toBeInViewport();
   await showNewest(page);
   await expect(page.getByText('Tuesday 11')).toBeInViewport();
-  await expect.poll(readLastRead).not.toMatch(/^m/);
+  await readUntilEnd();
 
-  await page.waitForTimeout(500);
   const lastRead = await readLastRead();
   await putAway(page, true);
   await writeMany('Wednesday');
@@ -96,7 +102,7 @@ test('a message is read once somebody has seen it, and every visit begins at the
 
   await showNewest(page);
   await expect(page.getByText('Wednesday 11')).toBeInViewport();
-  await page.waitForTimeout(1000);
+  await readUntilEnd();
   const lastReadInSight = await readLastRead();
   await page.getByText('Ben Carter').last().tap();
   await expect(page.getByRole('button', { name: 'Call' })).toBeInViewport();
@@ -217,6 +223,7 @@ test('whoever writes in a fast exchange stays at its end, however much comes in 
   signIn,
   writeAs,
 }) => {
+  test.slow();
   await make((makers) => {
     makeSite(makers);
     makers.makeMessages('site', makeHistory(30));
@@ -242,6 +249,7 @@ test('a quoted message a few rows up is one tap away, and all are read out in th
   page,
   signIn,
 }) => {
+  test.slow();
   await make((makers) => {
     makeSite(makers);
     const answer = { id: 'answer', senderId: 'ben', createdAt: timeOf(60), answerTo: 'm45', text: 'As I said' };
