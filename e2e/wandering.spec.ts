@@ -198,8 +198,18 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
     awaitedRoomId = undefined;
     await page.goto(path);
   };
+  /** Asked about a place that somebody has just sent. It stays on top, wherever a notification leads them. */
+  async function declinePlace(): Promise<void> {
+    const question = page.getByRole('alertdialog', { name: 'Is this where the site is?' });
+    if (await question.isVisible()) await question.getByRole('button', { name: 'No, thanks' }).tap();
+  }
   async function untilIn(roomId: string): Promise<void> {
-    await expect.poll(() => readRoom(page), patience).toBe(roomId);
+    await expect
+      .poll(async () => {
+        await declinePlace();
+        return readRoom(page);
+      }, patience)
+      .toBe(roomId);
     knownRoomIds.add(roomId);
   }
   async function untilHome(): Promise<void> {
