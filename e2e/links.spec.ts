@@ -190,7 +190,7 @@ test('a question that somebody has left open is not for the next user to answer'
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
 
-test('a question leaves the screen with what it is about', async ({ page, backEnd, signIn }) => {
+test('questions and sheets leave the screen with what they are about', async ({ page, backEnd, signIn }) => {
   await backEnd.createAccount({ userId: 'ben' });
   await signIn('ann');
   const question = page.getByRole('alertdialog');
@@ -205,11 +205,21 @@ test('a question leaves the screen with what it is about', async ({ page, backEn
   await clickNotification(page, 'cellar');
   await expect(question).toHaveCount(0);
 
+  const loseRoom = async (roomId: string) => {
+    const change = { roomId, removedUserIds: ['ann'] };
+    expect(await callAs(backEnd, 'ben', 'changeRoomUsers', change)).toMatchObject({ status: 200 });
+    await expect(menu(page)).toBeInViewport();
+  };
   await beginToLeave('cellar');
-  const change = { roomId: 'cellar', removedUserIds: ['ann'] };
-  expect(await callAs(backEnd, 'ben', 'changeRoomUsers', change)).toMatchObject({ status: 200 });
-  await expect(menu(page)).toBeInViewport();
+  await loseRoom('cellar');
   await expect(question).toHaveCount(0);
+
+  await room(page, 'roof').tap();
+  await button(page, 'ben ben').tap();
+  const sheet = page.getByRole('dialog');
+  await expect(sheet).toBeVisible();
+  await loseRoom('roof');
+  await expect(sheet).toHaveCount(0);
 });
 
 test('words that somebody gets back from a conversation go with their sign-out', async ({ page, backEnd, signIn }) => {
