@@ -1,3 +1,4 @@
+import { applicationShell } from 'platform/applicationShell';
 import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -25,7 +26,7 @@ import { RoomListProvider } from './roomList/RoomListContext';
 /** Tells the back end who is there. Nothing on the screen depends on it. */
 function useFullIdentifyOnce(): void {
   useEffect(() => {
-    Api.identifyUser().catch(console.error);
+    applicationShell.untilFirstScreen().then(Api.identifyUser).catch(console.error);
   }, []);
 }
 
@@ -51,7 +52,7 @@ function Home() {
     <View style={styles.screen}>
       <RoomListProvider>
         <RoomList onItemPress={openRoom} onItemLongPress={setPressedCard} />
-        {createRoom && !showsArchived && <LayoutedAddRoomButton onPressCreate={createRoom} />}
+        {createRoom && !showsArchived && hasBeenDrawn && <LayoutedAddRoomButton onPressCreate={createRoom} />}
       </RoomListProvider>
       {poolId && hasBeenDrawn && (
         <RoomActionSheet poolId={poolId} roomCard={pressedCard} onClose={() => setPressedCard(undefined)} />
