@@ -14,6 +14,7 @@ import { ColorStyle } from 'shared/uiKit';
 import { useHasBeenDrawn } from 'shared/uiKit/hooks';
 import { navigationService, type ScreenRecord } from 'src/navigation';
 import { useReturnToBegunRoom } from 'src/screens/createRoom/useReturnToBegunRoom';
+import { useReturnToStagedFiles } from 'src/screens/mediaSender/useReturnToStagedFiles';
 import { LayoutedAddRoomButton } from './addRoom/AddRoomButton';
 import { RoomListEmptyState } from './addRoom/RoomListEmptyState';
 import { useCreateRoom } from './addRoom/useCreateRoom';
@@ -32,6 +33,7 @@ function useFullIdentifyOnce(): void {
 function Home() {
   useTrackEventOnceWithData(useSelector(selectTrackDataViewHome));
   useFullIdentifyOnce();
+  useReturnToStagedFiles();
   useReturnToBegunRoom();
   const poolId = useSelector(selectCurrentPoolId);
   useSubscribedToUserPool(poolId);
