@@ -1,3 +1,4 @@
+import { toFiledMessageId } from '../../backend/raw/texts';
 import type { ModernFile } from '../../files/modernFile';
 import type { MediaSenderContext } from '../../runtime/helpers';
 import type { AlertSlice } from '../alert/types';
@@ -195,6 +196,7 @@ test('photos for a folder that another user of the phone interrupts go into the 
 });
 
 test('photos taken for a folder are in it or in the conversation, each once, at whatever moment the app is closed', async () => {
+  const longName = 'Report of the visit '.repeat(10);
   let hasFinished = false;
   for (let steps = 1; !hasFinished; steps += 3) {
     mockDevice = new TestDevice();
@@ -209,8 +211,8 @@ test('photos taken for a folder are in it or in the conversation, each once, at 
         content?: { filename: string; optimisticId: string };
       };
       if (content) arrived.set(content.optimisticId, content.filename);
-      for (const { filename, storagePath } of files) arrived.set(storagePath, filename);
-      return answer;
+      for (const { filename, storagePath } of files) arrived.set(toFiledMessageId(storagePath), filename);
+      return payload.filenames?.map((name) => ({ storagePath: `${name}/${longName}` })) ?? answer;
     };
     launch(steps).request(folder);
     await settle();
