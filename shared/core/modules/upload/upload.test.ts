@@ -1,3 +1,4 @@
+import { toFiledMessageId } from '../../backend/raw/texts';
 import type { ModernFile } from '../../files/modernFile';
 import type { MediaSenderContext } from '../../runtime/helpers';
 import type { AlertSlice } from '../alert/types';
@@ -166,6 +167,7 @@ test('closing the app at any moment after files were sent loses none of them and
 });
 
 test('photos taken for a folder are in it or in the conversation, each once, at whatever moment the app is closed', async () => {
+  const longName = 'Report of the visit '.repeat(10);
   let hasFinished = false;
   for (let steps = 1; !hasFinished; steps += 3) {
     mockDevice = new TestDevice();
@@ -185,8 +187,10 @@ test('photos taken for a folder are in it or in the conversation, each once, at 
         content?: { filename: string; optimisticId: string };
       };
       if (content) arrived.set(content.optimisticId, content.filename);
-      for (const { filename, storagePath } of files) arrived.set(storagePath, filename);
-      return name === 'createFolderUploadPaths' ? filenames.map((storagePath) => ({ storagePath })) : answer;
+      for (const { filename, storagePath } of files) arrived.set(toFiledMessageId(storagePath), filename);
+      return name === 'createFolderUploadPaths'
+        ? filenames.map((name) => ({ storagePath: `${name}/${longName}` }))
+        : answer;
     };
     const context = { type: 'directory', roomId: 'site', directoryId: 'photos', loaderId: 'fill' } as const;
     launch(steps).request({ ...context, source: 'camera' });

@@ -1,6 +1,6 @@
 import { call, put, select, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../../../backend/api';
-import { LONGEST_OPTIMISTIC_ID } from '../../../../backend/raw/texts';
+import { toFiledMessageId } from '../../../../backend/raw/texts';
 import { untilAnswered } from '../../../../backend/untilAnswered';
 import { FileUploadHelper, type UploadedFile } from '../../../../files/fileUploadHelper';
 import { type ModernFile, ModernFileHelper } from '../../../../files/modernFile';
@@ -42,15 +42,12 @@ const uploadFiles = ({ senderId, roomId, directoryId, files, keepNames }: Fillin
     createUploadPaths: () =>
       untilAnswered(() => Api.createFolderUploadPaths({ roomId, filenames: files.map(({ filename }) => filename) })),
     async onceUploaded(uploaded) {
-      // The back end names the message of a file after its place in the storage.
-      await keepNames(uploaded.map(({ storagePath }) => storagePath));
+      await keepNames(uploaded.map(({ storagePath }) => toFiledMessageId(storagePath)));
       requireSender({ senderId });
       const attachments = convertFilesToAttachments(uploaded);
       return untilAnswered(() => Api.addDirectoryFiles({ roomId, directoryId, files: attachments }));
     },
   });
-
-const toMessageId = (name = '') => (name !== '' && name.length <= LONGEST_OPTIMISTIC_ID ? name : uuid());
 
 /**
  * Nobody takes a photo twice. What doesn't get into the directory, for want of a network or because the app was closed,
@@ -65,7 +62,7 @@ function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile
   let messages: readonly FileMessage[] = [];
   const prepare = (ids: readonly string[] = []) => {
     const known = messages.map(({ optimisticId }) => UploadStateActions.forget(optimisticId));
-    messages = files.map((file, index) => toFileMessage({ roomId, optimisticId: toMessageId(ids[index]) }, file));
+    messages = files.map((file, index) => toFileMessage({ roomId, optimisticId: ids[index] ?? uuid() }, file));
     const prepared = senderId ? messages.map((message) => ({ senderId, message })) : [];
     dispatch(BatchActions({ actions: [UploadStateActions.prepare(prepared), ...known] }));
   };
