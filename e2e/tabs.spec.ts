@@ -1,4 +1,6 @@
 import { expect, test } from './support/app';
+import { choose } from './support/messageMenu';
+import { button } from './support/page';
 
 test('the app works in any number of tabs', async ({ make, page, signIn, writeAs, backEnd }) => {
   await make(({ makePool, makeUser, makeRoom }) => {
@@ -21,4 +23,33 @@ test('the app works in any number of tabs', async ({ make, page, signIn, writeAs
   await page.close();
   await writeAs('ben', 'site', 'The crane is here');
   for (const tab of tabs.slice(1)) await expect(tab.getByText('The crane is here')).toBeVisible();
+});
+
+test('what one tab has sent can not be sent by another one', async ({ make, page, signIn, writeAs, backEnd }) => {
+  await make(({ makePool, makeUser, makeRoom }) => {
+    makePool({ id: 'acme' });
+    for (const id of ['ann', 'ben']) makeUser({ id, firstName: id, pools: { acme: 'standard' } });
+    makeRoom({ id: 'site', poolId: 'acme', memberIds: ['ann', 'ben'], title: 'Bridge' });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  await writeAs('ben', 'site', 'Is the wall dry?');
+  await signIn('ann');
+  await page.goto('/conversations/site');
+  await choose(page, page.getByText('Is the wall dry?'), 'Answer');
+  const other = await page.context().newPage();
+  await other.goto('/conversations/site');
+  const written = page.locator('#room-text-message-input');
+  const writtenThere = other.locator('#room-text-message-input');
+
+  await writtenThere.focus();
+  await written.fill('Nearly');
+  await expect(writtenThere).toHaveValue('Nearly');
+  await expect(other.getByText('Answer to ben')).toBeVisible();
+  await other.keyboard.type(' so');
+  await expect(written).toHaveValue('Nearly so');
+
+  await button(page, 'Send').tap();
+  await expect(other.getByText('Nearly so', { exact: true })).toHaveCount(1);
+  await expect(writtenThere).toHaveValue('');
+  await expect(other.getByText('Answer to ben')).toBeHidden();
 });

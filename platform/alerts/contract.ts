@@ -8,7 +8,7 @@ export type Alert = {
   title: string;
   message?: string;
   buttons: readonly AlertButton[];
-  /** Nobody else is to read or answer it: it ends with the user's sign-in. */
+  /** Nobody else answers it. Where the device lets go of an alert, it ends with the user's sign-in. */
   isPersonal?: boolean;
 };
 

@@ -1,28 +1,25 @@
 import { Alert } from 'react-native';
+import { identity } from '../identity';
 import type { Alerts } from './contract';
-import { untilSignOut } from './untilSignOut';
 
 export type * from './contract';
 
-/** React Native can't take an alert away. It stays for somebody to press, which then does nothing. */
+const getUserId = () => identity.currentIdentity()?.uid;
+
+/** A phone doesn't let go of an alert. Once it is over, or somebody else has signed in, people close it and answer nothing. */
 export const alerts: Alerts = {
-  show({ title, message, buttons, isPersonal }) {
+  show({ title, message, buttons, isPersonal = false }) {
+    const userId = getUserId();
     let isOver = false;
-    const end = () => {
-      isOver = true;
-      stopWatching();
-    };
-    let stopWatching = () => {};
-    if (isPersonal) stopWatching = untilSignOut(end);
     const answers = buttons.map(({ onPress, ...button }) => ({
       ...button,
       onPress() {
-        if (isOver) return;
-        end();
-        onPress?.();
+        if (!isOver && (!isPersonal || getUserId() === userId)) onPress?.();
       },
     }));
     Alert.alert(title, message, answers, { cancelable: false });
-    return end;
+    return () => {
+      isOver = true;
+    };
   },
 };

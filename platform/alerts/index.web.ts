@@ -1,6 +1,6 @@
+import { identity } from '../identity';
 import { alertStyle } from './alertStyle';
 import type { Alert, AlertButton, Alerts } from './contract';
-import { untilSignOut } from './untilSignOut';
 
 export type * from './contract';
 
@@ -44,7 +44,11 @@ function show({ title, message = '', buttons, isPersonal = false }: Alert): () =
   });
   document.body.append(dialog);
   dialog.showModal();
-  if (isPersonal) stopWatching = untilSignOut(close);
+  if (!isPersonal) return close;
+  const userId = identity.currentIdentity()?.uid;
+  stopWatching = identity.onIdentityChange((user) => {
+    if (user?.uid !== userId) close();
+  });
   return close;
 }
 

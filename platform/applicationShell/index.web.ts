@@ -1,6 +1,6 @@
 // Loads the parts of the app that come later, and renews them while it is developed.
 import 'expo';
-import { AppRegistry } from 'react-native';
+import { AppRegistry, TextInput } from 'react-native';
 import { getServiceWorker } from '../internal/browser/serviceWorker';
 import { firstScreen } from '../internal/firstScreen.web';
 import { onActiveChange } from './activity';
@@ -28,6 +28,8 @@ const locks: LockManager | undefined = navigator.locks;
 export const applicationShell: ApplicationShell = {
   registerRootComponent(name, supply) {
     AppRegistry.registerComponent(name, supply);
+    // Its styles raise errors in most browsers. They cost the more, the deeper in the drawing of a screen they come.
+    void TextInput;
     const initialProps: StartProperties = {
       applicationCreatedAt: performance.timeOrigin,
       activityCreatedAt: performance.timeOrigin,
@@ -43,6 +45,7 @@ export const applicationShell: ApplicationShell = {
     const { held = [] } = (await locks?.query()) ?? {};
     return held.filter(({ name }) => name === WINDOW_LOCK).length <= 1;
   },
+  untilFirstScreen: firstScreen.untilDrawn,
   async hideSplashScreen({ fadeMs }) {
     const splash = document.getElementById('splash');
     if (!splash) return;

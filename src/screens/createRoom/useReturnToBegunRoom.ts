@@ -28,7 +28,8 @@ export function useReturnToBegunRoom(): void {
       const begun = selectBegun<BegunRoom>(userId, getBegunRoomId(poolId), store.getState());
       // Another tab may still show it.
       const isOnlyWindow = await applicationShell.isOnlyWindow();
-      if (isOver) return;
+      // Photos that waited to be sent may have come first.
+      if (isOver || navigationService.getCurrentScreenName() !== 'Home') return;
       askedFor.current = poolId;
       if (isOnlyWindow && (begun?.roomId || begun?.name)) navigationService.navigate('CreateRoom', { isReturn: true });
     };
