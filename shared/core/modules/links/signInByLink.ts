@@ -15,8 +15,8 @@ import type { ParsedLink } from './parseLink';
 
 type AuthLink = Extract<ParsedLink, { route: 'Auth' }>;
 
-/** Until then whoever is signed in sees nothing of the link. */
-const CHECK_LIMIT_MS = 10_000;
+/** Until then whoever is signed in sees nothing of the link. On a slow network each answer takes a dozen seconds. */
+const CHECK_LIMIT_MS = 30_000;
 /** Meanwhile the app shows nothing but a spinner, so neither wait may be endless. */
 const SIGN_OUT_LIMIT_MS = 10_000;
 const POOL_LIMIT_MS = 30_000;

@@ -60,6 +60,8 @@ export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoom
   const joining = userId && { userId, roomId, userIds: addedUserIds };
   // The app may end before there is a network. Only who joins is waited for that long.
   if (joining && removedUserIds.length === 0) yield* put(MemoryStateActions.keepNewMembers(joining));
+  // Whoever was chosen by mistake doesn't join after the next start.
+  else if (userId) yield* put(MemoryStateActions.forgetNewMembers({ userId, roomId, userIds: removedUserIds }));
   try {
     if (!userId) throw new Error('no currentUserId');
     yield* put(RoomStateActions.updateRoomMembers(payload));
