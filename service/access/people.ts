@@ -141,7 +141,8 @@ export function createPeople(store: DocumentStore) {
       if (changed.length === 0) return changed;
       const affected = new Set(changed.filter((viewer) => !isGroup(viewer)));
       const { poolId } = room.fields as FieldsOf<'rooms'>;
-      if (changed.some(isGroup)) {
+      // Nobody reads a room for being private.
+      if (changed.some((viewer) => isGroup(viewer) && viewer !== 'private')) {
         const equal = { poolId, isCurrentMember: true };
         for (const { fields } of documents.collection('poolMemberPreview-1n').find({ equal })) {
           if (personOf(fields.userId).isColleagueIn(poolId)) affected.add(fields.userId);
@@ -165,10 +166,12 @@ const viewersIn = (room: StoredDocument | undefined) =>
 const viewersOf = ({ before, after }: Change) => new Set([...viewersIn(before), ...viewersIn(after)]);
 
 /** Who sees the room on one side of the change only. Every message changes its room, but hardly ever this. */
-function viewersChanged({ before, after }: Change): string[] {
-  const [old, current] = [viewersIn(before), viewersIn(after)];
+function viewersChanged(change: Change): string[] {
+  const [old, current] = [viewersIn(change.before), viewersIn(change.after)];
   if (old.length === current.length && old.every((viewer, at) => viewer === current[at])) return [];
-  return [...old.filter((viewer) => !current.includes(viewer)), ...current.filter((viewer) => !old.includes(viewer))];
+  // A room may have thousands of members, each of whom would be looked for among all the others.
+  const [before, after] = [new Set(old), new Set(current)];
+  return [...old.filter((viewer) => !after.has(viewer)), ...current.filter((viewer) => !before.has(viewer))];
 }
 
 function ranksOf(user: FieldsOf<'users'> | undefined): Map<string, number> {

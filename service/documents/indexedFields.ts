@@ -10,7 +10,7 @@ export const indexedFields: { readonly [collection: string]: readonly string[] }
   'messages-projection-2n': ['roomId createdAt', 'roomId updatedAt', 'attachment.original.downloadUrl'],
   'miniMediasProjection-1n': ['roomId type createdAt'],
   'modularFolderHistory-1n': ['modularFolderId'],
-  'modularFolders-projection-2n': ['roomId', 'poolId userIds[]', 'poolId visibility'],
+  'modularFolders-projection-2n': ['roomId', 'poolId userIds[]', 'poolId visibility', 'schemaId incrementalId'],
   'planning-assignation-details-1n': ['poolId userId', 'roomId timespan.end', 'activityId'],
   'planning-read-resource-1n': ['poolId', 'userId'],
   'poolMemberPreview-1n': ['poolId', 'userId'],
