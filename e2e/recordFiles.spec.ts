@@ -157,7 +157,8 @@ test('files for a record come back to whoever took them when the whole conversat
   await signIn('ann');
   await openRecord(page);
   await waitUntilKept(page);
-  await context.setOffline(true);
+  // The first one has been uploaded by then, and the other hasn't.
+  await context.route(/addModularFolderAttachments/, (route) => route.abort());
   for (const name of ['roof.txt', 'wall.txt']) {
     const picking = page.waitForEvent('filechooser');
     await cell(page, 'plans').getByRole('button', { name: 'Add' }).tap();
@@ -165,7 +166,9 @@ test('files for a record come back to whoever took them when the whole conversat
     await (await picking).setFiles({ name, mimeType: 'text/plain', buffer: Buffer.from('Oak') });
     await expect(cell(page, 'plans')).toContainText(name.slice(0, 4));
   }
+  await context.setOffline(true);
   expect(await callAs(backEnd, 'ann', 'deleteRoom', { roomId: 'site' })).toMatchObject({ status: 200 });
+  await context.unroute(/addModularFolderAttachments/);
   await context.setOffline(false);
   const goodbye = page.getByRole('alertdialog');
   await expect(goodbye).toContainText('Your photos and files', { timeout: 30_000 });

@@ -3,6 +3,7 @@ import { i18n } from '../../localisation';
 import { OFFLINE_REDUCER_KEY, type OfflineSlice } from '../../offline/offlineState';
 import type { OfflineTask } from '../../offline/types';
 import { getStore } from '../../runtime/store';
+import { isConversationGone } from '../sending/isConversationGone';
 import { returnUnsent } from '../sending/returnUnsent';
 import { ModularFolderOfflineFeature } from './offlineFeature';
 import type { AttachedFiles } from './operations/attachments';
@@ -21,15 +22,17 @@ function readWaitingPaths(state: OfflineSlice, roomId: string): string[] {
 
 /**
  * Photos for a record are still their author's when its whole conversation is gone. Those for a record that alone is gone
- * have reached the back end, which keeps them in the conversation.
+ * have reached the back end, which keeps them in the conversation, unless it never had the record.
  */
-export function returnRefusedFiles(task: OfflineTask, error: unknown): void {
-  const isGone = error instanceof HttpError && error.status === 404;
+export async function returnRefusedFiles(task: OfflineTask, error: unknown): Promise<void> {
   const { roomId } = task.payload as Partial<AttachedFiles>;
-  if (!isGone || roomId === undefined || task.answers) return;
+  if (!(error instanceof HttpError && error.status === 404) || roomId === undefined) return;
+  // Before the store forgets the task.
   const state = getStore<State>().getState();
   const otherPaths = readWaitingPaths(state, roomId);
+  if (otherPaths.length === 0) return;
   const isRecordNew = task.name === 'create';
+  if (!isRecordNew && !(await isConversationGone(roomId, error))) return;
   const title = i18n.t(isRecordNew ? 'formFolderAddError' : 'conversationNotAccessible');
-  if (otherPaths.length > 0) returnUnsent(state, roomId, { title, otherPaths });
+  returnUnsent(state, roomId, { title, otherPaths });
 }
