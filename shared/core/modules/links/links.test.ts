@@ -39,7 +39,7 @@ jest.mock('platform/identity', () => ({
     readTokenOwner: (token: string) => (token === 'T' ? 'ann' : undefined),
   },
 }));
-const mockShow = jest.fn<void, [Alert]>();
+const mockShow = jest.fn((_alert: Alert) => () => {});
 jest.mock('platform/alerts', () => ({ alerts: { show: (alert: Alert) => mockShow(alert) } }));
 
 const store = getStore<AppSlice>();

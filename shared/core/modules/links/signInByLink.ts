@@ -27,18 +27,26 @@ function* waitAtMost<State, Value>(limitMs: number, selector: (state: State) => 
   return yield* select(selector);
 }
 
+let declineEarlier = () => {};
+
+/** Of several links, the latest is asked about. */
 async function askToGiveWay(): Promise<boolean> {
   await i18nReady;
-  return new Promise((resolve) =>
-    alerts.show({
+  declineEarlier();
+  return new Promise((resolve) => {
+    const end = alerts.show({
       title: i18n.t('signInByLink.title'),
       message: i18n.t('signInByLink.message'),
       buttons: [
         { text: i18n.t('signInByLink.confirm'), style: 'destructive', onPress: () => resolve(true) },
         { text: i18n.t('cancel'), style: 'cancel', onPress: () => resolve(false) },
       ],
-    }),
-  );
+    });
+    declineEarlier = () => {
+      end();
+      resolve(false);
+    };
+  });
 }
 
 /** Says why a link brings nobody in, and answers whether it never will. */
