@@ -132,15 +132,8 @@ async function untilChosen({ app }: ChaosPhone): Promise<void> {
   }
 }
 
-/**
- * What a phone holds back waits for its author, so everybody who has used it comes once more, and last its owner. What
- * was on its way into a folder waits for a start, too.
- */
+/** What a phone holds back waits for its author, so everybody who has used it comes once more, and last its owner. */
 async function sendAll(phone: ChaosPhone, ownerId: string): Promise<void> {
-  records.interrupt(phone);
-  await phone.restartApp();
-  watch(phone, records);
-  await phone.app.untilRestored();
   for (const userId of [...userIds.filter((id) => id !== ownerId), ownerId]) {
     for (; phone.app.getUserId() !== userId; await pause()) {
       await phone.app.signIn(tokens[userId] ?? '').catch(phone.log.info);
@@ -198,8 +191,9 @@ async function checkAll(): Promise<void> {
   await records.checkReading(backEnd);
   expect(records.faults).toEqual([]);
 
+  // What was forwarded has the file of the message that it came from.
   const files = stored.flatMap((message) =>
-    message.type === 'document' || message.type === 'image' ? message.attachment.original : [],
+    'attachment' in message && !message.forwarded ? message.attachment.original : [],
   );
   const contents = await Promise.all(files.map(async ({ downloadUrl }) => (await fetch(downloadUrl)).text()));
   expect(contents).toEqual(files.map(({ filename }) => parse(filename).name));
@@ -212,7 +206,7 @@ async function checkAll(): Promise<void> {
   expect(written.filter(({ id, isSafe, isDropped }) => isSafe && !isDropped && !storedIds.includes(id))).toEqual([]);
   // The back end gives what lies in a folder an id of its own.
   const getName = (message: StoredMessage) =>
-    message.type === 'document' ? message.attachment.original.filename : message.optimisticId;
+    message.type === 'document' && !message.forwarded ? message.attachment.original.filename : message.optimisticId;
   expect(stored.filter((message) => getName(message)?.startsWith(message.senderId) === false)).toEqual([]);
   for (const { phone } of phones) {
     for (const userId of userIds) {

@@ -41,6 +41,9 @@ export function createRecords() {
   /** By what was chosen. Two phones may have had a say. */
   const choices = new Map<string, Choice[]>();
   const filed: Filed[] = [];
+  /** By the ids that messages have from the start. */
+  const removedIds = new Set<string>();
+  const forwardedIds = new Set<string>();
   const faults: string[] = [];
 
   function draftsOn(phone: ChaosPhone) {
@@ -53,6 +56,8 @@ export function createRecords() {
   return {
     written,
     filed,
+    removedIds,
+    forwardedIds,
     faults,
 
     see(roomId: string, userId: string, at: number): void {

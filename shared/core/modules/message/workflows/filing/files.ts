@@ -8,6 +8,7 @@ import { i18n } from '../../../../localisation';
 import { BatchActions } from '../../../../runtime/batching';
 import { uuid } from '../../../../runtime/device';
 import { getExtension } from '../../../../runtime/helpers';
+import { waitFor } from '../../../../runtime/sagaHelpers';
 import { getStore } from '../../../../runtime/store';
 import { showError, showSuccess } from '../../../alert/actions';
 import { setLoader } from '../../../loader/actions';
@@ -18,6 +19,7 @@ import { UploadStateActions } from '../../../upload/actions';
 import { toFileMessage, untilPreparedIsStored } from '../../../upload/preparation';
 import type { FileMessage } from '../../../upload/types';
 import { selectCurrentUserId } from '../../../user/selectors';
+import type { UserSlice } from '../../../user/types';
 import { fillDirectoryWithFile } from '../../actions';
 import { trackFiling } from './directories';
 
@@ -77,8 +79,8 @@ function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile
   } catch (error) {
     console.error('Cannot put files into a directory', error);
     yield* put(setLoader({ id: loaderId, status: LoaderStatus.FAILURE, error }));
-    // Whoever has signed in since didn't take them. They leave after a start at which their owner is back.
-    if ((yield* select(selectCurrentUserId)) !== senderId) return;
+    // Whoever has signed in since didn't take them. They leave once their owner is back.
+    yield* waitFor((state: UserSlice) => selectCurrentUserId(state) === senderId);
     for (const message of messages) yield* put(sendFileMessage(message));
     const message = i18n.t('attachInDirectoryAlert.keptInConversation');
     yield* put(showError({ title: i18n.t('attachInDirectoryAlert.error'), message }));
