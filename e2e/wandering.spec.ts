@@ -216,7 +216,13 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       .toBe(roomId);
     knownRoomIds.add(roomId);
   }
+  /** Whoever was making a conversation when they left the app comes back to that first. */
+  const begunRoom = page.getByRole('heading', {
+    name: /^(New project conversation|Localize your jobsite|Add members|Information)$/,
+  });
   async function untilHome(): Promise<void> {
+    await expect(begunRoom.or(button(page, 'Menu')).first()).toBeVisible(patience);
+    if (!(await button(page, 'Menu').isVisible())) await take.findWayOut();
     await expect(button(page, 'Menu')).toBeVisible(patience);
     expect(await readRoom(page)).toBeUndefined();
   }
