@@ -1,14 +1,17 @@
 import { expect, test } from './support/app';
 import { choose } from './support/messageMenu';
-import { button } from './support/page';
+import { button, field, waitUntilStored } from './support/page';
 
-test('the app works in any number of tabs', async ({ make, page, signIn, writeAs, backEnd }) => {
+test.beforeEach(async ({ make, backEnd }) => {
   await make(({ makePool, makeUser, makeRoom }) => {
     makePool({ id: 'acme' });
     for (const id of ['ann', 'ben']) makeUser({ id, firstName: id, pools: { acme: 'standard' } });
     makeRoom({ id: 'site', poolId: 'acme', memberIds: ['ann', 'ben'], title: 'Bridge' });
   });
   await backEnd.createAccount({ userId: 'ben' });
+});
+
+test('the app works in any number of tabs', async ({ page, signIn, writeAs }) => {
   await signIn('ann');
   await expect(page.getByTestId('ide2e-room-card-title')).toBeVisible();
   const tabs = [page];
@@ -25,13 +28,7 @@ test('the app works in any number of tabs', async ({ make, page, signIn, writeAs
   for (const tab of tabs.slice(1)) await expect(tab.getByText('The crane is here')).toBeVisible();
 });
 
-test('what one tab has sent can not be sent by another one', async ({ make, page, signIn, writeAs, backEnd }) => {
-  await make(({ makePool, makeUser, makeRoom }) => {
-    makePool({ id: 'acme' });
-    for (const id of ['ann', 'ben']) makeUser({ id, firstName: id, pools: { acme: 'standard' } });
-    makeRoom({ id: 'site', poolId: 'acme', memberIds: ['ann', 'ben'], title: 'Bridge' });
-  });
-  await backEnd.createAccount({ userId: 'ben' });
+test('what one tab has sent can not be sent by another one', async ({ page, signIn, writeAs }) => {
   await writeAs('ben', 'site', 'Is the wall dry?');
   await signIn('ann');
   await page.goto('/conversations/site');
@@ -52,4 +49,20 @@ test('what one tab has sent can not be sent by another one', async ({ make, page
   await expect(other.getByText('Nearly so', { exact: true })).toHaveCount(1);
   await expect(writtenThere).toHaveValue('');
   await expect(other.getByText('Answer to ben')).toBeHidden();
+});
+
+test('what was half made waits for its tab to close, and then for no other', async ({ context, page, signIn }) => {
+  await signIn('ann');
+  await button(page, 'New project conversation').tap();
+  await field(page, 'Project conversation name').fill('12 Station Road');
+  await waitUntilStored(page, '12 Station Road');
+  const other = await context.newPage();
+  await other.goto('/');
+  await expect(other.getByTestId('ide2e-room-card-title')).toBeVisible();
+  await expect(field(other, 'Project conversation name')).toHaveCount(0);
+
+  await page.close();
+  const next = await context.newPage();
+  await next.goto('/');
+  await expect(field(next, 'Project conversation name')).toHaveValue('12 Station Road');
 });

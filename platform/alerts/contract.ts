@@ -13,6 +13,9 @@ export type Alert = {
 };
 
 export interface Alerts {
-  /** Stays until one of its buttons is pressed: neither a tap beside it nor the back button closes it. */
-  show(alert: Alert): void;
+  /**
+   * Stays until one of its buttons is pressed: neither a tap beside it nor the back button closes it. Gives the function
+   * that ends it without an answer.
+   */
+  show(alert: Alert): () => void;
 }

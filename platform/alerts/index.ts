@@ -1,23 +1,25 @@
 import { Alert } from 'react-native';
 import { identity } from '../identity';
-import type { AlertButton, Alerts } from './contract';
+import type { Alerts } from './contract';
 
 export type * from './contract';
 
 const getUserId = () => identity.currentIdentity()?.uid;
 
-/** A phone doesn't let go of an alert. Whoever has signed in meanwhile can close it, and answers nothing. */
-function forPresentUser({ onPress, ...button }: AlertButton): AlertButton {
-  const userId = getUserId();
-  return {
-    ...button,
-    onPress() {
-      if (getUserId() === userId) onPress?.();
-    },
-  };
-}
-
+/** A phone doesn't let go of an alert. Once it is over, or somebody else has signed in, people close it and answer nothing. */
 export const alerts: Alerts = {
-  show: ({ title, message, buttons, isPersonal = false }) =>
-    Alert.alert(title, message, isPersonal ? buttons.map(forPresentUser) : [...buttons], { cancelable: false }),
+  show({ title, message, buttons, isPersonal = false }) {
+    const userId = getUserId();
+    let isOver = false;
+    const answers = buttons.map(({ onPress, ...button }) => ({
+      ...button,
+      onPress() {
+        if (!isOver && (!isPersonal || getUserId() === userId)) onPress?.();
+      },
+    }));
+    Alert.alert(title, message, answers, { cancelable: false });
+    return () => {
+      isOver = true;
+    };
+  },
 };

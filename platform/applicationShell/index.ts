@@ -25,7 +25,6 @@ export const applicationShell: ApplicationShell = {
     Object.defineProperty(globalThis, 'crypto', { value, configurable: true });
   },
   onActiveChange,
-  isOnlyWindow: async () => true,
   untilFirstScreen: firstScreen.untilDrawn,
   async hideSplashScreen({ fadeMs }) {
     setOptions({ fade: true, duration: fadeMs });

@@ -198,7 +198,8 @@ test('the records of a schema come as one table, and those of a room by mail', a
     asPdf: true,
     destinationEmail: 'olga@example.org',
   };
-  const modularFolderIds = [folderId, 'deleted', folderId];
+  const deletedIds = Array.from({ length: 1500 }, (_, index) => `deleted-${index}`);
+  const modularFolderIds = [folderId, ...deletedIds, folderId];
   expect(
     await call('owner', 'bulkExportModularFoldersInRoom', { ...wanted, requestId: 'mail', modularFolderIds }),
   ).toEqual({

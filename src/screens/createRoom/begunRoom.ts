@@ -1,3 +1,4 @@
+import { tabs } from 'platform/tabs';
 import { createContext, use, useCallback, useEffect, useRef, useState } from 'react';
 import type { ModularRecordProperties } from 'shared/core/domain/record';
 import { useBegun } from 'shared/core/modules/draft';
@@ -28,10 +29,15 @@ export const getBegunRoomId = (poolId?: string) => `new room ${poolId}`;
 
 /** Keeps what is said of the new room until its screen is left. Only who comes back after the app had ended finds it. */
 export function useBegunRoom(poolId: string | undefined, isReturn: boolean, labelIds?: readonly string[]): Notes {
-  const { begun: kept = {}, keep } = useBegun<BegunRoom>(getBegunRoomId(poolId));
+  const id = getBegunRoomId(poolId);
+  const { begun: kept = {}, keep } = useBegun<BegunRoom>(id);
   const [begun] = useState<BegunRoom>(isReturn ? kept : { labelIds });
   const latest = useRef<BegunRoom | undefined>(begun);
   const navigation = useRawNavigation();
+  useEffect(() => {
+    tabs.claim(id).catch(console.error);
+    return () => tabs.release(id);
+  }, [id]);
   useEffect(
     () =>
       navigation.addListener('beforeRemove', () => {

@@ -1,4 +1,4 @@
-import { applicationShell } from 'platform/applicationShell';
+import { tabs } from 'platform/tabs';
 import { useEffect } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { fileAllocator, type ModernFile } from 'shared/core/files';
@@ -7,6 +7,7 @@ import {
   addFilesSenderBucket,
   captionSenderBucket,
   type FileBucketSlice,
+  getStagedClaim,
   selectFilesCount,
 } from 'shared/core/modules/fileBucket';
 import { runSagaAsPromise } from 'shared/core/modules/sending';
@@ -31,9 +32,9 @@ export function useRestoreStagedFiles(): void {
     const bringBack = async () => {
       await runSagaAsPromise(waitForRestored, DRAFT_STORAGE_KEY);
       const kept = Object.entries(selectKeptFiles(userId, store.getState()));
-      // Another tab may still show them.
-      if (kept.length === 0 || !(await applicationShell.isOnlyWindow())) return;
       for (const [id, { context, caption = [], list }] of kept) {
+        // Another tab may still show them.
+        if (!(await tabs.claim(getStagedClaim(id)))) continue;
         const files = await findExisting(list);
         const state = store.getState();
         if (selectCurrentUserId(state) !== userId) return;

@@ -9,6 +9,6 @@ const isMissing = (error: unknown): boolean => error instanceof HttpError && err
  * missing may also be a record, the message that was forwarded, or a file that the storage has lost since it was uploaded.
  */
 export async function isConversationGone(roomId: string, refusal: unknown): Promise<boolean> {
-  const ask = () => Api.createFileMessageUploadPath({ roomId, filename: '' });
+  const ask = () => Api.createFileMessageUploadPath({ roomId, filename: 'file' });
   return isMissing(refusal) && untilReached(ask).then(() => false, isMissing);
 }

@@ -18,6 +18,10 @@ jest.mock('platform/identity', () => ({
   identity: { currentIdentity: () => ({ uid: mockUserId }), onIdentityChange: () => {} },
 }));
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: async () => {} } }));
+let mockIsOtherTabAtWork = false;
+jest.mock('platform/tabs', () => ({
+  tabs: { connect: () => () => {}, claim: async () => !mockIsOtherTabAtWork, release() {} },
+}));
 jest.mock('../../localisation', () => ({ i18n: { t: (key: string) => key } }));
 jest.mock('../room/selectors', () => ({ selectRoom: () => () => undefined }));
 jest.mock('../../backend/documents/messages', () => ({
@@ -152,6 +156,22 @@ test('a photo that another tab of the browser has sent, and taken off the device
   await settle();
   expect(mockDevice.delivered).toEqual(['second', 'first', 'film']);
   expect(app.store.getState().alert.type).not.toBe('error');
+});
+
+test('photos that another tab still makes smaller are left to it, until it closes', async () => {
+  const { resizeToJpeg } = mockDevice.images;
+  mockDevice.images.resizeToJpeg = () => new Promise(() => {});
+  launch().sendFiles();
+  await settle();
+  mockDevice.images.resizeToJpeg = resizeToJpeg;
+  mockIsOtherTabAtWork = true;
+  launch();
+  await settle();
+  expect(mockDevice.delivered).toEqual([]);
+  mockIsOtherTabAtWork = false;
+  launch();
+  await settle();
+  expect(mockDevice.delivered).toEqual(['first', 'second', 'film']);
 });
 
 test('closing the app at any moment after files were sent loses none of them and sends none twice', async () => {

@@ -22,6 +22,7 @@ import {
 } from '../actions';
 import { selectRoomMemberIds } from '../selectors';
 import { joinPendingMembers } from './pendingMembers';
+import { tellRoomFailure } from './tellRoomFailure';
 
 const isNewsOf = (roomId: string) => (action: Action) =>
   (setRoom.match(action) && action.payload.room.id === roomId) ||
@@ -83,7 +84,8 @@ export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoom
     if (joining) yield* put(MemoryStateActions.forgetNewMembers(joining));
     yield* put(RoomStateActions.updateRoomMembers(pending.leave(false)));
     const text = 'Error adding users to the room';
-    yield* put(showError({ title: text, message: text }));
+    const isLeaving = userId !== undefined && removedUserIds.includes(userId);
+    yield* put(isLeaving ? tellRoomFailure(error, i18n.t('serverError')) : showError({ title: text, message: text }));
     yield* put(changeRoomUsersFailure(error, meta));
     return;
   }
