@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
 import { waitUntilKept } from './support/page';
@@ -167,14 +168,23 @@ test('a swipe archives a room, which comes back when that is refused or when som
   await expect(titles(page)).toHaveText(['Site 2', 'Site 1', 'Site 3']);
 });
 
-test('a long press offers what can be done to a room', async ({ make, page, signIn, finger }) => {
+test('a long press offers what can be done to a room, until it is lost', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+  finger,
+}) => {
   await make(writeSites(4));
   await signIn('ann');
-  const choose = async (number: number, action: string) => {
+  const openActions = async (number: number) => {
     const { y = 0 } = (await room(page, number).boundingBox()) ?? {};
     await finger.down({ x: 200, y: y + 40 });
     await page.getByText('Actions').waitFor();
     await finger.up();
+  };
+  const choose = async (number: number, action: string) => {
+    await openActions(number);
     await page.getByRole('button', { name: action, exact: true }).tap();
     // On its way out it still covers the list, and a finger on a row would press nothing.
     await page.getByText('Actions').waitFor({ state: 'detached' });
@@ -187,6 +197,12 @@ test('a long press offers what can be done to a room', async ({ make, page, sign
   await expect(unread(page, 2)).toHaveCount(0);
   await choose(3, 'Unpin');
   await expect(titles(page)).toHaveText(['Site 1', 'Site 2', 'Site 3', 'Site 4']);
+
+  await openActions(4);
+  const change = { roomId: 'site-4', removedUserIds: ['ann'] };
+  expect(await callAs(backEnd, 'eve', 'changeRoomUsers', change)).toMatchObject({ status: 200 });
+  await expect(page.getByText('Actions')).toHaveCount(0);
+  await expect(titles(page)).toHaveText(['Site 1', 'Site 2', 'Site 3']);
 });
 
 test('a room gets another emoji, which is offered first the next time', async ({ make, page, signIn, openAs }) => {
@@ -243,6 +259,8 @@ test.describe('on a small phone', () => {
     await signIn('ann');
     await expect(page.getByText('+ 2', { exact: true })).toBeInViewport({ ratio: 1 });
     await expect(page.getByText('Anne-Charlotte ann', { exact: true })).not.toBeInViewport();
+    // What tells a building from the next stands at the end.
+    await expect(page.getByText('building A', { exact: true })).toBeInViewport({ ratio: 1 });
 
     await page.evaluate(() => {
       document.documentElement.style.fontSize = '200%';

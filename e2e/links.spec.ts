@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
-import { button, clickNotification, field, giveWay, waitForSignIn } from './support/page';
+import { button, clickNotification, field, followLink, giveWay, waitForSignIn } from './support/page';
 
 const plan = { filename: 'plan.pdf', downloadUrl: 'http://127.0.0.1/plan' };
 
@@ -190,6 +190,38 @@ test('a question that somebody has left open is not for the next user to answer'
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
 
+test('questions and sheets leave the screen with what they are about', async ({ page, backEnd, signIn }) => {
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  const question = page.getByRole('alertdialog');
+  const beginToLeave = async (roomId: string) => {
+    await expect(message(page, roomId)).toBeInViewport();
+    await page.locator('#conversation-title').tap();
+    await page.locator('#room-details-leave-room').tap();
+    await expect(question).toBeVisible();
+  };
+  await room(page, 'roof').tap();
+  await beginToLeave('roof');
+  await clickNotification(page, 'cellar');
+  await expect(question).toHaveCount(0);
+
+  const loseRoom = async (roomId: string) => {
+    const change = { roomId, removedUserIds: ['ann'] };
+    expect(await callAs(backEnd, 'ben', 'changeRoomUsers', change)).toMatchObject({ status: 200 });
+    await expect(menu(page)).toBeInViewport();
+  };
+  await beginToLeave('cellar');
+  await loseRoom('cellar');
+  await expect(question).toHaveCount(0);
+
+  await room(page, 'roof').tap();
+  await button(page, 'ben ben').tap();
+  const sheet = page.getByRole('dialog');
+  await expect(sheet).toBeVisible();
+  await loseRoom('roof');
+  await expect(sheet).toHaveCount(0);
+});
+
 test('words that somebody gets back from a conversation go with their sign-out', async ({ page, backEnd, signIn }) => {
   await backEnd.createAccount({ userId: 'ben' });
   await signIn('ann');
@@ -233,6 +265,39 @@ test('an invitation can be left, and outlasts a mistyped address, the end of the
   });
   await signInByMail(page);
   await expect(page.getByText('You have successfully joined the shared conversation')).toBeVisible();
+});
+
+test('invitations opened in the middle of work take nobody away from it unless they join', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
+  for (const [poolId, name] of Object.entries({ tower: 'Tower', bridge: 'Bridge' })) {
+    await backEnd.write(`pools/${poolId}`, { ...(await backEnd.read('pools/acme')), name });
+    await backEnd.write(`invitations/${poolId}`, { poolId, isForGuests: false });
+  }
+  const alert = page.getByRole('alertdialog');
+  const words = page.locator('#room-text-message-input');
+  await signIn('ann');
+  await room(page, 'roof').tap();
+  await words.fill('The crane is');
+  await followLink(page, '/invites/pool/ended');
+  await expect(alert).toContainText('This link is no longer active');
+  await alert.getByRole('button').tap();
+  await expect(words).toHaveValue('The crane is');
+
+  await followLink(page, '/invites/pool/tower');
+  await expect(alert).toContainText('Tower');
+  await followLink(page, '/invites/pool/bridge');
+  await expect(alert).toContainText('Bridge');
+  await expect(alert).toHaveCount(1);
+  await page.route('**/*joinInviteLink', async (route) => {
+    await expect(page.getByRole('progressbar').first()).toBeInViewport();
+    await expect(words).toHaveValue('The crane is');
+    await route.continue();
+  });
+  await alert.getByRole('button', { name: 'Continue as ann' }).tap();
+  await expect(page.getByText('Congrats! You have joined the workspace: Bridge')).toBeVisible();
 });
 
 test('whoever is signed in joins by an invitation as they are, or stays where they are', async ({

@@ -29,7 +29,7 @@ test('An overlay that the office adds can be drawn over every map of the workspa
   await expect(layers).toBeHidden();
 
   const form = new FormData();
-  form.append('data', JSON.stringify({ poolId: 'acme', name: 'Pipes' }));
+  form.append('data', JSON.stringify({ requestId: 'pipes', poolId: 'acme', name: 'Pipes' }));
   form.append('pipes.kml', new Blob([kml]), 'pipes.kml');
   expect(await office.call('v69-addMapOverlay', form)).toMatchObject({ status: 200 });
   await layers.tap();

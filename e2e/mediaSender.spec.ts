@@ -200,6 +200,13 @@ test('photos that were about to be sent are there again after a restart, with wh
   await expect(page.getByRole('heading', { name: 'Conversations' })).toBeInViewport();
   await expect(caption(page)).toHaveCount(0);
   await changeTo('ann');
+  await expect(button(page, 'undo')).toBeEnabled();
+  // A link shows what it leads to. They wait until that is left.
+  await openRoom(page);
+  await button(page, 'More options').tap();
+  await page.getByText('Photo & Video Library').waitFor();
+  await page.goBack();
+  await page.goBack();
   await button(page, 'undo').tap();
   await expect(button(page, 'undo')).toBeDisabled();
   await finger.drag({ x: 100, y: 250 }, { x: 250, y: 600 });

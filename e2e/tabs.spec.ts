@@ -1,12 +1,17 @@
 import { expect, test } from './support/app';
+import { choose } from './support/messageMenu';
+import { button, field, waitUntilStored } from './support/page';
 
-test('the app works in any number of tabs', async ({ make, page, signIn, writeAs, backEnd }) => {
+test.beforeEach(async ({ make, backEnd }) => {
   await make(({ makePool, makeUser, makeRoom }) => {
     makePool({ id: 'acme' });
     for (const id of ['ann', 'ben']) makeUser({ id, firstName: id, pools: { acme: 'standard' } });
     makeRoom({ id: 'site', poolId: 'acme', memberIds: ['ann', 'ben'], title: 'Bridge' });
   });
   await backEnd.createAccount({ userId: 'ben' });
+});
+
+test('the app works in any number of tabs', async ({ page, signIn, writeAs }) => {
   await signIn('ann');
   await expect(page.getByTestId('ide2e-room-card-title')).toBeVisible();
   const tabs = [page];
@@ -21,4 +26,66 @@ test('the app works in any number of tabs', async ({ make, page, signIn, writeAs
   await page.close();
   await writeAs('ben', 'site', 'The crane is here');
   for (const tab of tabs.slice(1)) await expect(tab.getByText('The crane is here')).toBeVisible();
+});
+
+test('what one tab has sent can not be sent by another one', async ({ page, signIn, writeAs }) => {
+  await writeAs('ben', 'site', 'Is the wall dry?');
+  await signIn('ann');
+  await page.goto('/conversations/site');
+  await choose(page, page.getByText('Is the wall dry?'), 'Answer');
+  const other = await page.context().newPage();
+  await other.goto('/conversations/site');
+  const written = page.locator('#room-text-message-input');
+  const writtenThere = other.locator('#room-text-message-input');
+
+  await writtenThere.focus();
+  await written.fill('Nearly');
+  await expect(writtenThere).toHaveValue('Nearly');
+  await expect(other.getByText('Answer to ben')).toBeVisible();
+  await other.keyboard.type(' so');
+  await expect(written).toHaveValue('Nearly so');
+
+  await button(page, 'Send').tap();
+  await expect(other.getByText('Nearly so', { exact: true })).toHaveCount(1);
+  await expect(writtenThere).toHaveValue('');
+  await expect(other.getByText('Answer to ben')).toBeHidden();
+});
+
+test('what was half made waits for its tab to close, and then for no other', async ({ context, page, signIn }) => {
+  await signIn('ann');
+  await button(page, 'New project conversation').tap();
+  await field(page, 'Project conversation name').fill('12 Station Road');
+  await waitUntilStored(page, '12 Station Road');
+  const other = await context.newPage();
+  await other.goto('/');
+  await expect(other.getByTestId('ide2e-room-card-title')).toBeVisible();
+  await expect(field(other, 'Project conversation name')).toHaveCount(0);
+
+  await page.close();
+  const next = await context.newPage();
+  await next.goto('/');
+  await expect(field(next, 'Project conversation name')).toHaveValue('12 Station Road');
+});
+
+test('what was written without network leaves also when its tab is closed and another one is open', async ({
+  context,
+  page,
+  signIn,
+  backEnd,
+}) => {
+  await signIn('ann');
+  const other = await context.newPage();
+  for (const tab of [other, page]) {
+    await tab.goto('/conversations/site');
+    await expect(tab.locator('#room-text-message-input')).toBeVisible();
+  }
+  await context.setOffline(true);
+  await page.locator('#room-text-message-input').fill('From the basement');
+  await button(page, 'Send').tap();
+  await expect(page.locator('#message-sending-indicator')).toHaveCount(1);
+  await waitUntilStored(page, 'From the basement');
+  await page.close();
+  await context.setOffline(false);
+  await expect(other.getByText('From the basement', { exact: true })).toBeVisible({ timeout: 20_000 });
+  await expect.poll(async () => JSON.stringify(await backEnd.readAll('messages-projection-2n'))).toContain('basement');
 });

@@ -2,6 +2,7 @@ import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { createReadAccess } from './access';
 import { createCallables } from './callables';
+import { takeOutDeletedUsers } from './callables/accountDeletion';
 import { createCallableArea } from './callables/area';
 import { notifyMembers } from './callables/messages/notifications';
 import { mailReports } from './callables/reports/byMail';
@@ -64,6 +65,7 @@ function workInTurns(
     ),
     showRoomsToContentsInTurns(documents, transaction),
     emptyDeletedRooms({ documents, files }, transaction),
+    takeOutDeletedUsers({ documents }, transaction),
     convertFilms({ documents, files }, transaction),
     mailReports({ documents, files, outside, budgets }, transaction),
     indexWordsInTurns(stores.documents),

@@ -44,7 +44,9 @@ async function main(wanted: readonly string[]): Promise<void> {
       // Each in a browser of its own, so that none finds what an earlier one left behind.
       const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
       try {
-        rows.push([title, ...describe(await measure(browser))]);
+        const row = describe(await measure(browser));
+        console.log(`  ${row.join('  ')}`);
+        rows.push([title, ...row]);
       } catch (error) {
         failures.push(`${title}: ${error}`);
       }

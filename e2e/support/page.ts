@@ -41,12 +41,12 @@ export const waitUntilStored = (page: Page, text: string, isStored = true): Prom
     )
     .toBe(isStored);
 
-/** Only a person can click on a notification, so the page is told of a click here. */
+/** Leads the app that is open to a link, as a notification does. Only a person can click on one, so the page is told here. */
+export const followLink = (page: Page, link: string) =>
+  page.evaluate((link) => {
+    const data = { clickedNotification: { link } };
+    navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data }));
+  }, link);
+
 export const clickNotification = (page: Page, roomId: string) =>
-  page.evaluate(
-    (link) => {
-      const data = { clickedNotification: { link } };
-      navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data }));
-    },
-    `conversations/${encodeURIComponent(roomId)}`,
-  );
+  followLink(page, `conversations/${encodeURIComponent(roomId)}`);

@@ -8,11 +8,14 @@ export type Alert = {
   title: string;
   message?: string;
   buttons: readonly AlertButton[];
-  /** Nobody else is to read or answer it: where the device lets go of an alert, it ends with the user's sign-in. */
+  /** Nobody else answers it. Where the device lets go of an alert, it ends with the user's sign-in. */
   isPersonal?: boolean;
 };
 
 export interface Alerts {
-  /** Stays until one of its buttons is pressed: neither a tap beside it nor the back button closes it. */
-  show(alert: Alert): void;
+  /**
+   * Stays until one of its buttons is pressed: neither a tap beside it nor the back button closes it. Gives the function
+   * that ends it without an answer.
+   */
+  show(alert: Alert): () => void;
 }

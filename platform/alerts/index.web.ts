@@ -15,7 +15,7 @@ function createElement<Name extends keyof HTMLElementTagNameMap>(
 }
 
 /** React Native's own alert does nothing in a browser. */
-function show({ title, message = '', buttons, isPersonal = false }: Alert): void {
+function show({ title, message = '', buttons, isPersonal = false }: Alert): () => void {
   let stopWatching = () => {};
   const close = () => {
     dialog.close();
@@ -44,11 +44,12 @@ function show({ title, message = '', buttons, isPersonal = false }: Alert): void
   });
   document.body.append(dialog);
   dialog.showModal();
-  if (!isPersonal) return;
+  if (!isPersonal) return close;
   const userId = identity.currentIdentity()?.uid;
   stopWatching = identity.onIdentityChange((user) => {
     if (user?.uid !== userId) close();
   });
+  return close;
 }
 
 export const alerts: Alerts = { show };

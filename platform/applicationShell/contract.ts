@@ -9,7 +9,7 @@ export interface ApplicationShell {
   installRuntimeStandards(): void;
   /** Reports every change; true while the app is in the foreground and active. */
   onActiveChange(listener: (isActive: boolean) => void): () => void;
-  /** A phone has one, a browser may show the app in many tabs. */
-  isOnlyWindow(): Promise<boolean>;
+  /** For what the first screen can do without, and would have to share its thread with. */
+  untilFirstScreen(): Promise<void>;
   hideSplashScreen(options: { fadeMs: number }): Promise<void>;
 }

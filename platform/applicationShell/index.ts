@@ -3,6 +3,7 @@ import 'expo';
 import { getRandomValues, randomUUID } from 'expo-crypto';
 import { hideAsync, preventAutoHideAsync, setOptions } from 'expo-splash-screen';
 import { AppRegistry } from 'react-native';
+import { firstScreen } from '../internal/firstScreen';
 import { onActiveChange } from './activity';
 import type { ApplicationShell } from './contract';
 
@@ -24,7 +25,7 @@ export const applicationShell: ApplicationShell = {
     Object.defineProperty(globalThis, 'crypto', { value, configurable: true });
   },
   onActiveChange,
-  isOnlyWindow: async () => true,
+  untilFirstScreen: firstScreen.untilDrawn,
   async hideSplashScreen({ fadeMs }) {
     setOptions({ fade: true, duration: fadeMs });
     await hideAsync();

@@ -1,6 +1,6 @@
 // Loads the parts of the app that come later, and renews them while it is developed.
 import 'expo';
-import { AppRegistry } from 'react-native';
+import { AppRegistry, TextInput } from 'react-native';
 import { getServiceWorker } from '../internal/browser/serviceWorker';
 import { firstScreen } from '../internal/firstScreen.web';
 import { onActiveChange } from './activity';
@@ -21,28 +21,22 @@ async function keepApp(): Promise<void> {
   if (build) await navigator.serviceWorker.register(`/device-files.js?keeps=${build}`, { scope: '/kept-app/' });
 }
 
-/** Each tab holds it until it closes. Browsers have no locks for pages that came without encryption from another machine. */
-const WINDOW_LOCK = 'zelfor-window';
-const locks: LockManager | undefined = navigator.locks;
-
 export const applicationShell: ApplicationShell = {
   registerRootComponent(name, supply) {
     AppRegistry.registerComponent(name, supply);
+    // Its styles raise errors in most browsers. They cost the more, the deeper in the drawing of a screen they come.
+    void TextInput;
     const initialProps: StartProperties = {
       applicationCreatedAt: performance.timeOrigin,
       activityCreatedAt: performance.timeOrigin,
     };
     // As on a phone, the interface starts after the entry point has run to its end.
     queueMicrotask(() => AppRegistry.runApplication(name, { rootTag: document.getElementById('root'), initialProps }));
-    void locks?.request(WINDOW_LOCK, { mode: 'shared' }, () => new Promise(() => {}));
     keepApp().catch((error) => console.error('The app is not kept for starts without network.', error));
   },
   installRuntimeStandards() {},
   onActiveChange,
-  async isOnlyWindow() {
-    const { held = [] } = (await locks?.query()) ?? {};
-    return held.filter(({ name }) => name === WINDOW_LOCK).length <= 1;
-  },
+  untilFirstScreen: firstScreen.untilDrawn,
   async hideSplashScreen({ fadeMs }) {
     const splash = document.getElementById('splash');
     if (!splash) return;

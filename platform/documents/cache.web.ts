@@ -50,9 +50,8 @@ const keepOpen = (userId: string) =>
 async function isOpenElsewhere(userId: string | undefined): Promise<boolean> {
   const { held = [], pending = [] } = await navigator.locks.query();
   const ownId = held.find(({ name }) => name === ownerKey)?.clientId;
-  return [...held, ...pending].some(
-    ({ name, clientId }) => clientId !== ownId && name?.startsWith(toOpenKey(userId ?? '')),
-  );
+  const isMeant = (name = '') => (userId ? name === toOpenKey(userId) : name.startsWith(toOpenKey('')));
+  return [...held, ...pending].some(({ name, clientId }) => clientId !== ownId && isMeant(name));
 }
 
 /**

@@ -7,4 +7,7 @@ export interface Tabs {
   takeTurn<Result>(name: string, work: () => Promise<Result>): Promise<Result>;
   /** Returns the function that tells the other tabs something. It travels as a copy. */
   connect<News>(name: string, onNews: (news: News) => void): (news: News) => void;
+  /** Leaves something to this tab until it releases it or closes. False if another one has it. */
+  claim(name: string): Promise<boolean>;
+  release(name: string): void;
 }

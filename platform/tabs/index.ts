@@ -6,4 +6,6 @@ export type * from './contract';
 export const tabs: Tabs = {
   takeTurn: (_name, work) => work(),
   connect: () => () => {},
+  claim: async () => true,
+  release() {},
 };

@@ -36,6 +36,8 @@ const rank: Readonly<Record<RawPoolRole, number>> = { external: 1, standard: 2, 
 export function createPeople(store: DocumentStore) {
   const documents = typedDocuments(store);
   const people = new Map<string, Person>();
+  /** Whom each person shares a room with. */
+  const roommates = new Map<string, ReadonlySet<string>>();
   const rooms = new Map<string, Room>();
   const roomIdOfRecord = new Map<string, string>();
   /** Rooms that somebody has left or only visits, by user id. */
@@ -60,12 +62,19 @@ export function createPeople(store: DocumentStore) {
     return roomIds;
   }
 
+  const findRoommates = (userId: string) =>
+    new Set(
+      documents
+        .collection('rooms')
+        .find({ where: { kind: 'field', field: ['visibleFor'], operator: 'array-contains', value: userId } })
+        .flatMap(({ fields }) => fields.visibleFor),
+    );
+
   function createPerson(userId: string): Person {
     const user = documents.collection('users').get(userId)?.fields;
     const isSuperadmin = user?.superRole === 'administrator';
     const ranks = ranksOf(user);
     const rankIn = (poolId: string) => ranks.get(poolId) ?? 0;
-    let roommates: ReadonlySet<string> | undefined;
 
     const person: Person = {
       userId,
@@ -92,13 +101,9 @@ export function createPeople(store: DocumentStore) {
         return person.readsRoom(roomId);
       },
       isInRoomWith(otherId) {
-        roommates ??= new Set(
-          documents
-            .collection('rooms')
-            .find({ where: { kind: 'field', field: ['visibleFor'], operator: 'array-contains', value: userId } })
-            .flatMap(({ fields }) => fields.visibleFor),
-        );
-        return roommates.has(otherId);
+        const known = roommates.get(userId) ?? findRoommates(userId);
+        roommates.set(userId, known);
+        return known.has(otherId);
       },
       hasLost: (otherId) =>
         [...ranks.keys()].some((poolId) => {
@@ -125,7 +130,7 @@ export function createPeople(store: DocumentStore) {
         roomIdOfRecord.delete(idOf(change));
       } else if (change.path.startsWith('rooms/') && viewersChanged(change).length > 0) {
         rooms.delete(idOf(change));
-        for (const userId of viewersOf(change)) people.delete(userId);
+        for (const userId of viewersOf(change)) roommates.delete(userId);
       }
     }
   });
@@ -141,7 +146,8 @@ export function createPeople(store: DocumentStore) {
       if (changed.length === 0) return changed;
       const affected = new Set(changed.filter((viewer) => !isGroup(viewer)));
       const { poolId } = room.fields as FieldsOf<'rooms'>;
-      if (changed.some(isGroup)) {
+      // Nobody reads a room for being private.
+      if (changed.some((viewer) => isGroup(viewer) && viewer !== 'private')) {
         const equal = { poolId, isCurrentMember: true };
         for (const { fields } of documents.collection('poolMemberPreview-1n').find({ equal })) {
           if (personOf(fields.userId).isColleagueIn(poolId)) affected.add(fields.userId);
@@ -165,10 +171,12 @@ const viewersIn = (room: StoredDocument | undefined) =>
 const viewersOf = ({ before, after }: Change) => new Set([...viewersIn(before), ...viewersIn(after)]);
 
 /** Who sees the room on one side of the change only. Every message changes its room, but hardly ever this. */
-function viewersChanged({ before, after }: Change): string[] {
-  const [old, current] = [viewersIn(before), viewersIn(after)];
+function viewersChanged(change: Change): string[] {
+  const [old, current] = [viewersIn(change.before), viewersIn(change.after)];
   if (old.length === current.length && old.every((viewer, at) => viewer === current[at])) return [];
-  return [...old.filter((viewer) => !current.includes(viewer)), ...current.filter((viewer) => !old.includes(viewer))];
+  // A room may have thousands of members, each of whom would be looked for among all the others.
+  const [before, after] = [new Set(old), new Set(current)];
+  return [...old.filter((viewer) => !after.has(viewer)), ...current.filter((viewer) => !before.has(viewer))];
 }
 
 function ranksOf(user: FieldsOf<'users'> | undefined): Map<string, number> {

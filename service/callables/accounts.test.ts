@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Caller, signIn } from '../../testing/caller';
+import { eventually } from '../../testing/eventually';
 import { typedDocuments } from '../documents/typedDocuments';
 import { createMakers } from '../makers';
 import { type Service, startService } from '../service';
@@ -102,6 +103,24 @@ test('whoever deletes their account is gone from every pool and room', async () 
   expect(paths.filter(read)).toEqual([]);
   expect(read('rooms/site')).toMatchObject({ members: { ann: {} }, visibleFor: ['ann', 'private'] });
   expect(await call(leaver, 'identifyUser')).toMatchObject({ status: 401 });
+});
+
+test('whoever was in hundreds of rooms leaves them bit by bit, also after a restart', async () => {
+  const make = createMakers(typedDocuments(service.documents));
+  make.makeUser({ id: 'boss', pools: { pool: 'owner' } });
+  const memberIds = ['boss', 'ann'] as const;
+  const rooms = Array.from({ length: 300 }, (_, at) => make.makeRoom({ id: `site-${at}`, poolId: 'pool', memberIds }));
+  service.identity.createAccount({ userId: 'boss' });
+  const countRooms = () => rooms.filter(({ id }) => read(`userRooms/${id}@boss`)).length;
+
+  expect(await call(await signInAs('boss'), 'deleteMe')).toEqual({ status: 200 });
+  expect(countRooms()).toBeGreaterThan(0);
+  await service.close();
+  service = await startService({ host: '127.0.0.1', port: 0, dataFolder });
+  await eventually(() => expect(typedDocuments(service.documents).collection('deletedUsers').find()).toEqual([]));
+  expect([countRooms(), read('users/boss'), read('rooms/site-299')?.members]).toEqual([0, undefined, { ann: {} }]);
+  // Somebody has to own the workspace.
+  expect(read('poolMemberPreview-1n/pool@ann')).toMatchObject({ roles: ['own'] });
 });
 
 test.each([true, false])(

@@ -5,7 +5,7 @@ import { markOwnWords, userJobs } from 'shared/core/domain/answers';
 import { z } from 'zod';
 import { idOf, type TypedDocuments } from '../documents/typedDocuments';
 import { forbidden, notFound } from '../http/refusal';
-import { leaveRoom, passOnOwnership } from './members/memberships';
+import { deleteAccount } from './accountDeletion';
 import { documentId, shortText } from './payloads';
 import { findPoolMember, isGranted } from './rights';
 import { serve } from './serve';
@@ -136,29 +136,8 @@ export const accountCallables = serve<keyof AccountCalls>({
     },
   },
 
-  /** Takes the person out of every pool and room. What they wrote there stays, without their name. */
   deleteMe: {
     payload: z.object({}),
-    run(context) {
-      const { documents, identity, user } = context;
-      const { userId } = user;
-      const { collection } = documents;
-      for (const { fields } of collection('userRooms').find({ equal: { userId } })) {
-        leaveRoom(context, fields.roomId, userId);
-      }
-      for (const { fields } of collection('poolMemberPreview-1n').find({ equal: { userId } })) {
-        if (fields.roles?.includes('own')) passOnOwnership(context, fields.poolId, userId);
-        collection('poolMemberPreview-1n').delete(fields.id);
-        collection('userPoolsProjection').delete(fields.id);
-        // Their line in the planning bears their name.
-        collection('planning-read-resource-1n').delete(fields.id);
-        const assignations = collection('planning-assignation-details-1n');
-        for (const work of assignations.find({ equal: { poolId: fields.poolId, userId } })) {
-          assignations.delete(idOf(work));
-        }
-      }
-      for (const name of ['users', 'onboarding', 'userUnreadPools'] as const) collection(name).delete(userId);
-      identity.deleteAccount(userId);
-    },
+    run: (context) => deleteAccount(context, context.user.userId),
   },
 });

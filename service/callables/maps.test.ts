@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -31,17 +32,19 @@ afterAll(async () => {
   rmSync(dataFolder, { recursive: true });
 });
 
-function add(who: string, content: string | Uint8Array) {
+function add(who: string, content: string | Uint8Array, requestId: string = randomUUID()) {
   const form = new FormData();
-  form.append('data', JSON.stringify({ poolId: 'pool', name: 'Pipes' }));
+  form.append('data', JSON.stringify({ requestId, poolId: 'pool', name: 'Pipes' }));
   form.append('pipes.kml', new Blob([content as BlobPart]), 'pipes.kml');
   return call(who, 'addMapOverlay', form);
 }
 const kml = '<?xml version="1.0"?>\n<kml xmlns="http://www.opengis.net/kml/2.2"><Document/></kml>';
 
 test('who runs a workspace gives its maps overlays and takes them away', async () => {
-  expect(await add('owner', kml)).toMatchObject({ status: 200 });
-  const [overlay] = overlays();
+  expect(await add('owner', kml, 'pipes')).toMatchObject({ status: 200 });
+  expect(await add('owner', kml, 'pipes')).toMatchObject({ status: 409 });
+  const [overlay, ...others] = overlays();
+  expect(others).toEqual([]);
   const { file, ...rest } = overlay?.fields ?? {};
   expect(rest).toMatchObject({ poolId: 'pool', name: 'Pipes' });
   const download = () => fetch(file?.downloadUrl ?? '');

@@ -15,6 +15,9 @@ export const longText = z.string().max(LONGEST_TEXTS.longText);
 /** As long as somebody at a screen could make it. Each item costs time in which nobody else is served. */
 export const listOf = <Item>(item: ZodType<Item>) => z.array(item).max(1000);
 
+/** Of records or people, all of whom are chosen by one press. They are only kept, which costs next to nothing. */
+export const listOfAll = <Item>(item: ZodType<Item>) => z.array(item).max(20_000);
+
 export const coordinates = z.object({
   latitude: z.number().min(-90).max(90),
   longitude: z.number().min(-180).max(180),

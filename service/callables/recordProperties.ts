@@ -2,7 +2,7 @@ import type { RawProperties, RawProperty, RawSection, Stored } from 'shared/core
 import type { RawPropertyInputs, Received } from 'shared/core/backend/raw/calls';
 import { type ZodType, z } from 'zod';
 import { columnsOf } from '../makers';
-import { coordinates, listOf, longText, shortText } from './payloads';
+import { coordinates, listOf, listOfAll, longText, shortText } from './payloads';
 
 export const geolocation = z.object({
   coords: coordinates,
@@ -21,7 +21,7 @@ export const propertyInput: ZodType<PropertyInput> = z.discriminatedUnion('colum
   z.object({ columnType: z.literal('shortText'), value: shortText.nullish() }),
   // A signature can only be taken away like this.
   z.object({ columnType: z.literal('signature'), value: z.null().optional() }),
-  z.object({ columnType: z.literal('user'), value: listOf(shortText).nullish() }),
+  z.object({ columnType: z.literal('user'), value: listOfAll(shortText).nullish() }),
 ]);
 
 export type PropertyInputs = Received<RawPropertyInputs>;

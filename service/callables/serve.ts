@@ -28,13 +28,14 @@ type Served<Name extends CallName> =
 export const serve = <Names extends CallName>(calls: { readonly [Name in Names]: Served<Name> }) =>
   calls as unknown as CallableTable;
 
-type PreparedDefinition<Payload, Prepared, Answer> = OncePerRequestId<Payload> & {
+type PreparedDefinition<Payload, Prepared, Answer, Part> = OncePerRequestId<Payload> & {
   payload: ZodType<Payload>;
-  split?(payload: Payload, prepared: Prepared): readonly Payload[];
+  split?(payload: Payload, prepared: Prepared): readonly Part[];
   prepare(context: PreparationContext, payload: Payload): Promise<Prepared>;
-  run(context: CallContext, payload: Payload, prepared: Prepared): Answer;
+  run(context: CallContext, payload: Part, prepared: Prepared): Answer;
 };
 
-/** A call within such a group whose `run` is given what its `prepare` resolved with. */
-export const prepared = <Payload, Prepared, Answer>(definition: PreparedDefinition<Payload, Prepared, Answer>) =>
-  definition;
+/** A call within such a group whose `run` is given what its `prepare` resolved with. Parts may say more than their whole. */
+export const prepared = <Payload, Prepared, Answer, Part extends Payload = Payload>(
+  definition: PreparedDefinition<Payload, Prepared, Answer, Part>,
+) => definition;

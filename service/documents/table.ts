@@ -54,6 +54,10 @@ const toBlob = (key: Key) => Buffer.from(key, 'latin1');
 const fromBlob = (blob: ArrayBuffer): Key => Buffer.from(blob).toString('latin1');
 
 const largestPage = 500;
+/** In characters. To read a room of thousands of members takes milliseconds, and each message asks for it a dozen times. */
+const large = 20_000;
+const mostLarge = 20;
+
 /** In milliseconds: meanwhile nobody else is served. */
 const longestIndexing = 10;
 
@@ -62,6 +66,17 @@ export function createDocumentTable(database: Database, indexedFields: IndexedFi
   const wordIndex = createWordIndex(database);
   const fieldIndexes = new Map<string, readonly Index[]>();
   const indexesOf = (collection: string) => [idIndex(collection), ...(fieldIndexes.get(collection) ?? [])];
+
+  /** Large documents that were read or written lately. */
+  const recent = new Map<string, StoredDocument>();
+  database.onRollback(() => recent.clear());
+
+  function remember(path: string, document: StoredDocument | undefined, size = 0) {
+    recent.delete(path);
+    if (document && size >= large) recent.set(path, document);
+    const [oldest] = recent.keys();
+    if (oldest !== undefined && recent.size > mostLarge) recent.delete(oldest);
+  }
 
   const numberOf = (path: string) =>
     database
@@ -155,10 +170,14 @@ export function createDocumentTable(database: Database, indexedFields: IndexedFi
 
   const table: DocumentTable = {
     get(path) {
+      const known = recent.get(path);
+      if (known) return known;
       const row = database
         .prepare<Row>('SELECT documents.* FROM document_keys CROSS JOIN documents ON number = document WHERE key = ?')
         .get(toBlob(idKeyOf(path)));
-      return row && toDocument(row);
+      const document = row && toDocument(row);
+      remember(path, document, row?.fields.length);
+      return document;
     },
 
     replace(path, before, fields, time) {
@@ -181,6 +200,7 @@ export function createDocumentTable(database: Database, indexedFields: IndexedFi
       }
       indexWords(number, before, after);
       for (const key of oldKeys) if (!keys.has(key)) removeKey(key);
+      remember(path, after, row?.fields.length);
       return after;
     },
 

@@ -36,6 +36,8 @@ type OwnCollections = {
   outdatedContents: { readonly roomId: string };
   /** Rooms that are gone, but for some of what lay in them. */
   deletedRooms: { readonly roomId: string };
+  /** People whose account is gone, and who have yet to leave some of their rooms. */
+  deletedUsers: { readonly userId: string };
   /** By the id of their message. Not every phone plays them yet. */
   newFilms: { readonly roomId: string };
   /** Messages in large rooms, of which some members have yet to be notified. */

@@ -52,8 +52,9 @@ export function createNotifications(database: Database) {
     const userIds = [...notified];
     notified.clear();
     for (const userId of userIds) {
-      const listening = streams.get(userId);
-      if (!listening) continue;
+      // Somebody may have been signed out since the last one came.
+      const listening = [...(streams.get(userId) ?? [])].filter((stream) => stream.goOn());
+      if (listening.length === 0) continue;
       for (const notification of take(userId)) for (const stream of listening) stream.write(notification);
     }
   });

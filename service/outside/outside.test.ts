@@ -1,3 +1,4 @@
+import { signIn as signInAgain } from '../../testing/caller';
 import { startService, type TestService } from '../identity/testing/startService';
 
 let service: TestService;
@@ -99,6 +100,16 @@ describe('notifications', () => {
     notify(ana.userId, 'done');
     expect(await device.next()).toMatchObject({ title: 'done' });
     expect(service.outside.list('notification')).toHaveLength(1);
+  });
+
+  test('wait for a device that is still signed in', async () => {
+    const ana = await signIn('ana@example.com');
+    const device = await listen('push', ana.headers);
+    service.database.exec('DELETE FROM identity_refresh_tokens');
+    notify(ana.userId, 'private');
+    await expect(device.next()).rejects.toThrow('ended');
+    const { authorization } = await signInAgain(service.url, service.identity.createCustomToken(ana.userId));
+    expect(await (await listen('push', { authorization })).next()).toMatchObject({ title: 'private' });
   });
 
   test('are for signed-in people', async () => {

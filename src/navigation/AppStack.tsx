@@ -4,7 +4,7 @@ import { PortalHost } from 'shared/uiKit';
 // Not the whole features: the app would begin with them.
 import { StackCarousels } from 'src/screens/conversation/carousels/StackCarousels';
 import { SearchConversationContextProvider } from 'src/screens/conversation/search/SearchConversationContext';
-import { useReturnToStagedFiles } from 'src/screens/mediaSender/useReturnToStagedFiles';
+import { useRestoreStagedFiles } from 'src/screens/mediaSender/useRestoreStagedFiles';
 import { AppMenu } from 'src/screens/menu';
 import type { DrawerNavigation } from './drawer';
 import { DevScreenNavigator, DrawerNavigator, HomeStackNavigator } from './navigators';
@@ -73,7 +73,7 @@ const DevStack = () => (
 export function AppStack() {
   // A closed drawer leaves swipes from the edge to the phone, where they mean "back".
   const [isDrawerOpen, setIsDrawerOpen] = useState(false);
-  useReturnToStagedFiles();
+  useRestoreStagedFiles();
   return (
     <DrawerNavigator.Navigator
       initialRouteName="HomeStack"

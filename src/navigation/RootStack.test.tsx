@@ -21,6 +21,8 @@ jest.mock('./useScreens', () => ({
 jest.mock('src/screens/conversation/carousels/StackCarousels', () => ({ StackCarousels: () => null }));
 jest.mock('src/screens/menu', () => ({ AppMenu: () => null }));
 jest.mock('shared/core/runtime/startTracking', () => ({ invalidateStartTimeTracking: jest.fn() }));
+const mockShowAlert = jest.fn();
+jest.mock('platform/alerts', () => ({ alerts: { show: (alert: object) => mockShowAlert(alert) } }));
 let mockShouldElevate = false;
 jest.mock('shared/components/auth', () => ({
   useShouldElevateToSSO: () => mockShouldElevate,
@@ -116,6 +118,16 @@ test('a company that asks for its own sign-in comes before everything else', asy
   mockShouldElevate = true;
   await show({ navigationSwitch: 'loading' });
   expect(shown()).toBe('SSOElevation');
+});
+
+test('an invitation that has ended takes nobody out of the app', async () => {
+  const signedIn = { user: { authState: 'signedIn' } } as const;
+  await show({ navigationSwitch: 'ok' }, signedIn);
+  await set({ navigationSwitch: 'invalid-invitation', inviteState: { status: 'invalid' } }, signedIn);
+  expect(shown()).toBe('Home');
+  expect(mockShowAlert).toHaveBeenCalledWith(expect.objectContaining({ title: 'verifyLinkInvalid' }));
+  await set({ navigationSwitch: 'invalid-invitation', inviteState: { status: 'invalid' } });
+  expect(shown()).toBe('InvalidInvitation');
 });
 
 test('who comes in by a link never sees the sign-in screens, who signs in on one stays there', async () => {

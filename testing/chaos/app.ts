@@ -14,9 +14,11 @@ import { RoomCardUtils, selectRoomCard } from 'shared/core/modules/roomCard';
 import {
   deleteOptimisticMessage,
   runSagaAsPromise,
+  sendAudioMessage,
   sendFileMessage,
   sendTextMessage,
 } from 'shared/core/modules/sending';
+import { queueMessage } from 'shared/core/modules/sending/queueMessage';
 import { selectAuthState, selectCurrentUserId, UserActions } from 'shared/core/modules/user';
 import { waitForRestored } from 'shared/core/runtime/persistence';
 import { waitFor } from 'shared/core/runtime/sagaHelpers';
@@ -33,14 +35,16 @@ showScreen();
 
 /** What comes of it is told in the conversation. */
 const isAboutFolder = ({ title }: { title?: string }) => title === i18n.t('attachInDirectoryAlert.error');
+const isAboutWords = ({ title }: { title?: string }) =>
+  title === i18n.t('internalError') || title === i18n.t('removedReplyMessage');
 /** `onError` is called whenever the user is told that something failed that they may have to do again. */
-export function watch(reader: Reader & { onError(): void }): void {
+export function watch(reader: Reader & { onError(isAboutWords: boolean): void }): void {
   shown.reader = reader;
   let alert = selectAlert(getState());
   subscribe(() => {
     const former = alert;
     alert = selectAlert(getState());
-    if (alert !== former && alert.type === 'error' && !isAboutFolder(alert)) reader.onError();
+    if (alert !== former && alert.type === 'error' && !isAboutFolder(alert)) reader.onError(isAboutWords(alert));
   });
 }
 
@@ -112,14 +116,31 @@ export async function sendPhoto(optimisticId: string): Promise<void> {
   dispatch(sendFileMessage({ ...room, optimisticId, file, caption }));
   return untilSafe(optimisticId);
 }
+/** As somebody has spoken it. */
+export async function speak(optimisticId: string): Promise<void> {
+  const room = getRoom();
+  const { path } = await makeFile(optimisticId.replace(' ', '-'), 'm4a');
+  shown.messageList?.leave();
+  dispatch(sendAudioMessage({ ...room, optimisticId, path }));
+  return untilSafe(optimisticId);
+}
+export async function forward(optimisticId: string, initialMessage: UserMessage, roomId: string): Promise<void> {
+  const content = { type: 'forwarded', initialRoomId: initialMessage.roomId, initialMessage } as const;
+  await runSagaAsPromise(queueMessage, { roomId, optimisticId }, { ...content, preserveCaptions: true });
+  return untilSafe(optimisticId);
+}
 /** Puts a document into one of the room's folders. */
 export async function fileDocument(directoryId: string, name: string): Promise<void> {
   const room = getRoom();
   const file = { contentType: 'document', ...(await makeFile(name, 'txt')) } as const;
   dispatch(actions.fillDirectoryWithFile({ ...room, directoryId, files: [file], loaderId: name, source: 'file' }));
 }
-export function edit({ id: messageId, type: messageType }: UserMessage, text: readonly InputPartition[]): void {
-  dispatch(actions.MessageActions.editMessageTextRequest({ ...getRoom(), messageId, text, messageType }));
+/** Resolves once the back end has the words, or the author has heard that it refuses them. */
+export async function edit({ id, type: messageType }: UserMessage, text: readonly InputPartition[]): Promise<void> {
+  const userId = getUserId() ?? '';
+  dispatch(actions.MessageActions.editMessageTextRequest({ ...getRoom(), messageId: id, text, messageType }));
+  const isSettled = ({ memory }: RootState) => memory.shared.unsentCorrections?.[userId]?.[id]?.text !== text;
+  await runSagaAsPromise(waitFor, isSettled);
 }
 /** With the emoji that the user has put on the message already, takes it away. */
 export function react(messageId: string, emoji: string): void {

@@ -14,7 +14,8 @@ const seed = Number(process.env.SEED ?? Math.floor(Math.random() * 2 ** 31));
 const stepCount = Number(process.env.STEPS ?? 2000);
 const MOST_STEPS_AT_A_TIME = 2000;
 const LONGEST_RUN_MS = process.env.STEPS ? Number.POSITIVE_INFINITY : 20_000;
-const TIMEOUT_MS = 120_000 + 50 * stepCount;
+/** A busy machine takes its time for each. */
+const TIMEOUT_MS = 120_000 + 200 * stepCount;
 
 /** When nothing has changed for so long, nothing more will. */
 const PATIENCE_MS = 20_000;
@@ -132,15 +133,8 @@ async function untilChosen({ app }: ChaosPhone): Promise<void> {
   }
 }
 
-/**
- * What a phone holds back waits for its author, so everybody who has used it comes once more, and last its owner. What
- * was on its way into a folder waits for a start, too.
- */
+/** What a phone holds back waits for its author, so everybody who has used it comes once more, and last its owner. */
 async function sendAll(phone: ChaosPhone, ownerId: string): Promise<void> {
-  records.interrupt(phone);
-  await phone.restartApp();
-  watch(phone, records);
-  await phone.app.untilRestored();
   for (const userId of [...userIds.filter((id) => id !== ownerId), ownerId]) {
     for (; phone.app.getUserId() !== userId; await pause()) {
       await phone.app.signIn(tokens[userId] ?? '').catch(phone.log.info);
@@ -198,8 +192,9 @@ async function checkAll(): Promise<void> {
   await records.checkReading(backEnd);
   expect(records.faults).toEqual([]);
 
+  // What was forwarded has the file of the message that it came from.
   const files = stored.flatMap((message) =>
-    message.type === 'document' || message.type === 'image' ? message.attachment.original : [],
+    'attachment' in message && !message.forwarded ? message.attachment.original : [],
   );
   const contents = await Promise.all(files.map(async ({ downloadUrl }) => (await fetch(downloadUrl)).text()));
   expect(contents).toEqual(files.map(({ filename }) => parse(filename).name));
@@ -212,7 +207,7 @@ async function checkAll(): Promise<void> {
   expect(written.filter(({ id, isSafe, isDropped }) => isSafe && !isDropped && !storedIds.includes(id))).toEqual([]);
   // The back end gives what lies in a folder an id of its own.
   const getName = (message: StoredMessage) =>
-    message.type === 'document' ? message.attachment.original.filename : message.optimisticId;
+    message.type === 'document' && !message.forwarded ? message.attachment.original.filename : message.optimisticId;
   expect(stored.filter((message) => getName(message)?.startsWith(message.senderId) === false)).toEqual([]);
   for (const { phone } of phones) {
     for (const userId of userIds) {

@@ -30,6 +30,8 @@ const frequencies = {
   answer: 30,
   sendFile: 20,
   sendPhoto: 15,
+  speak: 15,
+  forward: 20,
   fileDocument: 10,
   type: 60,
   sendTyped: 20,
@@ -66,6 +68,8 @@ type Step = keyof typeof frequencies;
 const calls = [
   'addTextMessage',
   'addFileMessage',
+  'addAudioMessage',
+  'forwardMessage',
   'OneshotImage',
   'UploadPath',
   'DirectoryFiles',
@@ -111,7 +115,8 @@ export function watch(phone: ChaosPhone, records: Records): void {
       phone.log.trace(fault);
       records.faults.push(fault);
     },
-    onError: () => records.doubtChoices((chosenOn) => chosenOn === phone),
+    onError: (isAboutWords) =>
+      records.doubtChoices((chosenOn, name) => chosenOn === phone && isCorrection(name) === isAboutWords),
   });
 }
 
@@ -123,9 +128,12 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
   const pickStep = createStepPicker(random, frequencies);
   let isOffline = false;
 
-  async function send(hasFile: boolean, give: (id: string) => Promise<void>): Promise<string | undefined> {
+  async function send(
+    hasFile: boolean,
+    give: (id: string) => Promise<void>,
+    roomId = phone.app.getRoomId(),
+  ): Promise<string | undefined> {
     const senderId = phone.app.getUserId();
-    const roomId = phone.app.getRoomId();
     const hasField = phone.app.getTyped() !== undefined;
     if (!senderId || !roomId || !hasField) return undefined;
     const id = `${senderId} ${written.length}`;
@@ -234,6 +242,17 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
     answer: () => void write(pickMessage(isStored)?.id),
     sendFile: () => void send(true, phone.app.sendFile),
     sendPhoto: () => void send(true, phone.app.sendPhoto),
+    speak: () => void send(true, phone.app.speak),
+    forward() {
+      // One that is gone would be refused, and wait for somebody to drop it.
+      const message = pickMessage(
+        (shown) => !shown.deletedAt && !shown.forwarded && !records.removedIds.has(shown.optimisticId ?? shown.id),
+      );
+      const roomId = random.pick(roomIds);
+      if (!message || !roomId) return;
+      records.forwardedIds.add(message.optimisticId ?? message.id);
+      void send(false, (id) => phone.app.forward(id, message, roomId), roomId);
+    },
     async fileDocument() {
       const userId = phone.app.getUserId();
       const roomId = phone.app.getRoomId();
@@ -263,22 +282,30 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
       const message = pickMessage((shown) => isStored(shown) && userId in shown.reactions);
       react(message, message?.reactions[userId]?.emoji ?? '');
     },
-    edit() {
+    async edit() {
       const hasWords = ({ type }: UserMessage) => type === 'text' || type === 'image';
-      // Whoever wants to correct something scrolls to it.
-      const own = phone.app.getLoadedMessages().filter((shown) => isStored(shown) && isOwn(shown) && hasWords(shown));
+      // Whoever wants to correct something scrolls to it, and waits until it has left.
+      const findOwn = () =>
+        phone.app.getLoadedMessages().filter((shown) => isStored(shown) && isOwn(shown) && hasWords(shown));
+      for (const end = Date.now() + 500; findOwn().length === 0 && Date.now() < end; ) await pause(20);
+      const own = findOwn();
       const message = random.pick(own);
       if (!message) return;
       const content = `${message.optimisticId}, or rather ${random.between(1, 1000)}`;
-      records.choose(phone, toCorrection(message.id), content);
-      phone.app.edit(message, [{ type: 'text', content }]);
+      const correction = records.choose(phone, toCorrection(message.id), content);
+      phone.app.edit(message, [{ type: 'text', content }]).then(() => {
+        correction.isSettled = true;
+      });
     },
     remove() {
-      const message = pickMessage((shown) => isOwn(shown) && !shown.deletedAt);
+      const message = pickMessage(
+        (shown) => isOwn(shown) && !shown.deletedAt && !records.forwardedIds.has(shown.optimisticId ?? shown.id),
+      );
       const dropped = written.find(({ id }) => id === message?.optimisticId);
       // What was put into a folder stays.
       if (!message || (message.type === 'document' && !dropped)) return;
       if (dropped && !isStored(message)) dropped.isDropped = true;
+      records.removedIds.add(message.optimisticId ?? message.id);
       phone.app.remove(message);
     },
     readOn: () => phone.app.drag(-random.between(1, 20)),

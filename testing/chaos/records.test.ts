@@ -19,7 +19,7 @@ const MOST_STEPS_AT_A_TIME = 25;
 /** More than one call takes. */
 const MANY = 250;
 
-/** Each has a column of their own in every record. */
+/** Each has a column of their own in every record, beside one for both. */
 const owners = ['ann', 'ben'] as const;
 type Owner = (typeof owners)[number];
 
@@ -35,7 +35,7 @@ beforeAll(async () => {
     make.makeRoom({ id: 'site', poolId: 'bridge', memberIds: people });
     const plans = column('plans', 'Plans', { type: 'attachment', mode: 'list' });
     const sign = column('sign', 'Signature', { type: 'signature' });
-    const columns = owners.map((owner) => column(owner, owner, { type: 'shortText' }));
+    const columns = [...owners, 'both'].map((key) => column(key, key, { type: 'shortText' }));
     make.makeSchema({ id: 'snags', poolId: 'bridge', elements: [titleColumn(), sign, plans, ...columns] });
   });
   await backEnd.createAccount({ userId: 'cem' });
@@ -78,6 +78,8 @@ test(
   async () => {
     const random = createRandom(seed);
     const expected: Records = new Map();
+    /** What each wrote last into the column for both, by title. Either may have reached the back end last. */
+    const inBoth = new Map<string, Partial<Record<Owner, string>>>();
     let count = 0;
 
     async function holdPhone(owner: Owner, phone: Phone<typeof import('./recordsApp')>) {
@@ -87,6 +89,7 @@ test(
         createMany: 1,
         write: 60,
         writeMany: 15,
+        writeIntoBoth: 20,
         attach: 15,
         remove: 8,
         loseNetwork: 8,
@@ -126,6 +129,14 @@ test(
         createMany: () => create(MANY),
         write: () => write(1),
         writeMany: () => write(5),
+        writeIntoBoth() {
+          // Few enough that the other soon writes there, too.
+          const { id, values } = random.pick(getRecords().slice(0, 3)) ?? {};
+          if (!id || !values?.title) return undefined;
+          count += 1;
+          inBoth.set(values.title, { ...inBoth.get(values.title), [owner]: String(count) });
+          return phone.app.write([id], 'both', String(count));
+        },
         async attach() {
           const { id, values } = random.pick(getRecords()) ?? {};
           const record = expected.get(values?.title ?? '');
@@ -182,6 +193,11 @@ test(
       await eventually(() => expect(countPending()).toBe(0), 30_000);
       await eventually(async () => {
         const stored = await readRecords();
+        for (const [title, { both }] of stored) {
+          const written = inBoth.get(title);
+          if (written) expect([title, Object.values(written)]).toEqual([title, expect.arrayContaining([both])]);
+          Object.assign(expected.get(title) ?? {}, both && { both });
+        }
         expect(Object.fromEntries(stored)).toEqual(Object.fromEntries(expected));
         for (const { app } of phones.values()) {
           const shown = app.getRecords();
@@ -191,6 +207,7 @@ test(
           );
         }
       }, 30_000);
+      inBoth.clear();
     }
   },
   TIMEOUT_MS,

@@ -2,6 +2,7 @@ import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { strFromU8, unzipSync } from 'fflate';
+import { toFiledMessageId } from 'shared/core/backend/raw/texts';
 import { type Caller, signIn } from '../../../testing/caller';
 import { idOf, nullId, typedDocuments } from '../../documents/typedDocuments';
 import { createMakers, type Makers } from '../../makers';
@@ -193,11 +194,12 @@ test('uploaded files get a message each, once, also when the answer was lost', a
   const roomId = openRoom();
   const { id: directoryId } = make.makeDirectory({ roomId });
   const text = [{ type: 'text', content: 'Wet' }];
+  const longName = `${'The roof, '.repeat(20)}.pdf`;
   const files = [
     { ...(await upload(roomId, 'wall.jpg', 'no picture')), text, coords: { latitude: 48, longitude: 2 } },
     await upload(roomId, 'plan.pdf', 'a plan'),
     await upload(roomId, 'door.pdf', 'a door'),
-    await upload(roomId, 'roof.pdf', 'a roof'),
+    await upload(roomId, longName, 'a roof'),
   ];
   const add = (place: object, added: object[] = files) =>
     codeOf(call('ann', 'addDirectoryFiles', { roomId, directoryId, files: added, ...place }));
@@ -208,11 +210,16 @@ test('uploaded files get a message each, once, also when the answer was lost', a
   const filed = directories().get(directoryId)?.fields.files ?? [];
   expect(filed.map(({ messageId }) => messages.get(messageId)?.fields)).toMatchObject([
     { type: 'image', senderId: 'ann', attachment: { caption: text, geolocation: { coords: { latitude: 48 } } } },
-    ...['plan.pdf', 'door.pdf', 'roof.pdf'].map((filename) => ({
+    ...['plan.pdf', 'door.pdf', longName].map((filename) => ({
       type: 'document',
       attachment: { original: { filename } },
     })),
   ]);
+  // Whoever got no answer at all sends them to the conversation.
+  for (const { filename, storagePath } of files) {
+    const content = { filename, storagePath, optimisticId: toFiledMessageId(storagePath) };
+    expect(await codeOf(call('ann', 'addFileMessageAtomically', { roomId, content }))).toBe('done');
+  }
   const sent = messages.find({ equal: { roomId }, orderBy: [{ field: ['createdAt'], descending: false }] });
   expect(sent.map(idOf)).toEqual(filed.map(({ messageId }) => messageId));
 });

@@ -1,4 +1,5 @@
 import type { RawDirectoryFile, RawText, Stored } from 'shared/core/backend/raw';
+import { toFiledMessageId } from 'shared/core/backend/raw/texts';
 import { idOf } from '../../documents/typedDocuments';
 import { Refusal } from '../../http/refusal';
 import { fileOf } from '../../projections/messages';
@@ -57,7 +58,7 @@ export function fileMessages(context: CallContext, directory: Directory, message
 
 const toMessage = ({ fields: { roomId } }: Directory, { storagePath }: UploadedFile) => ({
   roomId,
-  optimisticId: storagePath,
+  optimisticId: toFiledMessageId(storagePath),
 });
 
 /** Uploads come in parts: the first ones aren't to stay alone because there is no place for the last. */

@@ -83,9 +83,12 @@ export function changeRoomMembers(context: Context, roomId: string, { added = []
   const room = documents.collection('rooms').get(roomId)?.fields;
   if (!room) throw notFound('Room');
   const before = Object.keys(room.members);
-  const userIds = [...new Set([...before, ...added])].filter((userId) => !removed.includes(userId));
+  // Each of thousands of members would otherwise be looked for among all the others.
+  const staying = new Set([...before, ...added]);
+  for (const userId of removed) staying.delete(userId);
+  const userIds = [...staying];
   const joining = userIds.filter((userId) => !(userId in room.members));
-  const leaving = before.filter((userId) => !userIds.includes(userId));
+  const leaving = before.filter((userId) => !staying.has(userId));
   if (joining.length + leaving.length === 0) return;
 
   for (const userId of joining) addToRoom(documents, roomId, room, userId);

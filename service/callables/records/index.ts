@@ -1,20 +1,18 @@
 import type { RecordCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
-import { idOf } from '../../documents/typedDocuments';
-import { notFound } from '../../http/refusal';
 import { deleteRecord } from '../../projections/records';
 import { measureUploadedFiles, uploadFolderOfRoom } from '../attachments';
 import { text } from '../messages/payloads';
 import { coordinates, documentId, listOf, requestId, shortText, uploadedFile } from '../payloads';
 import { geolocation, type PropertyInputs, propertyInput, propertyInputs } from '../recordProperties';
-import { requireGranted } from '../rights';
 import { prepared, serve } from '../serve';
-import { findFolderSchema, findRecord, refuseDeleted, requireRecord, requireUnlocked } from './access';
+import { findRecord, refuseDeleted, requireRecord, requireUnlocked } from './access';
 import { addFiles, deleteFile, filesIn, moveFile } from './attachments';
 import { addRecords, duplicateRecord } from './creation';
-import { changeRecord, editRecord } from './editing';
+import { editRecord } from './editing';
 import { attachMessages, detachMessage, unflag } from './fromMessages';
 import { closeLogs } from './logs';
+import { findLastNumber, renameByNumber, splitNumbers } from './numbers';
 import { reorderRecord } from './order';
 import { addSignature, storeSignature } from './signatures';
 
@@ -64,20 +62,15 @@ export const recordCallables = serve<
     },
   },
 
-  autoRenameModularFolders: {
+  autoRenameModularFolders: prepared({
     payload: z.object({ requestId, poolId: documentId, schemaId: documentId, prefix: shortText }),
-    run(context, { poolId, schemaId, prefix }) {
-      const { documents, now, user } = context;
-      requireGranted(context, poolId, 'Schema.edit');
-      if (findFolderSchema(documents, schemaId).poolId !== poolId) throw notFound('Schema');
-      for (const found of documents.collection('modularFolders-projection-2n').find({ equal: { poolId, schemaId } })) {
-        const value = `${prefix}${found.fields.incrementalId}`;
-        const title = { columnType: 'shortText', value, updatedAt: now, updatedBy: user.userId } as const;
-        changeRecord(context, requireRecord(context, idOf(found)), { title });
-      }
-      return { updatedAt: now };
+    prepare: async (context, form) => findLastNumber(context, form),
+    split: (form, last) => splitNumbers(last).map((numbers) => ({ ...form, ...numbers })),
+    run(context, form, last) {
+      renameByNumber(context, form, last);
+      return { updatedAt: context.now };
     },
-  },
+  }),
 
   duplicateModularFolder: {
     payload: z.object(reference),

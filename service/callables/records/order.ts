@@ -1,16 +1,28 @@
-import { idOf } from '../../documents/typedDocuments';
+import { idOf, type TypedDocument } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
 import type { CallContext } from '../types';
 import { requireRecord } from './access';
 
 type Place = { roomId: string; schemaId: string };
+type StoredRecord = TypedDocument<'modularFolders-projection-2n'>;
 
-const recordsOf = ({ documents }: CallContext, { roomId, schemaId }: Place) =>
-  documents.collection('modularFolders-projection-2n').find({ equal: { roomId, schemaId } });
+/** In their order, those after the given one. */
+const findNext = ({ documents }: CallContext, { roomId, schemaId }: Place, limit?: number, after?: StoredRecord) =>
+  documents.collection('modularFolders-projection-2n').find({
+    equal: { roomId, schemaId },
+    orderBy: [
+      { field: ['roomSchemaOrder'], descending: false },
+      { field: 'id', descending: false },
+    ],
+    startAt: after && { values: [after.fields.roomSchemaOrder, idOf(after)], before: false },
+    limit,
+  });
 
 /** Where so many new records begin. What is new comes first, as the phone has shown it until now. */
-export const findFirstOrder = (context: CallContext, place: Place, count: number): number =>
-  recordsOf(context, place).reduce((first, { fields }) => Math.min(first, fields.roomSchemaOrder), count) - count;
+export function findFirstOrder(context: CallContext, place: Place, count: number): number {
+  const [first] = findNext(context, place, 1);
+  return Math.min(first?.fields.roomSchemaOrder ?? count, count) - count;
+}
 
 /** A number between two others, either of which may be missing. Nothing when they have none between them. */
 function findBetween(before: number | undefined, next: number | undefined): number | undefined {
@@ -27,20 +39,22 @@ function findBetween(before: number | undefined, next: number | undefined): numb
 export function reorderRecord(context: CallContext, roomId: string, id: string, afterId: string | undefined): void {
   const { record } = requireRecord(context, id, 'Record.edit');
   if (record.roomId !== roomId) throw notFound('Record');
-  const others = recordsOf(context, record)
-    .filter((other) => idOf(other) !== id)
-    .sort((a, b) => a.fields.roomSchemaOrder - b.fields.roomSchemaOrder)
-    .map((other) => ({ id: idOf(other), order: other.fields.roomSchemaOrder }));
-  // One that a colleague has deleted meanwhile stands nowhere.
-  const place = afterId === undefined ? 0 : others.findIndex((other) => other.id === afterId) + 1;
   const records = context.documents.collection('modularFolders-projection-2n');
-  const between = findBetween(others[place - 1]?.order, others[place]?.order);
+  const chosen = afterId === undefined || afterId === id ? undefined : records.get(afterId);
+  // One that a colleague has deleted meanwhile stands nowhere.
+  const previous = chosen?.fields.roomId === roomId && chosen.fields.schemaId === record.schemaId ? chosen : undefined;
+  const next = findNext(context, record, 2, previous).find((other) => idOf(other) !== id);
+  const between = findBetween(previous?.fields.roomSchemaOrder, next?.fields.roomSchemaOrder);
   if (between !== undefined) {
     records.update(id, { roomSchemaOrder: between, updatedAt: context.now });
     return;
   }
-  others.splice(place, 0, { id, order: Number.NaN });
-  for (const [roomSchemaOrder, other] of others.entries()) {
-    if (other.order !== roomSchemaOrder) records.update(other.id, { roomSchemaOrder, updatedAt: context.now });
+  const others = findNext(context, record).filter((other) => idOf(other) !== id);
+  const ids = others.map(idOf);
+  ids.splice(previous ? ids.indexOf(idOf(previous)) + 1 : 0, 0, id);
+  for (const [roomSchemaOrder, other] of ids.entries()) {
+    if (records.get(other)?.fields.roomSchemaOrder !== roomSchemaOrder) {
+      records.update(other, { roomSchemaOrder, updatedAt: context.now });
+    }
   }
 }

@@ -329,11 +329,30 @@ test('records are copied, renamed and put into order', async () => {
     await call('mason', 'reorderModularFolder', { roomId, folderId: moved, afterId: top });
     expect(order().slice(0, 3)).toEqual([top, moved, next]);
   }
+});
 
-  expect(
-    await call('owner', 'autoRenameModularFolders', { poolId: 'pool', schemaId: 'visits', prefix: 'V-' }),
-  ).toMatchObject({ status: 200 });
-  expect(valuesOf(copy).title).toBe(`V-${recordOf(copy)?.incrementalId}`);
+test('a field takes everybody of a large workspace', async () => {
+  const value = Array.from({ length: 5000 }, (_, index) => `colleague-${index}`);
+  const folderId = makeRecord();
+  expect(await edit('mason', folderId, { users: { columnType: 'user', value } })).toMatchObject({ status: 200 });
+  expect(valuesOf(folderId).users).toEqual(value);
+});
+
+test('all records of a form are named by their numbers, those in rooms of others too, while others are served', async () => {
+  const roomId = makeRoom();
+  const { id: others } = make.makeRoom({ poolId: 'pool', memberIds: ['mason'] });
+  const ids = Array.from({ length: 300 }, (_, index) => makeRecord({}, index % 2 ? roomId : others));
+  const rename = () => call('owner', 'autoRenameModularFolders', { poolId: 'pool', schemaId: 'visits', prefix: 'V-' });
+  const answered: string[] = [];
+  const renaming = rename().then(() => answered.push('owner'));
+  await call('mason', 'identifyUser', {}).then(() => answered.push('mason'));
+  await renaming;
+  expect(answered).toEqual(['mason', 'owner']);
+  expect(ids.map((id) => valuesOf(id).title)).toEqual(ids.map((id) => `V-${recordOf(id)?.incrementalId}`));
+
+  // The phone waits until some record is as recent as the answer, also when all were named so before.
+  const { updatedAt } = (await rename()).result as { updatedAt: string };
+  expect(ids.filter((id) => Number(recordOf(id)?.updatedAt) >= Date.parse(updatedAt))).not.toEqual([]);
 });
 
 test.each([

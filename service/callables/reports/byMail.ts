@@ -61,10 +61,14 @@ export function mailReports(services: Services, transaction: Database['transacti
     });
   }
 
-  for (const document of unsentReports.find()) void send(idOf(document), document.fields);
+  /** What can't even be written down, on a full disk say, is left for the next start. */
+  const begin = (id: string, wanted: Wanted) =>
+    void send(id, wanted).catch((error: unknown) => console.error('Reports were not mailed', error));
+
+  for (const document of unsentReports.find()) begin(idOf(document), document.fields);
   const stopListening = documents.onCommit((changes) => {
     for (const { path, after } of changes) {
-      if (after && path.startsWith('unsentReports/')) void send(idOf(after), after.fields as Wanted);
+      if (after && path.startsWith('unsentReports/')) begin(idOf(after), after.fields as Wanted);
     }
   });
   return () => {

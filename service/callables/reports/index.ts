@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { notFound } from '../../http/refusal';
 import { workFor } from '../../limits/work';
 import { describeRecord, describeRoom, makeReport, type RoomReportFilters, toFilename } from '../../reports';
-import { documentId, listOf, requestId } from '../payloads';
+import { documentId, listOfAll, requestId } from '../payloads';
 import { findRecord, requireRecord } from '../records/access';
 import { requireRoom } from '../rights';
 import { condition } from '../schemas/payloads';
@@ -20,8 +20,7 @@ const filters = z.object({
   includeDocuments: z.boolean(),
   includeMessages: z.boolean(),
   dateRange: z.object({ from: z.iso.datetime(), until: z.iso.datetime() }).optional(),
-  // All of a kind are chosen by one press.
-  folderIds: z.array(documentId).max(20_000).optional(),
+  folderIds: listOfAll(documentId).optional(),
 });
 const room = { roomId: documentId, filters, templateId: documentId };
 const address = z.string().trim().pipe(z.email());
@@ -106,7 +105,7 @@ export const reportCallables = {
         destinationEmail: address,
         roomId: documentId,
         schemaId: documentId,
-        modularFolderIds: listOf(documentId),
+        modularFolderIds: listOfAll(documentId),
         templateId: documentId,
         asPdf: z.boolean(),
       }),

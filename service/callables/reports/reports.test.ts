@@ -198,7 +198,8 @@ test('the records of a schema come as one table, and those of a room by mail', a
     asPdf: true,
     destinationEmail: 'olga@example.org',
   };
-  const modularFolderIds = [folderId, 'deleted', folderId];
+  const deletedIds = Array.from({ length: 1500 }, (_, index) => `deleted-${index}`);
+  const modularFolderIds = [folderId, ...deletedIds, folderId];
   expect(
     await call('owner', 'bulkExportModularFoldersInRoom', { ...wanted, requestId: 'mail', modularFolderIds }),
   ).toEqual({
@@ -284,13 +285,24 @@ test('whoever is taken out of the workspace meanwhile gets no report', async () 
   members.update('pool@owner', { isCurrentMember: true });
 });
 
-test('reports that somebody was promised by mail come also after a restart', async () => {
+test('reports that somebody was promised by mail come after a restart, also when the disk was full before it', async () => {
   const wanted = { roomId: 'site', schemaId: 'visits', templateId: 'docx', asPdf: false, modularFolderIds: [folderId] };
-  const request = { ...wanted, requestId: 'interrupted', destinationEmail: 'late@example.org' };
-  expect(await call('owner', 'bulkExportModularFoldersInRoom', request)).toEqual({ status: 200 });
+  const order = async (requestId: string) => {
+    const request = { ...wanted, requestId, destinationEmail: 'late@example.org' };
+    expect(await call('owner', 'bulkExportModularFoldersInRoom', request)).toEqual({ status: 200 });
+  };
+  const error = new Error('database or disk is full');
+  jest.spyOn(service.outside, 'send').mockImplementation(() => {
+    throw error;
+  });
+  const print = jest.spyOn(console, 'error').mockImplementation();
+  await order('unwritten');
+  await eventually(() => expect(print).toHaveBeenCalledWith(expect.anything(), error), 20_000);
+  print.mockRestore();
+  await order('interrupted');
   await service.close();
   service = await startService({ host: '127.0.0.1', port: 0, dataFolder });
   const mails = () => service.outside.list('mail').filter((mail) => 'to' in mail && mail.to === 'late@example.org');
   expect(mails()).toEqual([]);
-  await eventually(() => expect(mails()).toMatchObject([{ subject: 'Roof & gutter.docx' }]), 20_000);
+  await eventually(() => expect(mails()).toMatchObject(Array(2).fill({ subject: 'Roof & gutter.docx' })), 20_000);
 });

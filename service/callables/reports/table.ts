@@ -1,7 +1,7 @@
 import type { RawCompositeCondition } from 'shared/core/backend/raw';
 import type { Received } from 'shared/core/backend/raw/calls';
+import { idOf } from '../../documents/typedDocuments';
 import { type Language, readLanguage } from '../../language';
-import { takeTurn, workFor } from '../../limits/work';
 import { columnsOf } from '../../makers';
 import type { FolderSchema, ModularRecord } from '../../projections/records';
 import { type Cell, createConditionCheck, createValueWriter, type Table } from '../../reports';
@@ -9,6 +9,7 @@ import { findFolderSchema } from '../records/access';
 import { findRoom, requireGranted } from '../rights';
 import { toStoredCondition } from '../schemas/payloads';
 import type { PreparationContext, ReadingContext } from '../types';
+import { doInTurn } from './writing';
 
 const ROOM: Record<Language, string> = {
   en: 'Conversation',
@@ -31,7 +32,7 @@ export async function tabulateRecords(
   schemaId: string,
   filters: Received<RawCompositeCondition> | undefined,
 ): Promise<Table> {
-  const { budgets, documents, user } = context;
+  const { documents } = context;
   const { name, poolId, rootSection } = requireSchemaToExport(context, schemaId);
   const writer = createValueWriter(documents, poolId);
   const check = createConditionCheck(rootSection);
@@ -50,18 +51,27 @@ export async function tabulateRecords(
     return [[{ text: String(room.record.properties.title?.value ?? '') }, ...cells]];
   }
 
-  const records = workFor(budgets, user.userId, () =>
-    documents
-      .collection('modularFolders-projection-2n')
-      .find({ equal: { poolId, schemaId } })
-      .map(({ fields }) => fields)
-      .sort((a, b) => a.incrementalId - b.incrementalId),
-  );
+  let startAt: { values: readonly [number, string]; before: false } | undefined;
+  const readSome = () =>
+    documents.collection('modularFolders-projection-2n').find({
+      equal: { schemaId },
+      orderBy: [
+        { field: ['incrementalId'], descending: false },
+        { field: 'id', descending: false },
+      ],
+      startAt,
+      limit: atOnce,
+    });
   const rows: Cell[][] = [];
   // In parts, between which others are served.
-  for (let start = 0; start < records.length; start += atOnce) {
-    await takeTurn(budgets, user.userId);
-    rows.push(...workFor(budgets, user.userId, () => records.slice(start, start + atOnce).flatMap(toRow)));
+  for (let isLeft = true; isLeft; ) {
+    await doInTurn(context, () => {
+      const some = readSome();
+      rows.push(...some.flatMap(({ fields }) => toRow(fields)));
+      const last = some.at(-1);
+      if (last) startAt = { values: [last.fields.incrementalId, idOf(last)], before: false };
+      isLeft = some.length === atOnce;
+    });
   }
   return { title: name, header: [ROOM[readLanguage(writer.locale)], ...columns.map((column) => column.name)], rows };
 }

@@ -9,19 +9,19 @@ import { requirePoolMembers, requireRoomSchema } from './changes';
 /** What a room has whose creator chose nothing: without one, nobody could change it later. */
 const defaultEmoji = '💬';
 
-type NewRoom = { members: readonly string[]; emoji?: string; record: PropertyInputs };
+type NewRoom = { id?: string; members: readonly string[]; emoji?: string; record: PropertyInputs };
 
 export function createRooms(context: CallContext, poolId: string, rooms: readonly NewRoom[]): string[] {
   requireGranted(context, poolId, 'Room.create');
   const { documents, user, now, createId } = context;
   const { rootSection, shownIds } = requireRoomSchema(context, poolId);
   const make = createMakers(documents);
-  return rooms.map(({ members: memberIds, emoji = defaultEmoji, record }) => {
+  return rooms.map(({ id = createId(), members: memberIds, emoji = defaultEmoji, record }) => {
     requirePoolMembers(context, poolId, memberIds);
     const properties = toStoredProperties(record, rootSection, { userId: user.userId, at: now });
     const values = Object.entries(properties).map(([key, { value }]) => [key, value ?? undefined]);
-    const { id } = make.makeRoom({
-      id: createId(),
+    make.makeRoom({
+      id,
       poolId,
       memberIds: [user.userId, ...memberIds.filter((memberId) => memberId !== user.userId)],
       emoji,

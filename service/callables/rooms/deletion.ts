@@ -1,5 +1,5 @@
-import { setImmediate } from 'node:timers/promises';
 import type { Database } from '../../database';
+import { finishInTurns } from '../../documents/finishInTurns';
 import { type FieldsOf, idOf, roomMemberId } from '../../documents/typedDocuments';
 import { keepWorkOfRoom } from '../../projections/planning';
 import { hideRoomFromMember } from '../../projections/roomCards';
@@ -11,22 +11,26 @@ type Stores = Pick<CallContext, 'documents' | 'files'>;
 /** A room may hold tens of thousands of documents, and everybody else would wait until the last of them is gone. */
 const MOST_AT_ONCE = 200;
 
-/** The cards go first: they are what people see of a room. */
+/**
+ * The cards go first: they are what people see of a room. Each in the order of its index: in any other, all that are left
+ * would be read for every few that go.
+ */
 const contents = [
-  'roomCard-1n',
-  'visitors',
-  'messages-projection-2n',
-  'miniMediasProjection-1n',
-  'flattenedDirectoryTree-1n',
-  'modularFolders-projection-2n',
+  ['roomCard-1n'],
+  ['visitors'],
+  ['messages-projection-2n', 'createdAt'],
+  ['miniMediasProjection-1n', 'type', 'createdAt'],
+  ['flattenedDirectoryTree-1n', 'parentDirectoryId'],
+  ['modularFolders-projection-2n'],
 ] as const;
 
 /** Stops after each document. */
 function* deleteOneByOne(stores: Stores, roomId: string) {
   const { collection } = stores.documents;
   const history = collection('modularFolderHistory-1n');
-  for (const name of contents) {
-    const findSome = () => collection(name).find({ equal: { roomId }, limit: MOST_AT_ONCE });
+  for (const [name, ...fields] of contents) {
+    const orderBy = fields.map((field) => ({ field: [field], descending: false }));
+    const findSome = () => collection(name).find({ equal: { roomId }, orderBy, limit: MOST_AT_ONCE });
     for (let some = findSome(); some.length > 0; some = findSome()) {
       for (const document of some) {
         const id = idOf(document);
@@ -72,29 +76,5 @@ export function deleteRoom(
 }
 
 /** Empties the rooms that are deleted from now on, and those that an earlier process has left. Gives the function that ends it. */
-export function emptyDeletedRooms(stores: Stores, transaction: Database['transaction']): () => void {
-  const deletedRooms = stores.documents.collection('deletedRooms');
-  let isOver = false;
-
-  async function empty(roomId: string): Promise<void> {
-    try {
-      for (let isLeft = true; isLeft; ) {
-        await setImmediate();
-        if (isOver) return;
-        isLeft = transaction(() => deleteSome(stores, roomId));
-      }
-      deletedRooms.delete(roomId);
-    } catch (error) {
-      console.error(`The deleted room ${roomId} wasn't emptied`, error);
-    }
-  }
-
-  for (const document of deletedRooms.find()) void empty(idOf(document));
-  const stopListening = stores.documents.onCommit((changes) => {
-    for (const { path, after } of changes) if (after && path.startsWith('deletedRooms/')) void empty(idOf(after));
-  });
-  return () => {
-    isOver = true;
-    stopListening();
-  };
-}
+export const emptyDeletedRooms = (stores: Stores, transaction: Database['transaction']): (() => void) =>
+  finishInTurns(stores.documents, transaction, 'deletedRooms', (roomId) => deleteSome(stores, roomId));

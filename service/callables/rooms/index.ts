@@ -2,8 +2,9 @@ import type { RoomCalls, SharepointCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
 import { forbidden, notFound } from '../../http/refusal';
 import { columnsOf } from '../../makers';
+import { deriveId } from '../area/createId';
 import { countDefaultDirectories } from '../directories/tree';
-import { documentId, emoji, listOf, shortText } from '../payloads';
+import { documentId, emoji, listOf, requestId, shortText } from '../payloads';
 import { geolocation, propertyInputs } from '../recordProperties';
 import { findPoolMember, isSuperadmin, requireGranted, requireRoom } from '../rights';
 import { prepared, serve } from '../serve';
@@ -63,18 +64,26 @@ export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> 
   },
 
   importRoomFromRecords: prepared({
-    payload: z.object({ poolId: documentId, rooms: importedRooms }),
+    payload: z.object({ requestId, poolId: documentId, rooms: importedRooms }),
     async prepare(context, { poolId, rooms }) {
       requireGranted(context, poolId, 'Room.create');
       requirePoolMembers(context, poolId, [...new Set(rooms.flatMap((room) => room.members))]);
       return countDefaultDirectories(context, poolId);
     },
-    split: ({ poolId, rooms }, directories) => inGroups(rooms, directories).map((group) => ({ poolId, rooms: group })),
-    run(context, { poolId, rooms }) {
+    split({ rooms, ...request }, directories) {
+      const numbered = rooms.map((room, number) => ({ ...room, number }));
+      return inGroups(numbered, directories).map((group) => ({ ...request, rooms: group }));
+    },
+    run(context, { requestId, poolId, rooms }) {
+      const { documents, user } = context;
       // Somebody who leaves the workspace in the middle of it keeps no room out.
       const isPresent = (userId: string) => findPoolMember(context, poolId, userId) !== undefined;
-      const present = rooms.map(({ record, members }) => ({ record, members: members.filter(isPresent) }));
-      createRooms(context, poolId, present);
+      const missing = rooms.flatMap(({ number, record, members }) => {
+        // An import that broke off, or whose answer was lost, goes on where it was.
+        const id = deriveId(JSON.stringify([user.userId, requestId, number]));
+        return documents.collection('rooms').get(id) ? [] : { id, record, members: members.filter(isPresent) };
+      });
+      createRooms(context, poolId, missing);
     },
   }),
 

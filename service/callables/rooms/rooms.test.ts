@@ -97,29 +97,33 @@ test('rooms are imported for others', async () => {
     { record, members: ['guest'] },
     { record, members: [] },
   ];
-  expect(await call('owner', 'importRoomFromRecords', { poolId: 'pool', rooms })).toEqual({ status: 200 });
+  const request = { requestId: 'members', poolId: 'pool', rooms };
+  expect(await call('owner', 'importRoomFromRecords', request)).toEqual({ status: 200 });
   const imported = collection('rooms')
     .find({ equal: { creatorUserId: 'owner' } })
     .map(({ fields }) => fields.members);
   expect(imported).toEqual(expect.arrayContaining([{ guest: {} }, {}]));
 });
 
-test('a long import lets others through, and is refused before it begins', async () => {
+test('a long import lets others through, is refused before it begins, and makes each room once', async () => {
   const record = { title: { columnType: 'shortText', value: 'Of many' } };
   const rooms = Array.from({ length: 300 }, () => ({ record, members: ['guest'] }));
   const countRooms = () => collection('rooms').find({ equal: { poolId: 'pool' } }).length;
   const before = countRooms();
   const strangers = { record, members: ['stranger'] };
-  const refused = await call('owner', 'importRoomFromRecords', { poolId: 'pool', rooms: [...rooms, strangers] });
+  const importRooms = (all: object[]) =>
+    call('owner', 'importRoomFromRecords', { requestId: 'long', poolId: 'pool', rooms: all });
+  const refused = await importRooms([...rooms, strangers]);
   expect([refused?.status, countRooms()]).toEqual([404, before]);
 
   const answered: string[] = [];
   const note = (name: string) => () => answered.push(name);
-  const importing = call('owner', 'importRoomFromRecords', { poolId: 'pool', rooms })?.then(note('import'));
+  // Twice, as after a lost answer.
+  const importing = [importRooms(rooms)?.then(note('import')), importRooms(rooms)];
   await call('guest', 'identifyUser', {})?.then(note('guest'));
   // Who leaves the workspace meanwhile keeps none of the other rooms out.
   collection('poolMemberPreview-1n').update('pool@guest', { isCurrentMember: false });
-  await importing;
+  await Promise.all(importing);
   collection('poolMemberPreview-1n').update('pool@guest', { isCurrentMember: true });
   expect([answered, countRooms()]).toEqual([['guest', 'import'], before + 300]);
 });

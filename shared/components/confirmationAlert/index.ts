@@ -1,6 +1,6 @@
-import { alerts } from 'platform/alerts';
 import type { AlertButton } from 'platform/alerts/contract';
 import { i18n } from 'shared/core/localisation';
+import { showAlertHere } from 'shared/core/runtime/showAlertHere';
 
 type ConfirmationAlert = {
   title: string;
@@ -10,7 +10,6 @@ type ConfirmationAlert = {
   /** Of the button that confirms. */
   style?: AlertButton['style'];
   onConfirm: () => void;
-  onCancel?: () => void;
 };
 
 /** Asks before something is done. */
@@ -21,16 +20,15 @@ export function newConfirmationAlert({
   cancelText = i18n.t('cancel'),
   style = 'destructive',
   onConfirm,
-  onCancel,
 }: ConfirmationAlert): void {
-  alerts.show({
+  showAlertHere({
     title,
     message,
     // It would be done in the name of whoever is signed in by then.
     isPersonal: true,
     buttons: [
       { text: confirmText, style, onPress: onConfirm },
-      { text: cancelText, style: 'cancel', onPress: onCancel },
+      { text: cancelText, style: 'cancel' },
     ],
   });
 }

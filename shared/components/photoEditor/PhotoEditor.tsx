@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch } from 'react-redux';
+import type { ImageSize } from 'shared/core/domain/attachment';
 import { showError } from 'shared/core/modules/alert';
 import { alphaHex, Color, Image } from 'shared/uiKit';
 import {
@@ -29,12 +30,12 @@ import { usePhotoSaver } from './usePhotoSaver';
 import { usePhotoSize } from './usePhotoSize';
 import { Waiting } from './Waiting';
 
-type CanvasProps = { engine: Engine; imageUri: string };
+type CanvasProps = { engine: Engine; imageUri: string; photoSize: ImageSize };
 
 /** The photo, what has been drawn on it, and the fingers that draw. */
-function Canvas({ engine, imageUri }: CanvasProps) {
+function Canvas({ engine, imageUri, photoSize }: CanvasProps) {
   const captures = useCaptureContext();
-  const { onLayout, size } = usePhotoEditorBackground(engine);
+  const { onLayout, size } = usePhotoEditorBackground(engine, photoSize);
   // A photo that has been edited before still has its old address, under which the device remembers its old look.
   const [address] = useState(() => `${imageUri}?photo-editor-${Date.now()}`);
   const touch = (name: 'onTouchStart' | 'onTouch' | 'onTouchEnd') => (event: Point) =>
@@ -115,7 +116,7 @@ export default function PhotoEditor({ imageUri, photo, onQuit, onValidate, porta
   return (
     <LayoutContext value={layout}>
       <View style={styles.editor}>
-        <Canvas engine={engine} imageUri={imageUri} />
+        <Canvas engine={engine} imageUri={imageUri} photoSize={size} />
         <PhotoEditorPortal />
         <Overlay engine={engine} portalHostname={portalHostname} />
       </View>

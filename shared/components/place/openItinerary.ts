@@ -1,8 +1,8 @@
-import { alerts } from 'platform/alerts';
 import { links } from 'platform/links';
 import { i18n } from 'shared/core/localisation';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import type { Coordinates } from 'shared/core/runtime/helpers';
+import { showAlertHere } from 'shared/core/runtime/showAlertHere';
 
 /** Opens a map app of the phone on the place. */
 export async function navigateToPosition({ latitude, longitude }: Coordinates): Promise<void> {
@@ -10,7 +10,7 @@ export async function navigateToPosition({ latitude, longitude }: Coordinates): 
     await links.open(`geo:${latitude},${longitude}?q=${latitude},${longitude}`);
   } catch (error) {
     console.error('Itinerary ::', error instanceof Error ? error.message : error);
-    alerts.show({ title: i18n.t('noMapAppsOnDevice'), buttons: [{ text: i18n.t('close'), style: 'cancel' }] });
+    showAlertHere({ title: i18n.t('noMapAppsOnDevice'), buttons: [{ text: i18n.t('close'), style: 'cancel' }] });
   }
 }
 

@@ -1,8 +1,8 @@
-import { alerts } from 'platform/alerts';
 import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import type { SwipeRowHandle } from 'shared/components/swipeRow';
+import { showAlertHere } from 'shared/core/runtime/showAlertHere';
 import { Color, Icon, Pressable, Spacing, styleObject } from 'shared/uiKit';
 import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 import { useArchive } from './useArchive';
@@ -18,7 +18,7 @@ export function RoomCardArchiveButton({ roomId, swipeableRef }: RoomCardArchiveB
     const act = isArchived ? unarchive : archive;
     if (act) return act();
     const title = t(isArchived ? 'cannotUnArchive' : 'cannotArchive');
-    alerts.show({ title, buttons: [{ text: t('ok'), style: 'cancel' }] });
+    showAlertHere({ title, buttons: [{ text: t('ok'), style: 'cancel' }] });
   };
   return (
     <View style={styles.column}>

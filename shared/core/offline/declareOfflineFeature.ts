@@ -64,7 +64,7 @@ export function DeclareOfflineFeature(name: string) {
       if (!creation) return;
       const serverIds = OptimisticHelper.getServerIds(name, creation, task, result);
       if (serverIds.length === 0) return;
-      const allocatedIds = OptimisticHelper.getAllocatedIds(creation, task.payload);
+      const allocatedIds = OptimisticHelper.getGivenIds(creation, task);
       const pairs = OptimisticHelper.pairIds(allocatedIds, serverIds);
       for (const [id, serverId] of pairs) knownServerIds.set(id, serverId);
 
@@ -72,6 +72,8 @@ export function DeclareOfflineFeature(name: string) {
         const operation = operations[queued.name];
         if (!operation) return;
         if (serverIds.length < allocatedIds.length) logger.error('Optimistically created more ids than persisted');
+        // It stays queued until its answer is written down, and whoever ends before that leaves it to another tab.
+        if (queued.id === task.id) queued.givenIds = [...allocatedIds];
         queued.payload = OptimisticHelper.replaceIds(operation, queued.payload, pairs);
         queued.dependencies = operation.gatherIds(queued.payload);
       });

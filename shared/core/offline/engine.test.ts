@@ -341,6 +341,29 @@ test('what waits in two tabs of a browser is done by one of them, and shows once
   }
 });
 
+test('an edit of what another tab has just created outlives the crash of that one', async () => {
+  storage = new TestBrowser();
+  restart();
+  server.isReachable = false;
+  create('written down at once');
+  const id = create('a');
+  create('on its way');
+  await settle();
+  const other = startClient(server, storage);
+  await settle();
+  server.isReachable = true;
+  const call = server.call.bind(server);
+  server.call = (...args) => (server.served.length < 2 ? call(...args) : new Promise(() => {}));
+  client.taskManager.execute();
+  await settle();
+  server.call = call;
+  other.dispatch(other.Actions.append({ id, text: 'b' }));
+  await settle();
+  client.kill();
+  await settle();
+  expect(textsOf(server.notes)).toEqual(['written down at once', 'ab', 'on its way']);
+});
+
 describe('a snapshot', () => {
   test('that comes before the answer counts', async () => {
     const id = server.add('a');

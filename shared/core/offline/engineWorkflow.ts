@@ -85,7 +85,7 @@ export function createEngineWorkflow(ports: Ports) {
     const operation = operations[task.name];
     const by = operation ? OptimisticHelper.getServerIds(feature, operation, task, result) : [];
     if (!operation || by.length === 0) return [answer];
-    const ids = OptimisticHelper.getAllocatedIds(operation, task.payload);
+    const ids = OptimisticHelper.getGivenIds(operation, task);
     for (const [id, serverId] of OptimisticHelper.pairIds(ids, by)) serverIds.set(id, serverId);
     return [answer, actions.replaceOperationTargetId({ feature, ids, by })];
   }

@@ -45,6 +45,10 @@ export const OptimisticHelper = {
     return (type === 'creations' ? ids : allocatedIds) ?? [];
   },
 
+  /** The ids of this device that the server's are to replace, also when an earlier answer has done so already. */
+  getGivenIds: (operation: OfflineOperation, { givenIds, payload }: OfflineTask): readonly string[] =>
+    givenIds ?? OptimisticHelper.getAllocatedIds(operation, payload),
+
   /** The server's ids for those that the task allocated, place by place. Empty when there is nothing to replace. */
   getServerIds(feature: string, operation: OfflineOperation, task: OfflineTask, result: unknown): ServerIds {
     if (!operation.creates) return [];

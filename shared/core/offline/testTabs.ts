@@ -11,9 +11,11 @@ export class TestBrowser extends TestStorage {
     await this.setItem(key, change(JSON.parse(this.texts.get(key) ?? 'null')));
   }
 
+  private readonly claims = new Map<string, object>();
+
   /** Lives until the promise resolves. */
   openTab(closed: Promise<void>): Tabs {
-    return {
+    const tab: Tabs = {
       takeTurn: (_name, work) =>
         new Promise((resolve, reject) => {
           const takeTurn = async () => {
@@ -32,6 +34,12 @@ export class TestBrowser extends TestStorage {
           }
         };
       },
+      claim: async (name) => {
+        if (!this.claims.has(name)) this.claims.set(name, tab);
+        return this.claims.get(name) === tab;
+      },
+      release: (name) => void this.claims.delete(name),
     };
+    return tab;
   }
 }

@@ -17,6 +17,8 @@ export type OfflineTask = {
   userId?: string;
   /** What finished steps of a task in several steps gave; see `Once`. */
   answers?: Readonly<Record<string, unknown>>;
+  /** The ids that it gave on this device, once the payload has the server's. Another tab may still go by them. */
+  givenIds?: string[];
 };
 
 /** A task that is done, kept until the server's aggregates show it. */

@@ -149,6 +149,27 @@ export class NavigationService {
     return (conversation?.params as { roomId?: string } | undefined)?.roomId;
   }
 
+  /**
+   * Calls the listener as soon as something else is on screen: another screen, or the same one about another room. Gives
+   * the function that stops waiting for it.
+   */
+  onceElsewhere(listener: () => void): () => void {
+    const here = this.getPlace();
+    const stop = container.addListener('state', () => {
+      if (this.getPlace() === here) return;
+      stop();
+      listener();
+    });
+    return stop;
+  }
+
+  private getPlace(): string {
+    const stack = activeRouteOf(this.getRootState());
+    const screen = activeRouteOf(stack?.state);
+    const { roomId } = (screen?.params ?? {}) as { roomId?: string };
+    return [stack?.key, screen?.key, roomId].join(' ');
+  }
+
   isReady(): boolean {
     return container.isReady();
   }

@@ -1,5 +1,6 @@
 import { spawn } from 'typed-redux-saga';
 import { directorySagas } from '../modules/directory';
+import { draftSagas } from '../modules/draft';
 import { dummySaga } from '../modules/dummy';
 import { featureFlagSagas } from '../modules/featureFlag';
 import { fileBucketSagas } from '../modules/fileBucket';
@@ -56,6 +57,7 @@ const featureRoots = [
   userPoolSagas,
   roomSchemaVisibilitySagas,
   fileBucketSagas,
+  draftSagas,
   directorySagas,
   miniMediaSagas,
   mediaSagas,

@@ -18,6 +18,7 @@ import {
 } from 'shared/core/modules/room';
 import { returnUnsent } from 'shared/core/modules/sending';
 import { selectCurrentUserIsSuperadmin, selectCurrentUserRole, type UserSlice } from 'shared/core/modules/user';
+import { dismissOverlays } from 'shared/uiKit/hooks';
 import { navigationService } from 'src/navigation';
 
 /** Whether the room is open to the user without being a member of it. */
@@ -57,6 +58,8 @@ export function useLeaveWhenLost(roomId: string): void {
       ? { title, message: t('removeSelfTicketAlertMessage') }
       : { title: t('conversationNotAccessible') };
     if (!isDeletedHere && !returnUnsent(state, roomId, reason)) dispatch(showInfo(reason));
+    // Photos and people of the room don't belong over the list of the others.
+    dismissOverlays();
     navigationService.navigate('Home');
   }, [dispatch, isFocused, isMember, isOutOfReach, roomId, store, t]);
 }

@@ -112,11 +112,11 @@ function CreateRoomSteps({ poolId, labelIds }: { poolId: string; labelIds?: read
 function CreateRoom() {
   const params = useRouteService<CreateRoomParams>();
   const poolId = useSelector(selectCurrentPoolId);
-  const notes = useBegunRoom(poolId, params.getParam('isReturn', false));
+  const notes = useBegunRoom(poolId, params.getParam('isReturn', false), params.getParam('labelIds'));
   return (
     poolId && (
       <BegunRoomContext value={notes}>
-        <CreateRoomSteps poolId={poolId} labelIds={params.getParam('labelIds')} />
+        <CreateRoomSteps poolId={poolId} labelIds={notes.begun.labelIds} />
       </BegunRoomContext>
     )
   );

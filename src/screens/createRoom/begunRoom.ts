@@ -1,6 +1,8 @@
+import { tabs } from 'platform/tabs';
 import { createContext, use, useCallback, useEffect, useRef, useState } from 'react';
 import type { ModularRecordProperties } from 'shared/core/domain/record';
 import { useBegun } from 'shared/core/modules/draft';
+import type { RoomAttempt } from 'shared/core/modules/room';
 import { useRawNavigation } from 'src/navigation';
 import type { CreateRoomPanelEnum } from './steps';
 
@@ -8,6 +10,10 @@ import type { CreateRoomPanelEnum } from './steps';
 export type BegunRoom = {
   name?: string;
   emoji?: string;
+  /** With which it begins. */
+  labelIds?: readonly string[];
+  /** The app may end before it's known whether they have made the room. */
+  attempts?: readonly RoomAttempt[];
   /** Once the room is there. */
   roomId?: string;
   step?: CreateRoomPanelEnum;
@@ -22,11 +28,16 @@ type Notes = { begun: BegunRoom; note(part: BegunRoom): void };
 export const getBegunRoomId = (poolId?: string) => `new room ${poolId}`;
 
 /** Keeps what is said of the new room until its screen is left. Only who comes back after the app had ended finds it. */
-export function useBegunRoom(poolId: string | undefined, isReturn: boolean): Notes {
-  const { begun: kept = {}, keep } = useBegun<BegunRoom>(getBegunRoomId(poolId));
-  const [begun] = useState(isReturn ? kept : {});
+export function useBegunRoom(poolId: string | undefined, isReturn: boolean, labelIds?: readonly string[]): Notes {
+  const id = getBegunRoomId(poolId);
+  const { begun: kept = {}, keep } = useBegun<BegunRoom>(id);
+  const [begun] = useState<BegunRoom>(isReturn ? kept : { labelIds });
   const latest = useRef<BegunRoom | undefined>(begun);
   const navigation = useRawNavigation();
+  useEffect(() => {
+    tabs.claim(id).catch(console.error);
+    return () => tabs.release(id);
+  }, [id]);
   useEffect(
     () =>
       navigation.addListener('beforeRemove', () => {

@@ -1,7 +1,8 @@
 import { useIsFocused } from '@react-navigation/native';
-import { applicationShell } from 'platform/applicationShell';
+import { tabs } from 'platform/tabs';
 import { useEffect, useRef } from 'react';
 import { useSelector, useStore } from 'react-redux';
+import { GuardHooks } from 'shared/core/modules/actor';
 import { DRAFT_STORAGE_KEY, type DraftSlice, selectBegun } from 'shared/core/modules/draft';
 import { type PoolSlice, selectCurrentPoolId } from 'shared/core/modules/pool';
 import { runSagaAsPromise } from 'shared/core/modules/sending';
@@ -19,22 +20,25 @@ export function useReturnToBegunRoom(): void {
   const userId = useSelector(selectCurrentUserId);
   const poolId = useSelector(selectCurrentPoolId);
   const isFocused = useIsFocused();
+  const isAllowed = GuardHooks.use('Room.create');
   const askedFor = useRef<string>(undefined);
   useEffect(() => {
-    if (!isFocused || userId === undefined || poolId === undefined || askedFor.current === poolId) return;
+    if (!isFocused || !isAllowed || userId === undefined || poolId === undefined || askedFor.current === poolId) return;
     let isOver = false;
     const goOn = async () => {
       await runSagaAsPromise(waitForRestored, DRAFT_STORAGE_KEY);
-      const begun = selectBegun<BegunRoom>(userId, getBegunRoomId(poolId), store.getState());
+      const id = getBegunRoomId(poolId);
+      const begun = selectBegun<BegunRoom>(userId, id, store.getState());
       // Another tab may still show it.
-      const isOnlyWindow = await applicationShell.isOnlyWindow();
-      if (isOver) return;
+      const isLeft = (begun?.roomId || begun?.name) && (await tabs.claim(id));
+      // Photos that waited to be sent may have come first.
+      if (isOver || navigationService.getCurrentScreenName() !== 'Home') return;
       askedFor.current = poolId;
-      if (isOnlyWindow && (begun?.roomId || begun?.name)) navigationService.navigate('CreateRoom', { isReturn: true });
+      if (isLeft) navigationService.navigate('CreateRoom', { isReturn: true });
     };
     goOn().catch((error) => console.error('Cannot go on with a new room', error));
     return () => {
       isOver = true;
     };
-  }, [store, userId, poolId, isFocused]);
+  }, [store, userId, poolId, isFocused, isAllowed]);
 }

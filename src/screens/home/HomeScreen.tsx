@@ -1,3 +1,4 @@
+import { applicationShell } from 'platform/applicationShell';
 import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
@@ -13,6 +14,7 @@ import { ColorStyle } from 'shared/uiKit';
 import { useHasBeenDrawn } from 'shared/uiKit/hooks';
 import { navigationService, type ScreenRecord } from 'src/navigation';
 import { useReturnToBegunRoom } from 'src/screens/createRoom/useReturnToBegunRoom';
+import { useReturnToStagedFiles } from 'src/screens/mediaSender/useReturnToStagedFiles';
 import { LayoutedAddRoomButton } from './addRoom/AddRoomButton';
 import { RoomListEmptyState } from './addRoom/RoomListEmptyState';
 import { useCreateRoom } from './addRoom/useCreateRoom';
@@ -24,13 +26,14 @@ import { RoomListProvider } from './roomList/RoomListContext';
 /** Tells the back end who is there. Nothing on the screen depends on it. */
 function useFullIdentifyOnce(): void {
   useEffect(() => {
-    Api.identifyUser().catch(console.error);
+    applicationShell.untilFirstScreen().then(Api.identifyUser).catch(console.error);
   }, []);
 }
 
 function Home() {
   useTrackEventOnceWithData(useSelector(selectTrackDataViewHome));
   useFullIdentifyOnce();
+  useReturnToStagedFiles();
   useReturnToBegunRoom();
   const poolId = useSelector(selectCurrentPoolId);
   useSubscribedToUserPool(poolId);
@@ -49,7 +52,7 @@ function Home() {
     <View style={styles.screen}>
       <RoomListProvider>
         <RoomList onItemPress={openRoom} onItemLongPress={setPressedCard} />
-        {createRoom && !showsArchived && <LayoutedAddRoomButton onPressCreate={createRoom} />}
+        {createRoom && !showsArchived && hasBeenDrawn && <LayoutedAddRoomButton onPressCreate={createRoom} />}
       </RoomListProvider>
       {poolId && hasBeenDrawn && (
         <RoomActionSheet poolId={poolId} roomCard={pressedCard} onClose={() => setPressedCard(undefined)} />

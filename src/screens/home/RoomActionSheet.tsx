@@ -1,8 +1,10 @@
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useDispatch, useSelector } from 'react-redux';
 import { NotificationSheet, useRoomCardActions } from 'shared/components/roomCard';
-import type { RoomCard } from 'shared/core/modules/roomCard';
+import { type RoomCard, RoomCardActions, selectRoomCard } from 'shared/core/modules/roomCard';
 import { LegacyActionSheet } from 'shared/uiKit';
+import { useLatest } from 'shared/uiKit/hooks';
 
 type RoomActionSheetProps = {
   poolId: string;
@@ -11,9 +13,29 @@ type RoomActionSheetProps = {
   onClose: () => void;
 };
 
+/** The card as it is by now. A colleague may delete the room meanwhile: then there is nothing left to do to it. */
+function useCurrentCard({ roomCard: pressed, onClose }: RoomActionSheetProps): RoomCard | undefined {
+  const dispatch = useDispatch();
+  const roomId = pressed?.roomId;
+  useEffect(() => {
+    if (!roomId) return;
+    dispatch(RoomCardActions.subscribeToRoomMemberCard({ roomId }));
+    return () => void dispatch(RoomCardActions.unsubscribeFromRoomMemberCard({ roomId }));
+  }, [dispatch, roomId]);
+  const roomCard = useSelector(selectRoomCard(roomId));
+  const isGone = roomId !== undefined && !roomCard;
+  const close = useLatest(onClose);
+  useEffect(() => {
+    if (isGone) close.current();
+  }, [isGone, close]);
+  return roomCard;
+}
+
 /** What can be done to a room, below the list. */
-export function RoomActionSheet({ poolId, roomCard, onClose }: RoomActionSheetProps) {
+export function RoomActionSheet(props: RoomActionSheetProps) {
+  const { poolId, onClose } = props;
   const { t } = useTranslation();
+  const roomCard = useCurrentCard(props);
   // The sheet keeps its options while it goes away.
   const shown = useRef(roomCard);
   if (roomCard) shown.current = roomCard;

@@ -29,9 +29,10 @@ export function MediaSender() {
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const params = useRouteService<MediaSenderParams>().getParams() as MediaSenderParams;
-  const { context, savedCaption } = params;
+  const { context } = params;
   const staged = useStagedFiles(generateContextId(context));
-  const { files, focusedFile } = staged;
+  const { savedCaption = staged.initialCaption } = params;
+  const { files, isReturn, focusedFile } = staged;
   const { uniqueHash, isEditing, editPhoto, editorElement } = usePhotoEditing(files);
   const defaultQuality = useMediaSenderDefaultImageQuality();
   const [quality, setQuality] = useState(defaultQuality);
@@ -67,7 +68,7 @@ export function MediaSender() {
           noDivider
           backgroundColor={HEADER_FOOTER_BACKGROUND_COLOR}
           headerLeft={<LeaveButton {...params} onPress={leave} />}
-          header={params.isReturn && <DestinationTitle roomId={context.roomId} />}
+          header={isReturn && <DestinationTitle roomId={context.roomId} />}
           headerRight={
             <View style={styles.headerRight}>
               <ImageQualityActionButton defaultQuality={defaultQuality} onChange={setQuality} />

@@ -11,8 +11,6 @@ export type MediaSenderParams = {
   backButton: MediaSenderBackButton;
   /** Whoever leaves drops the files. */
   shouldDeleteFilesOnBack: boolean;
-  /** The app had ended meanwhile: whoever only wants to get on with something else is asked before the files go. */
-  isReturn?: boolean;
   allowAdd: boolean;
   savedCaption?: readonly InputPartition[];
   /** Chosen earlier for the same place. */

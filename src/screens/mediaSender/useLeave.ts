@@ -14,13 +14,14 @@ import type { MediaSenderParams } from './types';
 
 /** What the leave button and the phone's back button do. */
 export function useLeave(params: MediaSenderParams): (choices?: KeptChoices) => void {
-  const { context, shouldDeleteFilesOnBack, backButton, isReturn } = params;
+  const { context, shouldDeleteFilesOnBack, backButton } = params;
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const store = useStore<FileBucketSlice>();
+  const id = generateContextId(context);
+  const getBucket = () => selectFilesInSenderBucket(id)(store.getState());
   const throwAway = () => {
-    const id = generateContextId(context);
-    const { list } = selectFilesInSenderBucket(id)(store.getState());
+    const { list } = getBucket();
     dispatch(removeFilesSenderBucket({ id, emptyAll: true }));
     // Nobody else knows of them, and films fill a phone.
     for (const { path } of list) void discardFile(path);
@@ -30,7 +31,7 @@ export function useLeave(params: MediaSenderParams): (choices?: KeptChoices) => 
   return (choices = params) => {
     // Only the camera lets files wait. It shows them, and asks before it throws them away.
     if (!shouldDeleteFilesOnBack) openCamera(context, choices);
-    else if (isReturn) newConfirmationAlert({ title: t('confirmDeleteShotsTitle'), onConfirm: throwAway });
+    else if (getBucket().isReturn) newConfirmationAlert({ title: t('confirmDeleteShotsTitle'), onConfirm: throwAway });
     else throwAway();
   };
 }

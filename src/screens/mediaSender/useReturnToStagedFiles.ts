@@ -1,61 +1,33 @@
-import { applicationShell } from 'platform/applicationShell';
-import { useEffect } from 'react';
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useRef } from 'react';
 import { useSelector, useStore } from 'react-redux';
-import { fileAllocator, type ModernFile } from 'shared/core/files';
-import { DRAFT_STORAGE_KEY, type DraftSlice, DraftStateActions, selectKeptFiles } from 'shared/core/modules/draft';
-import {
-  addFilesSenderBucket,
-  captionSenderBucket,
-  type FileBucketSlice,
-  selectFilesCount,
-} from 'shared/core/modules/fileBucket';
-import { runSagaAsPromise } from 'shared/core/modules/sending';
-import { selectCurrentUserId, type UserSlice } from 'shared/core/modules/user';
-import { BatchActions } from 'shared/core/runtime/batching';
+import { type FileBucketSlice, selectFileSenderBuckets } from 'shared/core/modules/fileBucket';
 import { navigationService } from 'shared/core/runtime/navigationService';
-import { waitForRestored } from 'shared/core/runtime/persistence';
-
-async function findExisting(files: readonly ModernFile[]): Promise<readonly ModernFile[]> {
-  const exist = await Promise.all(files.map(({ path }) => fileAllocator.exists(path)));
-  return files.filter((_, index) => exist[index]);
-}
 
 /**
- * A phone ends apps that nobody looks at. Whoever was about to send photos has them before them again, with what they had
- * to say about them.
+ * Whoever was about to send photos when the phone ended the app has them before them again, one place after the other. Who
+ * comes by a link first sees what it leads to.
  */
 export function useReturnToStagedFiles(): void {
-  const store = useStore<DraftSlice & FileBucketSlice & UserSlice>();
-  const userId = useSelector(selectCurrentUserId);
+  const store = useStore<FileBucketSlice>();
+  const areBack = useSelector((state: FileBucketSlice) =>
+    Object.values(selectFileSenderBuckets(state)).some(({ isReturn }) => isReturn),
+  );
+  const isFocused = useIsFocused();
+  // A link may lead them away again, as they wish.
+  const shownIds = useRef(new Set<string>());
   useEffect(() => {
-    if (userId === undefined) return;
-    const bringBack = async () => {
-      await runSagaAsPromise(waitForRestored, DRAFT_STORAGE_KEY);
-      const kept = Object.entries(selectKeptFiles(userId, store.getState()));
-      // Another tab may still show them.
-      if (kept.length === 0 || !(await applicationShell.isOnlyWindow())) return;
-      for (const [id, { context, caption = [], list }] of kept) {
-        const files = await findExisting(list);
-        const state = store.getState();
-        if (selectCurrentUserId(state) !== userId) return;
-        if (!context || selectFilesCount(id)(state) > 0) continue;
-        if (files.length === 0) {
-          store.dispatch(DraftStateActions.keepStaged({ userId, id, bucket: { list: [] } }));
-          continue;
-        }
-        const actions = [addFilesSenderBucket({ context, files }), captionSenderBucket({ id, caption })];
-        store.dispatch(BatchActions({ actions }));
-        navigationService.navigate('MediaSender', {
-          context,
-          savedCaption: caption,
-          backButton: 'back',
-          shouldDeleteFilesOnBack: true,
-          isReturn: true,
-          allowAdd: true,
-          push: true,
-        });
-      }
-    };
-    bringBack().catch((error) => console.error('Cannot bring back what was about to be sent', error));
-  }, [store, userId]);
+    if (!isFocused || !areBack) return;
+    const buckets = Object.entries(selectFileSenderBuckets(store.getState()));
+    const [id, bucket] = buckets.find(([each, { isReturn }]) => isReturn && !shownIds.current.has(each)) ?? [];
+    if (id === undefined || !bucket?.context) return;
+    shownIds.current.add(id);
+    navigationService.navigate('MediaSender', {
+      context: bucket.context,
+      backButton: 'back',
+      shouldDeleteFilesOnBack: true,
+      allowAdd: true,
+      push: true,
+    });
+  }, [isFocused, areBack, store]);
 }

@@ -17,7 +17,9 @@ import type { MediaPreviewsHandle } from './previews';
 export function useStagedFiles(id: string) {
   const dispatch = useDispatch();
   const store = useStore<FileBucketSlice>();
-  const { list: files } = useSelector(selectFilesInSenderBucket(id));
+  const { list: files, isReturn, caption } = useSelector(selectFilesInSenderBucket(id));
+  // As it was written before the app had ended.
+  const [initialCaption] = useState(caption);
   const [initialIndex] = useState(files.length - 1);
   const [focusedIndex, setFocusedIndex] = useState(initialIndex);
   const carousel = useRef<CarouselHandle>(null);
@@ -52,6 +54,8 @@ export function useStagedFiles(id: string) {
   };
   return {
     files,
+    isReturn,
+    initialCaption,
     // The last one may have been deleted a moment ago.
     focusedFile: files[Math.min(focusedIndex, files.length - 1)],
     initialIndex,

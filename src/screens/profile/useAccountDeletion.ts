@@ -6,15 +6,14 @@ import { newConfirmationAlert } from 'shared/components/confirmationAlert';
 import { Api } from 'shared/core/backend/api';
 import { untilAnswered } from 'shared/core/backend/untilAnswered';
 import { showError } from 'shared/core/modules/alert';
-import { describeFailure, isOfflineFailure } from 'shared/core/modules/apiCalls';
+import { describeFailure } from 'shared/core/modules/apiCalls';
 import { UserActions } from 'shared/core/modules/user';
 
-/** A deleted account gets no new token. */
-const findDeleted = () =>
-  identity.getToken({ forceRenewal: true }).then(
-    () => undefined,
-    (error) => (isOfflineFailure(error) ? undefined : true),
-  );
+/** Whoever asks for a new token with a deleted account is signed out. */
+async function findDeleted(): Promise<true | undefined> {
+  await identity.getToken({ forceRenewal: true }).catch(() => {});
+  return identity.currentIdentity() ? undefined : true;
+}
 
 /** Deletes the signed-in user's account once they have confirmed it. */
 export function useAccountDeletion() {

@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import type { LayoutChangeEvent } from 'react-native';
 import type { ImageSize } from 'shared/core/domain/attachment';
 import type { Engine } from '../engine';
@@ -7,16 +7,18 @@ import type { Engine } from '../engine';
  * The box that the photo is fitted into: the canvas as it was at first. A keyboard takes a part of the canvas later, but
  * neither the photo nor what has been drawn on it may move.
  */
-export function usePhotoEditorBackground(engine: Engine) {
-  const [size, setSize] = useState<ImageSize | undefined>(engine.canvasSize.width > 0 ? engine.canvasSize : undefined);
+export function usePhotoEditorBackground(engine: Engine, photo: ImageSize) {
+  const [size, setSize] = useState<ImageSize>();
+  const isLaidOut = useRef(false);
   const onLayout = useCallback(
     ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
       const { width, height } = layout;
-      if (engine.canvasSize.width > 0 || width <= 0 || height <= 0) return;
-      engine.setCanvasSize({ width, height });
+      if (isLaidOut.current || width <= 0 || height <= 0) return;
+      isLaidOut.current = true;
+      engine.fitInto({ width, height }, photo);
       setSize({ width, height });
     },
-    [engine],
+    [engine, photo],
   );
   return { onLayout, size };
 }

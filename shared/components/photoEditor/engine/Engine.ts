@@ -1,6 +1,7 @@
 import type { DrawCommand } from 'platform/pictureCanvas';
 import { type ComponentType, createElement, type ReactNode } from 'react';
 import type { ImageSize } from 'shared/core/domain/attachment';
+import { type Drawing, refit } from './drawing';
 import {
   EditRenderDetailsEventName,
   EngineEvents,
@@ -11,9 +12,6 @@ import {
 } from './events';
 import type { ElementProps, Publish, Replayable, ToolClass } from './Replayable';
 import { defaultColor, defaultStrokeWidth, type RenderDetails } from './renderDetails';
-
-/** What has been done to a photo, as the canvas had it before it. */
-export type Drawing = { readonly events: readonly LoggedEvent[]; readonly canvasSize: ImageSize };
 
 type TouchMethod = 'onTouchStart' | 'onTouch' | 'onTouchEnd';
 
@@ -93,8 +91,14 @@ export class Engine {
     this.publishInternal(EngineEvents.RemoveTool(id));
   }
 
-  setCanvasSize(size: ImageSize): void {
+  /** The canvas has its place on the screen. Whoever goes on with a drawing may have a larger one than they had begun on. */
+  fitInto(size: ImageSize, photo: ImageSize): void {
+    const { width, height } = this.canvasSize;
+    if (width === size.width && height === size.height) return;
+    if (this.events.length > 0) this.events = refit(this, photo, size).events;
+    this.memoizedRender = undefined;
     this.canvasSize = size;
+    this.rerender();
   }
 
   callMethodOnTemporaryTool(name: TouchMethod, x: number, y: number): void {

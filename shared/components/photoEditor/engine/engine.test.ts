@@ -89,7 +89,7 @@ test.each([
   ['a very thin one', { width: 100, height: 8000 }, { x: 50, y: 4000 }],
 ])('the middle of the canvas is the middle of %s', async (_, size, middle) => {
   const { engine } = openEngine();
-  engine.setCanvasSize({ width: 400, height: 800 });
+  engine.fitInto({ width: 400, height: 800 }, size);
   const [[name, x, y] = []] = (await engine.renderDeclarative(size)) as [string, number, number][];
   const scale = Math.max(size.width / 400, size.height / 800);
   expect([name, { x: 200 * scale + (x ?? 0), y: 400 * scale + (y ?? 0) }]).toEqual(['translate', middle]);

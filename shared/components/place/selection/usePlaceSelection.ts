@@ -1,7 +1,7 @@
-import { alerts } from 'platform/alerts';
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { Geolocation } from 'shared/core/domain/geolocation';
+import { showAlertHere } from 'shared/core/runtime/showAlertHere';
 import { useLatest, useUpdate } from 'shared/uiKit/hooks';
 import type { MapDisplayerHandle } from '../displayer';
 import { askToDeleteLocation } from './askToDeleteLocation';
@@ -78,7 +78,7 @@ export function usePlaceSelection(options: Options) {
     cancelEditing,
     async confirm() {
       if (!location) {
-        alerts.show({
+        showAlertHere({
           title: t('addressNotFoundTitle'),
           message: t('addressNotFoundMessage'),
           buttons: [{ text: t('cancel'), style: 'cancel' }],

@@ -168,7 +168,7 @@ describe('a call with a file of the device', () => {
   });
 });
 
-test('what comes by mail is asked for under the same id until it is answered', async () => {
+test('what comes by mail is asked for under the same id until it is answered, or long ago', async () => {
   const order = { roomId: 'r', email: 'office@acme.example', filters: {}, templateId: 't' };
   const ask = () => Api.sendRoomReport(order as Parameters<typeof Api.sendRoomReport>[0]);
   fetchDouble.mockRejectedValueOnce(new TypeError('fetch failed'));
@@ -176,12 +176,15 @@ test('what comes by mail is asked for under the same id until it is answered', a
   const error = { message: '', details: { code: 'DUPLICATE_REQUEST' } };
   fetchDouble.mockResolvedValueOnce(Response.json({ error }, { status: 409 }));
   await ask();
+  fetchDouble.mockRejectedValueOnce(new TypeError('fetch failed'));
+  await expect(ask()).rejects.toThrow('fetch failed');
+  const anHourLater = performance.now() + 3_600_000;
+  jest.spyOn(performance, 'now').mockReturnValueOnce(anHourLater);
   answerWith(null);
   await ask();
-  const [lost, repeated, next] = fetchDouble.mock.calls.map(
-    ([, request]) => JSON.parse(request?.body as string).data.requestId,
-  );
-  expect([repeated === lost, next === lost]).toEqual([true, false]);
+  const ids = fetchDouble.mock.calls.map(([, request]) => JSON.parse(request?.body as string).data.requestId);
+  const [lost, repeated, next, late] = ids;
+  expect([repeated === lost, next === lost, late === next]).toEqual([true, false, false]);
 });
 
 test('tools of the support team are the same for all versions, and force nothing by themselves', async () => {

@@ -1,10 +1,13 @@
 import { givesUpdateTime } from './answers';
 import { postForm } from './multipart';
+import { orderOnce } from './orderOnce';
 
-type MapOverlay = { poolId: string; name: string; file: File };
+type MapOverlay = { requestId: string; poolId: string; name: string; file: File };
 
 export const mapOverlayApi = {
-  addMapOverlay: ({ poolId, name, file }: MapOverlay) =>
-    postForm('addMapOverlay', { poolId, name }, (form) => form.append(file.name, file)),
+  addMapOverlay: orderOnce(
+    ({ file, ...payload }: MapOverlay) => postForm('addMapOverlay', payload, (form) => form.append(file.name, file)),
+    ({ file: { name, size, lastModified }, ...order }) => ({ ...order, file: { name, size, lastModified } }),
+  ),
   deleteMapOverlay: givesUpdateTime('deleteMapOverlay'),
 };

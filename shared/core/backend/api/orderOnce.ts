@@ -1,28 +1,32 @@
 import { uuid } from '../../runtime/device';
-import type { Payload } from '../callApi';
 import { HttpError } from '../errors';
-import type { CallName, Calls } from '../raw/calls';
-import { givesNothing } from './answers';
 
-type OrderCall = {
-  [Name in CallName]: Calls[Name] extends { payload: { requestId: string }; answer: undefined } ? Name : never;
-}[CallName];
+/** Whoever asks for the same later wants it as it is by then. */
+const SAME_ORDER_MS = 10 * 60_000;
 
-/** For what comes by mail: whoever lost the answer and asks for the same again gets it once. */
-export function orderOnce<Name extends OrderCall>(name: Name) {
-  const send = givesNothing(name) as (payload: object) => Promise<void>;
-  /** Ids of the requests that nobody has answered, by what they ask for. */
-  const unanswered = new Map<string, string>();
+type Unanswered = { readonly requestId: string; readonly content: string; readonly madeAt: number };
 
-  return async (order: Omit<Payload<Name>, 'requestId'>): Promise<void> => {
-    const content = JSON.stringify(order);
-    const requestId = unanswered.get(content) ?? uuid();
-    unanswered.set(content, requestId);
+/**
+ * For what each call would do once more, such as a mail or an import: whoever lost the answer and asks for the same again
+ * gets it once. `describe` gives what tells one order from another where its own text doesn't.
+ */
+export function orderOnce<Order extends { requestId: string }>(
+  send: (order: Order) => Promise<unknown>,
+  describe: (order: Omit<Order, 'requestId'>) => unknown = (order) => order,
+) {
+  let unanswered: Unanswered | undefined;
+
+  return async (order: Omit<Order, 'requestId'>): Promise<void> => {
+    const content = JSON.stringify(describe(order));
+    const madeAt = performance.now();
+    const isRepeated = unanswered?.content === content && madeAt - unanswered.madeAt < SAME_ORDER_MS;
+    const request = unanswered && isRepeated ? unanswered : { requestId: uuid(), content, madeAt };
+    unanswered = request;
     try {
-      await send({ requestId, ...order });
+      await send({ requestId: request.requestId, ...order } as Order);
     } catch (error) {
       if (!HttpError.isRequestAlreadyMade(error)) throw error;
     }
-    unanswered.delete(content);
+    if (unanswered === request) unanswered = undefined;
   };
 }

@@ -2,7 +2,7 @@ import type { CompositeCondition } from '../../domain/condition/types';
 import type { Payload } from '../callApi';
 import { prepareDownloadUrl } from '../downloadUrls';
 import { WorkflowConversion } from '../normalisers/conditions';
-import { givesResult, givesUpdateTime } from './answers';
+import { givesNothing, givesResult, givesUpdateTime } from './answers';
 import { orderOnce } from './orderOnce';
 
 const exportXlsFromModularFolders = givesResult('exportXlsFromModularFolders');
@@ -19,7 +19,7 @@ function givesReport(callable: 'generateModularFolderReport' | 'generateModularF
 
 export const reportApi = {
   addReportTemplate: givesResult('addReportTemplate'),
-  bulkExportModularFoldersInRoom: orderOnce('bulkExportModularFoldersInRoom'),
+  bulkExportModularFoldersInRoom: orderOnce(givesNothing('bulkExportModularFoldersInRoom')),
   deleteReportTemplate: givesUpdateTime('deleteReportTemplate'),
   editCustomReportTemplateFile: givesResult('editCustomReportTemplateFile'),
   editReportTemplate: givesUpdateTime('editReportTemplate'),
@@ -33,5 +33,5 @@ export const reportApi = {
     return { downloadUrl: prepareDownloadUrl(downloadUrl) };
   },
   reorderReportTemplate: givesUpdateTime('reorderReportTemplate'),
-  sendRoomReport: orderOnce('sendRoomReport'),
+  sendRoomReport: orderOnce(givesNothing('sendRoomReport')),
 };

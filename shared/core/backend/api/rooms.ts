@@ -1,5 +1,6 @@
 import type { RawRoomNotificationSource } from '../raw';
 import { givesAnswer, givesNothing, givesResult } from './answers';
+import { orderOnce } from './orderOnce';
 
 const changeRoomNotificationSource = givesResult('changeRoomNotificationSource');
 
@@ -14,7 +15,7 @@ export const roomApi = {
   deleteRoom: givesNothing('deleteRoom'),
   editRoomRecord: givesAnswer('editRoomRecord'),
   getRoomCards: givesAnswer('getRoomCards'),
-  importRoomFromRecords: givesResult('importRoomFromRecords'),
+  importRoomFromRecords: orderOnce(givesNothing('importRoomFromRecords')),
   markRoomAsUnread: givesNothing('markRoomAsUnread'),
   pinRoom: givesNothing('pinRoom'),
   setArchive: givesAnswer('setArchive'),

@@ -11,3 +11,9 @@ export const LONGEST_TEXTS = {
 
 /** Of the id that a device gives a message. */
 export const LONGEST_OPTIMISTIC_ID = 128;
+
+/**
+ * Gives the id of the message that comes with a folder's new file, from the file's place in the storage. No other place
+ * begins like it: only the end is the name that people have given the file.
+ */
+export const toFiledMessageId = (storagePath: string) => storagePath.slice(0, LONGEST_OPTIMISTIC_ID);

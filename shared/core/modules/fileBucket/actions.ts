@@ -3,9 +3,11 @@ import type { InputPartition } from '../../domain/attachment';
 import type { ModernFile } from '../../files/modernFile';
 import type { MediaSenderContext } from '../../runtime/helpers';
 
-export const addFilesSenderBucket = createAction<{ context: MediaSenderContext; files: readonly ModernFile[] }>(
-  'ADD_FILES_SENDER_BUCKET',
-);
+export const addFilesSenderBucket = createAction<{
+  context: MediaSenderContext;
+  files: readonly ModernFile[];
+  isReturn?: true;
+}>('ADD_FILES_SENDER_BUCKET');
 /** In all others, `id` names the bucket, as `generateContextId` gives it. */
 export const editFileSenderBucket = createAction<{ id: string; file: ModernFile }>('EDIT_FILE_SENDER_BUCKET');
 /** What is to be said about the files. */

@@ -1,6 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
 import type { ModernFile } from '../../files/modernFile';
 import { generateContextId } from '../../runtime/helpers';
+import { uploadFilesRequest } from '../room/actions';
 import { UserActions } from '../user/actions';
 import { addFilesSenderBucket, captionSenderBucket, editFileSenderBucket, removeFilesSenderBucket } from './actions';
 import type { FileBucketState, FileSenderBucket } from './types';
@@ -29,9 +30,9 @@ const change = (
 
 export const fileBucketReducers = createReducer(initialState, (builder) => {
   builder
-    .addCase(addFilesSenderBucket, (state, { payload: { context, files } }) => {
+    .addCase(addFilesSenderBucket, (state, { payload: { context, files, ...origin } }) => {
       const id = generateContextId(context);
-      return change(state, id, { list: [...getList(state, id), ...files], context });
+      return change(state, id, { list: [...getList(state, id), ...files], context, ...origin });
     })
     .addCase(captionSenderBucket, (state, { payload: { id, caption } }) => change(state, id, { caption }))
     .addCase(editFileSenderBucket, (state, { payload: { id, file } }) => {
@@ -44,6 +45,10 @@ export const fileBucketReducers = createReducer(initialState, (builder) => {
       if (id === undefined || (!emptyAll && index === undefined)) return state;
       return change(state, id, { list: emptyAll ? [] : getList(state, id).filter((_file, place) => place !== index) });
     })
+    // They stay until all are on their way. Nobody is to come back to them, and send them again.
+    .addCase(uploadFilesRequest, (state, { payload: { context } }) =>
+      change(state, generateContextId(context), { isReturn: false }),
+    )
     // The next person on this phone neither sees nor sends them.
     .addCase(UserActions.userDisconnectedFromFirebase, () => initialState);
 });

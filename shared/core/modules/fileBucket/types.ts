@@ -7,6 +7,8 @@ export type FileSenderBucket = {
   readonly list: readonly ModernFile[];
   readonly context?: MediaSenderContext;
   readonly caption?: readonly InputPartition[];
+  /** The app had ended since they were gathered: their owner may have come for something else. */
+  readonly isReturn?: boolean;
 };
 
 export type FileBucketState = {

@@ -1,3 +1,4 @@
+import { tabs } from 'platform/tabs';
 import { videoThumbnails } from 'platform/videoThumbnails';
 import { call, put, select, spawn, takeEvery } from 'typed-redux-saga';
 import { fileAllocator } from '../../files/fileAllocator';
@@ -77,6 +78,9 @@ type BucketChange = ReturnType<
   | typeof removeFilesSenderBucket
 >;
 
+/** For the tab that shows the files of a bucket: no other one brings them back. */
+export const getStagedClaim = (id: string) => `staged ${id}`;
+
 /** Buckets end with the app. What somebody has gathered in them doesn't. */
 function* keepForOwner({ payload }: BucketChange) {
   const id = 'context' in payload ? generateContextId(payload.context) : payload.id;
@@ -85,6 +89,8 @@ function* keepForOwner({ payload }: BucketChange) {
   const bucket = yield* select(selectFilesInSenderBucket(id));
   // What another app has shared is kept until it's sent or dropped.
   if (bucket.context?.type === 'shareExtension') return;
+  if (bucket.list.length === 0) tabs.release(getStagedClaim(id));
+  else tabs.claim(getStagedClaim(id)).catch(console.error);
   const keep = DraftStateActions.keepStaged({ userId, id, bucket });
   yield* put('caption' in payload ? withoutHurry(keep) : keep);
 }

@@ -39,7 +39,7 @@ jest.mock('platform/identity', () => ({
     readTokenOwner: (token: string) => (token === 'T' ? 'ann' : undefined),
   },
 }));
-const mockShow = jest.fn<void, [Alert]>();
+const mockShow = jest.fn((_alert: Alert) => () => {});
 jest.mock('platform/alerts', () => ({ alerts: { show: (alert: Alert) => mockShow(alert) } }));
 
 const store = getStore<AppSlice>();
@@ -141,7 +141,7 @@ test.each([
   });
   mockShow.mockClear();
   await mockLinks.trigger('https://app.example/auth?token=of-eve');
-  await jest.advanceTimersByTimeAsync(10_000);
+  await jest.advanceTimersByTimeAsync(30_000);
   expect(print).toHaveBeenCalledTimes(1);
   expect([isSignOut, mockShow].map((called) => called.mock.calls)).toEqual([[], []]);
   print.mockRestore();

@@ -15,8 +15,8 @@ import type { ParsedLink } from './parseLink';
 
 type AuthLink = Extract<ParsedLink, { route: 'Auth' }>;
 
-/** Until then whoever is signed in sees nothing of the link. */
-const CHECK_LIMIT_MS = 10_000;
+/** Until then whoever is signed in sees nothing of the link. On a slow network each answer takes a dozen seconds. */
+const CHECK_LIMIT_MS = 30_000;
 /** Meanwhile the app shows nothing but a spinner, so neither wait may be endless. */
 const SIGN_OUT_LIMIT_MS = 10_000;
 const POOL_LIMIT_MS = 30_000;
@@ -27,18 +27,26 @@ function* waitAtMost<State, Value>(limitMs: number, selector: (state: State) => 
   return yield* select(selector);
 }
 
+let declineEarlier = () => {};
+
+/** Of several links, the latest is asked about. */
 async function askToGiveWay(): Promise<boolean> {
   await i18nReady;
-  return new Promise((resolve) =>
-    alerts.show({
+  declineEarlier();
+  return new Promise((resolve) => {
+    const end = alerts.show({
       title: i18n.t('signInByLink.title'),
       message: i18n.t('signInByLink.message'),
       buttons: [
         { text: i18n.t('signInByLink.confirm'), style: 'destructive', onPress: () => resolve(true) },
         { text: i18n.t('cancel'), style: 'cancel', onPress: () => resolve(false) },
       ],
-    }),
-  );
+    });
+    declineEarlier = () => {
+      end();
+      resolve(false);
+    };
+  });
 }
 
 /** Says why a link brings nobody in, and answers whether it never will. */

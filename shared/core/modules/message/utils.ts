@@ -1,11 +1,11 @@
 import { weakMapMemoize } from '@reduxjs/toolkit';
 import dayjs from 'dayjs';
-import { alerts } from 'platform/alerts';
 import { put, select } from 'typed-redux-saga';
 import type { AttachmentType } from '../../domain/attachment';
 import type { Message } from '../../domain/message';
 import { i18n } from '../../localisation';
 import { waitFor } from '../../runtime/sagaHelpers';
+import { showAlertHere } from '../../runtime/showAlertHere';
 import { UserActions } from '../user/actions';
 import { selectCurrentUserAuth, selectCurrentUserId, selectUsers } from '../user/selectors';
 import type { UserSlice } from '../user/types';
@@ -21,7 +21,7 @@ export const isMessageAgeOkToBeEdited = ({ createdAt }: Message): boolean =>
   !dayjs().isAfter(dayjs(createdAt).add(1, 'day'));
 
 const tellAgeLimit = (titleKey: string, contentKey: string): void =>
-  alerts.show({
+  showAlertHere({
     title: i18n.t(titleKey),
     message: i18n.t(contentKey),
     buttons: [{ text: i18n.t('cancel'), style: 'cancel' }],

@@ -10,9 +10,11 @@ type Answer = 'stay' | 'change' | 'decline';
 
 const NAME_LIMIT_MS = 5000;
 
-const ask = (title: string, presentName: string) =>
-  new Promise<Answer>((resolve) =>
-    alerts.show({
+/** The question goes with the workflow that asks it, such as when another invitation is opened. */
+function* ask(title: string, presentName: string): SagaGenerator<Answer> {
+  let end = () => {};
+  const answer = new Promise<Answer>((resolve) => {
+    end = alerts.show({
       title,
       isPersonal: true,
       buttons: [
@@ -20,8 +22,14 @@ const ask = (title: string, presentName: string) =>
         { text: i18n.t('signInByLink.confirm'), style: 'destructive', onPress: () => resolve('change') },
         { text: i18n.t('cancel'), style: 'cancel', onPress: () => resolve('decline') },
       ],
-    }),
-  );
+    });
+  });
+  try {
+    return yield* call(() => answer);
+  } finally {
+    end();
+  }
+}
 
 /** An invitation that opens where somebody is signed in may be for them, or for a colleague beside them. */
 export function* askWhoJoins(invitation: Extract<RawInvitation, { status: 'valid' }>): SagaGenerator<Answer> {

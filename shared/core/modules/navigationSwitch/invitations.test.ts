@@ -16,7 +16,8 @@ jest.mock('../../backend/api', () => ({
   },
 }));
 jest.mock('platform/identity', () => ({ identity: { currentIdentity: () => ({ uid: 'ann' }) } }));
-const mockShow = jest.fn<void, [Alert]>();
+const mockEnd = jest.fn();
+const mockShow = jest.fn((_alert: Alert) => mockEnd);
 jest.mock('platform/alerts', () => ({ alerts: { show: (alert: Alert) => mockShow(alert) } }));
 jest.mock('platform/storage', () => ({ storage: { async getItem() {}, async setItem() {} } }));
 
@@ -64,6 +65,22 @@ test('a question that is open when its user signs out in another window joins no
   await pass(0);
   expect(invitation()).toMatchObject({ status: 'unknown' });
   store.dispatch(UserActions.userDisconnectedFromFirebase());
+});
+
+test('of two invitations opened one after the other, only the later one asks', async () => {
+  const userAuth = { uid: 'ann', email: 'ann', phoneNumber: null };
+  store.dispatch(UserActions.userConnectedToFirebase({ userAuth }));
+  mockCheck.mockImplementation(async ({ key }) => describe(key));
+  mockShow.mockClear();
+  mockEnd.mockClear();
+  for (const key of ['one', 'two']) {
+    store.dispatch(updateInviteState({ status: 'pending_check', key }));
+    await pass(5000);
+  }
+  expect([mockShow, mockEnd].map(({ mock }) => mock.calls.length)).toEqual([2, 1]);
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  await pass(0);
+  expect(mockEnd).toHaveBeenCalledTimes(2);
 });
 
 test('nobody waits long for a silent network', async () => {

@@ -1,4 +1,4 @@
-import { createRoomMaker } from './createRoom';
+import { createRoomMaker, type RoomAttempt } from './createRoom';
 
 const mockCreate = jest.fn<Promise<string>, []>();
 const mockRename = jest.fn();
@@ -13,9 +13,18 @@ jest.mock('../../backend/api', () => ({
   },
 }));
 
-test('whoever presses again after a silence gets the room that was made, and none of the same name', async () => {
+test('whoever presses again after a silence, or after the app had ended in it, gets the room that was made, and none of the same name', async () => {
   const named = (value: string) => ({ title: { columnType: 'shortText', value } }) as const;
-  const make = createRoomMaker(new Set(['old']));
+  let attempts: readonly RoomAttempt[] = [];
+  const startApp = () =>
+    createRoomMaker({
+      attempts,
+      findRoomIds: (title) => mockCards.flatMap((card) => (card.title === title ? card.roomId : [])),
+      onAttempt: (made) => {
+        attempts = made;
+      },
+    });
+  let make = startApp();
   const press = (name = 'Pier') => make({ poolId: 'site', members: ['ann'], recordProperties: named(name) });
   mockCards.push(
     { roomId: 'bens', roomCreatedBy: 'ben', title: 'Pier' },
@@ -27,6 +36,8 @@ test('whoever presses again after a silence gets the room that was made, and non
   expect(mockCreate).toHaveBeenCalledTimes(2);
 
   mockCards.unshift({ roomId: 'new', roomCreatedBy: 'ann', title: 'Pier' });
+  expect(await press()).toBe('new');
+  make = startApp();
   expect(await press()).toBe('new');
   expect(mockCreate).toHaveBeenCalledTimes(2);
   expect(mockRename).not.toHaveBeenCalled();

@@ -1,5 +1,5 @@
 export * from './actions';
-export { createRoomMaker } from './createRoom';
+export { createRoomMaker, type RoomAttempt } from './createRoom';
 export * as RoomOrCardSelectors from './roomOrCardSelectors';
 export * from './selectors';
 export * as RoomSelectors from './selectors';

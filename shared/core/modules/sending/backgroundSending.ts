@@ -1,8 +1,6 @@
 import { call, delay, put, race, select } from 'typed-redux-saga';
-import { Api } from '../../backend/api';
 import { messageDocuments } from '../../backend/documents/messages';
 import { HttpError } from '../../backend/errors';
-import { untilReached } from '../../backend/untilReached';
 import { fileAllocator } from '../../files/fileAllocator';
 import { i18n } from '../../localisation';
 import { trackEvent } from '../../runtime/analytics';
@@ -30,6 +28,7 @@ import {
 } from './backgroundEngine';
 import { prepareAhead } from './delivery';
 import { describeError, getErrorMessage } from './describeError';
+import { isConversationGone } from './isConversationGone';
 import { returnUnsent } from './returnUnsent';
 import { getTrackDataSendMessageAttemptFromMessage, notifyErrorSendingMessage, sendMessage } from './transport';
 
@@ -103,20 +102,10 @@ export async function trySendMessage(message: OfflineMessage, takenBack: AbortSi
   return { status: 'success' };
 }
 
-/**
- * Whether nobody can send anything again from there. What is missing may also be the message that was forwarded, or a file
- * that the storage has lost since it was uploaded.
- */
-async function isConversationGone({ roomId }: OfflineMessage, error: unknown): Promise<boolean> {
-  const isMissing = (cause: unknown) => cause instanceof HttpError && cause.status === 404;
-  const ask = () => Api.createFileMessageUploadPath({ roomId, filename: '' });
-  return isMissing(error) && untilReached(ask).then(() => false, isMissing);
-}
-
 /** Leaves the message to its author, who can send it again or drop it. */
 export function* handleServerError(message: OfflineMessage, error: unknown) {
   yield* put(errorSendingOfflineMessage(message.optimisticId));
-  if (yield* call(isConversationGone, message, error)) {
+  if (yield* call(isConversationGone, message.roomId, error)) {
     const reason = i18n.t('conversationNotAccessible');
     yield* call(notifyErrorSendingMessage, message, reason);
     returnUnsent(yield* select(), message.roomId, { title: reason });

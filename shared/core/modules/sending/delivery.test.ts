@@ -26,6 +26,9 @@ jest.mock('platform/storage', () => {
   };
 });
 
+// Nothing is drawn here.
+jest.mock('platform/applicationShell', () => ({ applicationShell: { async untilFirstScreen() {} } }));
+
 let backEnd: BackEnd;
 let network: Network;
 

@@ -38,13 +38,13 @@ export function* editMessageText({ payload }: Edit) {
   const userId = yield* select(selectCurrentUserId);
   if (userId === undefined) return;
   const message = yield* select(selectMessageInRoom(roomId, messageId));
-  const before = message ? readWords(message) : [];
+  const before = message && readWords(message);
   yield* put(MessageStateActions.editMessageText(payload));
   yield* put(MemoryStateActions.keepCorrection({ userId, correction: payload }));
   const outcome = yield* requestChange({
     key: `words ${messageId}`,
     value: payload.text,
-    before,
+    before: before ?? [],
     request: () => sendEdit(payload),
     ask: untilReached,
     readNews: fromMessage(roomId, messageId, readWords),

@@ -1,4 +1,3 @@
-import { alerts } from 'platform/alerts';
 import { call, put, race, select, take, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
 import { untilReached } from '../../backend/untilReached';
@@ -6,6 +5,7 @@ import type { Geolocation } from '../../domain/geolocation';
 import { ZSchemaUtils } from '../../domain/schema';
 import { i18n } from '../../localisation';
 import { navigationService } from '../../runtime/navigationService';
+import { showAlertHere } from '../../runtime/showAlertHere';
 import { showError, showSuccess } from '../alert/actions';
 import { MemoryStateActions } from '../memory/actions';
 import { selectHasDeniedSetRoomLocation } from '../memory/selectors';
@@ -52,7 +52,7 @@ function* offerRoomLocation({ roomId, geolocation }: SharedPlace) {
     // The store reports a workflow that fails.
     runSagaAsPromise(workflow, { roomId, geolocation }).catch(() => {});
   };
-  alerts.show({
+  showAlertHere({
     title: i18n.t('setRoomLocationFromMessageAlert.title'),
     message: i18n.t('setRoomLocationFromMessageAlert.explanation'),
     buttons: [

@@ -36,12 +36,14 @@ jest.mock('platform/tabs', () => ({
       mockHear = onNews;
       return mockTell;
     },
+    claim: async () => true,
+    release() {},
   },
 }));
 jest.mock('platform/alerts', () => ({ alerts: { show: mockShowAlert } }));
 let mockShownRoomId: string | undefined;
 jest.mock('../../runtime/navigationService', () => ({
-  navigationService: { getCurrentRoomId: () => mockShownRoomId },
+  navigationService: { getCurrentRoomId: () => mockShownRoomId, onceElsewhere() {} },
 }));
 jest.mock('../../localisation', () => ({
   i18n: { t: (key: string, values: object = {}) => [key, ...Object.values(values)].join(' ') },

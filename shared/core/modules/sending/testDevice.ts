@@ -4,6 +4,7 @@ type Payload = {
   readonly roomId?: string;
   readonly optimisticId?: string;
   readonly content?: { readonly optimisticId?: string };
+  readonly filenames?: readonly string[];
 };
 
 /**
@@ -119,6 +120,7 @@ export class TestDevice {
       this.calls.push({ name, payload });
       if (this.lostRooms.has(payload.roomId ?? '')) throw errors.refusal(404, 'Room not found');
       if (name === 'createFileMessageUploadPath') return { storagePath: 'stored', uploadUrl: 'https://files.example' };
+      if (payload.filenames) return payload.filenames.map((storagePath) => ({ storagePath }));
       const id = payload.optimisticId ?? payload.content?.optimisticId ?? '';
       const failure = this.failures.get(id);
       this.failures.delete(id);

@@ -1,3 +1,4 @@
+import { tabs } from 'platform/tabs';
 import { call, put, select, takeEvery } from 'typed-redux-saga';
 import { fileAllocator } from '../../files/fileAllocator';
 import { type ModernFile, ModernFileHelper } from '../../files/modernFile';
@@ -14,6 +15,9 @@ import type { UserSlice } from '../user/types';
 import { UploadStateActions } from './actions';
 import { UPLOAD_STORAGE_KEY } from './state';
 import type { FileMessage, UploadSlice, UploadState } from './types';
+
+/** For the tab that prepares a file: no other one sends it meanwhile. */
+const getClaim = (optimisticId: string) => `upload ${optimisticId}`;
 
 const selectPrepared = ({ upload }: UploadSlice) => upload.prepared;
 
@@ -42,6 +46,7 @@ export const toFileMessage = (message: NewMessage, file: ModernFile): FileMessag
 export function* sendFileMessages(messages: readonly FileMessage[]) {
   yield* waitForRestored(UPLOAD_STORAGE_KEY);
   const senderId = yield* select(selectCurrentUserId);
+  for (const { optimisticId } of messages) tabs.claim(getClaim(optimisticId)).catch(console.error);
   if (senderId) yield* put(UploadStateActions.prepare(messages.map((message) => ({ senderId, message }))));
   for (const message of messages) yield* put(sendFileMessage(message));
 }
@@ -68,7 +73,7 @@ function* resumeUploads() {
   for (;;) {
     const userId = yield* waitFor(selectCurrentUserId);
     for (const { senderId, message } of interrupted) {
-      if (senderId !== userId) continue;
+      if (senderId !== userId || !(yield* call(tabs.claim, getClaim(message.optimisticId)))) continue;
       if (yield* isSettled(message)) yield* put(UploadStateActions.forget(message.optimisticId));
       else if ((yield* select(selectCurrentUserId)) === senderId) yield* put(sendFileMessage(message));
     }
@@ -78,5 +83,6 @@ function* resumeUploads() {
 
 export function* uploadSagas() {
   yield* takeEvery(addOfflineMessage, forgetQueued);
+  yield* takeEvery(UploadStateActions.forget, ({ payload }) => tabs.release(getClaim(payload)));
   yield* resumeUploads();
 }

@@ -1,3 +1,4 @@
+import { toFiledMessageId } from '../../backend/raw/texts';
 import type { ModernFile } from '../../files/modernFile';
 import type { MediaSenderContext } from '../../runtime/helpers';
 import type { AlertSlice } from '../alert/types';
@@ -5,6 +6,7 @@ import type { FileBucketSlice } from '../fileBucket/types';
 import { TestDevice } from '../sending/testDevice';
 
 let mockDevice: TestDevice;
+let mockUserId = 'ann';
 jest.mock('platform/storage', () => ({
   storage: mockDevice.storage,
   legacyStorage: { getItem: async () => undefined },
@@ -13,9 +15,13 @@ jest.mock('platform/files', () => ({ files: mockDevice.deviceFiles }));
 jest.mock('platform/images', () => ({ images: mockDevice.images }));
 jest.mock('platform/videoThumbnails', () => ({ videoThumbnails: { create: () => new Promise(() => {}) } }));
 jest.mock('platform/identity', () => ({
-  identity: { currentIdentity: () => ({ uid: 'ann' }), onIdentityChange: () => {} },
+  identity: { currentIdentity: () => ({ uid: mockUserId }), onIdentityChange: () => {} },
 }));
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: async () => {} } }));
+let mockIsOtherTabAtWork = false;
+jest.mock('platform/tabs', () => ({
+  tabs: { connect: () => () => {}, claim: async () => !mockIsOtherTabAtWork, release() {} },
+}));
 jest.mock('../../localisation', () => ({ i18n: { t: (key: string) => key } }));
 jest.mock('../room/selectors', () => ({ selectRoom: () => () => undefined }));
 jest.mock('../../backend/documents/messages', () => ({
@@ -80,9 +86,15 @@ function launch(steps?: number) {
   injectSaga(require('.').uploadSagas);
   injectSaga(require('../message/workflows/filing').attachMessageSagas);
   const store = getStore<AlertSlice & FileBucketSlice>();
-  store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } }));
+  function signIn(uid: string): void {
+    mockUserId = uid;
+    store.dispatch(UserActions.userDisconnectedFromFirebase());
+    store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid, email: null, phoneNumber: null } }));
+  }
+  signIn('ann');
   return {
     store,
+    signIn,
     sendFiles: () =>
       injectSaga(() =>
         sendFileMessages(files.map((file) => ({ roomId: 'site', file, optimisticId: file.optimisticId }))),
@@ -149,6 +161,22 @@ test('a photo that another tab of the browser has sent, and taken off the device
   expect(app.store.getState().alert.type).not.toBe('error');
 });
 
+test('photos that another tab still makes smaller are left to it, until it closes', async () => {
+  const { resizeToJpeg } = mockDevice.images;
+  mockDevice.images.resizeToJpeg = () => new Promise(() => {});
+  launch().sendFiles();
+  await settle();
+  mockDevice.images.resizeToJpeg = resizeToJpeg;
+  mockIsOtherTabAtWork = true;
+  launch();
+  await settle();
+  expect(mockDevice.delivered).toEqual([]);
+  mockIsOtherTabAtWork = false;
+  launch();
+  await settle();
+  expect(mockDevice.delivered).toEqual(['first', 'second', 'film']);
+});
+
 test('closing the app at any moment after files were sent loses none of them and sends none twice', async () => {
   let hasFinished = false;
   for (let steps = 1; !hasFinished; steps += 3) {
@@ -168,7 +196,30 @@ test('closing the app at any moment after files were sent loses none of them and
   expect(mockDevice.entries.get('persist:upload')).not.toContain('film');
 });
 
+const folder = {
+  type: 'directory',
+  roomId: 'site',
+  directoryId: 'photos',
+  loaderId: 'fill',
+  source: 'camera',
+} as const;
+
+test('photos for a folder that another user of the phone interrupts go into the conversation once their owner is back', async () => {
+  const app = launch();
+  const letUploadsGo = mockDevice.holdUploads();
+  app.request(folder);
+  await settle();
+  app.signIn('ben');
+  letUploadsGo();
+  await settle();
+  expect(mockDevice.delivered).toEqual([]);
+  app.signIn('ann');
+  await settle();
+  expect(mockDevice.delivered).toEqual(['crack.jpg', 'wall.jpg', 'crane.mp4']);
+});
+
 test('photos taken for a folder are in it or in the conversation, each once, at whatever moment the app is closed', async () => {
+  const longName = 'Report of the visit '.repeat(10);
   let hasFinished = false;
   for (let steps = 1; !hasFinished; steps += 3) {
     mockDevice = new TestDevice();
@@ -178,21 +229,15 @@ test('photos taken for a folder are in it or in the conversation, each once, at 
     const call = mockDevice.call.bind(mockDevice);
     mockDevice.call = async (name, payload, errors) => {
       const answer = await call(name, payload, errors);
-      const {
-        filenames = [],
-        files = [],
-        content,
-      } = payload as {
-        filenames?: string[];
+      const { files = [], content } = payload as {
         files?: { filename: string; storagePath: string }[];
         content?: { filename: string; optimisticId: string };
       };
       if (content) arrived.set(content.optimisticId, content.filename);
-      for (const { filename, storagePath } of files) arrived.set(storagePath, filename);
-      return name === 'createFolderUploadPaths' ? filenames.map((storagePath) => ({ storagePath })) : answer;
+      for (const { filename, storagePath } of files) arrived.set(toFiledMessageId(storagePath), filename);
+      return payload.filenames?.map((name) => ({ storagePath: `${name}/${longName}` })) ?? answer;
     };
-    const context = { type: 'directory', roomId: 'site', directoryId: 'photos', loaderId: 'fill' } as const;
-    launch(steps).request({ ...context, source: 'camera' });
+    launch(steps).request(folder);
     await settle();
     hasFinished = mockDevice.isProcessAlive;
     // The first smaller copy of a photo is there, or the files have left.

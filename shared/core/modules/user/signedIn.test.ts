@@ -12,7 +12,10 @@ import type { State } from './testApp';
 /** Whoever is asked gives way. */
 jest.mock('platform/alerts', () => ({
   alerts: {
-    show: ({ buttons }: Alert) => buttons.find(({ style }) => style === 'destructive')?.onPress?.(),
+    show({ buttons }: Alert) {
+      buttons.find(({ style }) => style === 'destructive')?.onPress?.();
+      return () => {};
+    },
   },
 }));
 

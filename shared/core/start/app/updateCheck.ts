@@ -1,3 +1,4 @@
+import { applicationShell } from 'platform/applicationShell';
 import { call, take } from 'typed-redux-saga';
 import { changeAppState } from '../../modules/app';
 import { displayUpdateAlert } from '../../modules/forcedUpdate';
@@ -6,6 +7,7 @@ const LONG_ABSENCE_MS = 10 * 60 * 1000;
 
 /** Checks at the start, and again when somebody comes back after more than ten minutes. */
 export function* updateCheckSaga() {
+  yield* call(applicationShell.untilFirstScreen);
   yield* call(displayUpdateAlert);
   let leftAt = Date.now();
   let wasActive = true;

@@ -28,9 +28,11 @@ export function GrowingInput({ element, style, textStyle, children, onChange, ..
     const field = element.current;
     const text = drawn.current?.textContent ?? '';
     if (!hasSpans || !field || field.value === text) return;
-    const { selectionStart, selectionEnd } = field;
+    const { selectionStart, selectionEnd, value } = field;
     field.value = text;
-    field.setSelectionRange(selectionStart, selectionEnd);
+    // Whoever stands at the end writes on there, also behind what has come from another tab.
+    if (selectionStart === value.length) field.setSelectionRange(text.length, text.length);
+    else field.setSelectionRange(selectionStart, selectionEnd);
   });
 
   // The browser looks for the cursor before the field has grown: what is pasted would end below its edge.

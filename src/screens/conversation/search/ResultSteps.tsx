@@ -1,9 +1,10 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { Button, ColorStyle, Pressable, Spacing, styleObject, Text } from 'shared/uiKit';
+import { Button, ColorStyle, Preloader, Pressable, Spacing, styleObject, Text } from 'shared/uiKit';
 import { useMeshContext } from 'shared/uiKit/hooks';
-import { SearchConversationContext } from './SearchConversationContext';
+import { useIsSlow } from '../useIsSlow';
+import { SearchConversationContext, type SearchResult } from './SearchConversationContext';
 import { useCurrentResults } from './useCurrentResults';
 import { useShowResult } from './useShowResult';
 
@@ -12,7 +13,15 @@ export function ResultSteps({ roomId }: { roomId: string }) {
   const { t } = useTranslation();
   const { query, result, setResult, setSearching } = useMeshContext(SearchConversationContext);
   const results = useCurrentResults(roomId);
-  const showResult = useShowResult(roomId);
+  const { showResult, giveUp } = useShowResult(roomId);
+  const [awaited, setAwaited] = useState<SearchResult>();
+  const isComing = awaited !== undefined && awaited !== result;
+  const isSlow = useIsSlow(isComing);
+  const step = async (target: SearchResult) => {
+    setAwaited(target);
+    await showResult(target);
+    setAwaited((current) => (current === target ? undefined : current));
+  };
   // The next visit begins with the messages alone. The panel still has what was found.
   useEffect(() => () => setResult(undefined), [setResult]);
   const at = results.findIndex(({ searchResult, message }) => searchResult === result && message.roomId === roomId);
@@ -27,7 +36,7 @@ export function ResultSteps({ roomId }: { roomId: string }) {
         variant="TERTIARY"
         size="SMALL"
         disabled={!target}
-        onPress={() => target && showResult(target)}
+        onPress={() => target && void step(target)}
       />
     );
   };
@@ -37,7 +46,11 @@ export function ResultSteps({ roomId }: { roomId: string }) {
         <Text size="MEDIUM" numberOfLines={1} style={styles.query}>
           {query}
         </Text>
-        <Text size="SMALL" color="FONT_MEDIUM_EMPHASIS" style={styles.place}>{`${at + 1} / ${results.length}`}</Text>
+        {isSlow ? (
+          <Preloader size="small" />
+        ) : (
+          <Text size="SMALL" color="FONT_MEDIUM_EMPHASIS" style={styles.place}>{`${at + 1} / ${results.length}`}</Text>
+        )}
       </Pressable>
       {renderStep('chevron-up', t('next'), at + 1)}
       {renderStep('chevron-down', t('previous'), at - 1)}
@@ -46,7 +59,10 @@ export function ResultSteps({ roomId }: { roomId: string }) {
         accessibilityLabel={t('close')}
         variant="TERTIARY"
         size="SMALL"
-        onPress={() => setResult(undefined)}
+        onPress={() => {
+          giveUp();
+          setResult(undefined);
+        }}
       />
     </View>
   );

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { use, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { toRawProperties } from 'shared/core/backend/normalisers/records';
@@ -13,6 +13,7 @@ import { type SchemaSlice, selectRoomSchema } from 'shared/core/modules/schema';
 import { selectCurrentUserId } from 'shared/core/modules/user';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { dismissNativeKeyboard } from 'shared/uiKit/hooks';
+import { BegunRoomContext } from '../begunRoom';
 
 const { ROOM_TITLE, ROOM_LABELS, ROOM_RESPONSIBLE, ROOM_STATUS } = ZSchemaRemarkableColumns;
 
@@ -38,13 +39,19 @@ export function useRoomCreation({ poolId, labelIds, onRoomCreated }: RoomCreatio
   const userId = useSelector(selectCurrentUserId);
   const [isLoading, setLoading] = useState(false);
   const maker = useRef<ReturnType<typeof createRoomMaker>>(undefined);
+  const { begun, note } = use(BegunRoomContext);
 
   async function create(name: string, emoji?: string): Promise<void> {
     if (!userId || name.trim() === '' || isLoading) return;
     setLoading(true);
     dismissNativeKeyboard();
     try {
-      maker.current ??= createRoomMaker(new Set(Object.keys(selectAllRoomCards(getState()))));
+      maker.current ??= createRoomMaker({
+        attempts: begun.attempts,
+        findRoomIds: (title) =>
+          Object.values(selectAllRoomCards(getState())).flatMap((card) => (card.title === title ? card.roomId : [])),
+        onAttempt: (attempts) => note({ attempts }),
+      });
       const statusId = getTemporaryRoomDefaultStatus(selectRoomSchema(poolId)(getState()));
       const recordProperties = toRawProperties(toProperties(name, userId, labelIds, statusId));
       const roomId = await maker.current({ poolId, members: [userId], emoji, recordProperties });

@@ -2,6 +2,6 @@ import type { RawUpdateTime } from './value';
 
 export type MapOverlayCalls = {
   /** Multipart, with the overlay as a file part. */
-  addMapOverlay: { payload: { poolId: string; name: string }; answer: undefined };
+  addMapOverlay: { payload: { requestId: string; poolId: string; name: string }; answer: undefined };
   deleteMapOverlay: { payload: { mapOverlayId: string }; answer: RawUpdateTime };
 };

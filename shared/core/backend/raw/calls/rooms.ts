@@ -45,7 +45,11 @@ export type RoomCalls = {
     answer: readonly RawRoomCard[];
   };
   importRoomFromRecords: {
-    payload: { poolId: string; rooms: readonly { record: RawPropertyInputs; members: readonly string[] }[] };
+    payload: {
+      requestId: string;
+      poolId: string;
+      rooms: readonly { record: RawPropertyInputs; members: readonly string[] }[];
+    };
     answer: undefined;
   };
   markRoomAsUnread: { payload: { roomId: string }; answer: undefined };

@@ -49,7 +49,10 @@ export const editOperation = EditOperationBuilder.create<ModularFolder>()
     replaceId: ({ editions }, oldId, newId) => replaceIdInData(editions, oldId, newId),
   })
   .dependsOn<ModularFolderDependencies>()
-  .augment((_, { getCurrentUserId }) => ({ userId: getCurrentUserId() }))
+  .augment(({ editions }, { getCurrentUserId, getModularFolder }) => ({
+    userId: getCurrentUserId(),
+    roomId: getModularFolder(editions[0]?.id ?? '')?.roomId,
+  }))
   .expected((records, { editions, userId }) => {
     for (const { id, properties } of editions) {
       const record = records[id];

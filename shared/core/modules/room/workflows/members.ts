@@ -22,6 +22,7 @@ import {
 } from '../actions';
 import { selectRoomMemberIds } from '../selectors';
 import { joinPendingMembers } from './pendingMembers';
+import { tellRoomFailure } from './tellRoomFailure';
 
 const isNewsOf = (roomId: string) => (action: Action) =>
   (setRoom.match(action) && action.payload.room.id === roomId) ||
@@ -60,6 +61,8 @@ export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoom
   const joining = userId && { userId, roomId, userIds: addedUserIds };
   // The app may end before there is a network. Only who joins is waited for that long.
   if (joining && removedUserIds.length === 0) yield* put(MemoryStateActions.keepNewMembers(joining));
+  // Whoever was chosen by mistake doesn't join after the next start.
+  else if (userId) yield* put(MemoryStateActions.forgetNewMembers({ userId, roomId, userIds: removedUserIds }));
   try {
     if (!userId) throw new Error('no currentUserId');
     yield* put(RoomStateActions.updateRoomMembers(payload));
@@ -81,7 +84,8 @@ export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoom
     if (joining) yield* put(MemoryStateActions.forgetNewMembers(joining));
     yield* put(RoomStateActions.updateRoomMembers(pending.leave(false)));
     const text = 'Error adding users to the room';
-    yield* put(showError({ title: text, message: text }));
+    const isLeaving = userId !== undefined && removedUserIds.includes(userId);
+    yield* put(isLeaving ? tellRoomFailure(error, i18n.t('serverError')) : showError({ title: text, message: text }));
     yield* put(changeRoomUsersFailure(error, meta));
     return;
   }

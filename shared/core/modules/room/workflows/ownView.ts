@@ -2,8 +2,7 @@ import { put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { i18n } from '../../../localisation';
 import { BatchActions } from '../../../runtime/batching';
-import { showError } from '../../alert/actions';
-import { describeFailure, describeOfflineFailure } from '../../apiCalls/failures';
+import { describeFailure } from '../../apiCalls/failures';
 import { requestChange } from '../../apiCalls/requestChange';
 import { selectRoomCard } from '../../roomCard/selectors';
 import {
@@ -18,6 +17,7 @@ import {
 import { selectRoomNotificationFilter } from '../roomOrCardSelectors';
 import { selectRoomUserHistory } from '../selectors';
 import { fromCard, fromCardUntilMessage } from './fromCard';
+import { tellRoomFailure } from './tellRoomFailure';
 
 /** What a room is like for the signed-in user alone. */
 
@@ -39,7 +39,7 @@ function* requestReading(roomId: string, value: Reading, before: Reading, reques
           markRoomReadFailure({ roomId, oldValue: unread }),
         ],
       }),
-    tellFailure: (error) => showError({ title: i18n.t('errorServer'), message: describeOfflineFailure(i18n.t, error) }),
+    tellFailure: (error) => tellRoomFailure(error, i18n.t('errorServer')),
   });
 }
 
@@ -68,7 +68,7 @@ export function* changeNotificationFilter({ payload }: ReturnType<typeof RoomAct
     request: () => Api.changeRoomNotificationFilter(payload),
     readNews: fromCard(roomId, ({ notificationSource }) => notificationSource ?? 'inherit'),
     show: (notificationFilter) => RoomStateActions.setNotificationFilter({ roomId, notificationFilter }),
-    tellFailure: (error) => showError({ title: i18n.t('serverError'), message: describeOfflineFailure(i18n.t, error) }),
+    tellFailure: (error) => tellRoomFailure(error, i18n.t('serverError')),
   });
 }
 
@@ -86,6 +86,6 @@ export function* changeArchivedSaga({ payload }: ReturnType<typeof RoomActions.c
       isForAll ? Api.archiveRoom({ roomId, isArchivedForAll: isArchived }) : Api.setArchive({ roomId, isArchived }),
     readNews: fromCardUntilMessage(roomCard, roomId, ({ archived }) => archived),
     show,
-    tellFailure: (error) => showError({ title: describeFailure(i18n.t, error) }),
+    tellFailure: (error) => tellRoomFailure(error, describeFailure(i18n.t, error)),
   });
 }

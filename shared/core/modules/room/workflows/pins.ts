@@ -2,7 +2,6 @@ import { call, delay, put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { i18n } from '../../../localisation';
 import { showError } from '../../alert/actions';
-import { describeOfflineFailure } from '../../apiCalls/failures';
 import { requestChange } from '../../apiCalls/requestChange';
 import { RoomCardStateActions } from '../../roomCard/actions';
 import { firestoreReadRoomMemberCard } from '../../roomCard/queries';
@@ -11,6 +10,7 @@ import type { MemberRoomCard, RoomCardSlice } from '../../roomCard/types';
 import { isMemberCard } from '../../roomCard/utils';
 import type { RoomActions } from '../actions';
 import { fromCard } from './fromCard';
+import { tellRoomFailure } from './tellRoomFailure';
 
 const MAXIMUM_PINNED_ROOMS = 3;
 
@@ -71,8 +71,7 @@ function* changePin(roomCard: MemberRoomCard, pinnedAt: Pin) {
     // The lists of the other rooms come without this one for as long as the back end has it among the pinned ones.
     isCoveredBy: (action) => !pinnedAt && setFromSubscription.match(action),
     show,
-    tellFailure: (error) =>
-      showError({ title: i18n.t('internalError'), message: describeOfflineFailure(i18n.t, error) }),
+    tellFailure: (error) => tellRoomFailure(error, i18n.t('internalError')),
     // The back end goes by its own clock.
     isSame: (one, other) => Boolean(one) === Boolean(other),
   });

@@ -11,7 +11,6 @@ import { i18n } from '../../../localisation';
 import { BatchActions } from '../../../runtime/batching';
 import { wait } from '../../../runtime/sagaHelpers';
 import { showError, showSuccess } from '../../alert/actions';
-import { describeOfflineFailure } from '../../apiCalls/failures';
 import { requestChange } from '../../apiCalls/requestChange';
 import { MemoryStateActions } from '../../memory/actions';
 import { selectRoomSchema } from '../../schema/selectors';
@@ -27,6 +26,7 @@ import {
 import { selectRoomEmoji, selectRoomOrRoomCard } from '../roomOrCardSelectors';
 import { selectRoom } from '../selectors';
 import { fromRoomOrCard } from './fromCard';
+import { tellRoomFailure } from './tellRoomFailure';
 
 /** What a room is like for everybody in it. */
 
@@ -83,7 +83,7 @@ export function* updateRoomSaga({ payload, meta }: ReturnType<typeof updateRoomR
     request: () => Api.editRoomRecord({ roomId, properties: toRawProperties(update) }),
     readNews: fromRoomOrCard(roomId, ({ properties }) => pick(properties, update)),
     show: (rollback, error) => ifKnown(rollback && updateRoomRecordFailure(error, { roomId, rollback })),
-    tellFailure: (error) => showError({ title: i18n.t('errorServer'), message: describeOfflineFailure(i18n.t, error) }),
+    tellFailure: (error) => tellRoomFailure(error, i18n.t('errorServer')),
     isSame: haveSameValues,
     // A whole form may depend on it, which has closed by then.
     ask: untilReached,
@@ -121,7 +121,6 @@ export function* changeRoomEmojiSaga({ payload }: ReturnType<typeof RoomActions.
     request: () => Api.setRoomEmoji(payload),
     readNews: fromRoomOrCard(roomId, ({ emoji }) => emoji),
     show: (emoji) => RoomStateActions.setRoomEmoji({ roomId, emoji }),
-    tellFailure: (error) =>
-      showError({ title: i18n.t('cannotChangeRoomEmoji'), message: describeOfflineFailure(i18n.t, error) }),
+    tellFailure: (error) => tellRoomFailure(error, i18n.t('cannotChangeRoomEmoji')),
   });
 }

@@ -1,4 +1,5 @@
 import { productAnalytics } from 'platform/analytics';
+import { applicationShell } from 'platform/applicationShell';
 import { identity } from 'platform/identity';
 import type { SignedInIdentity } from 'platform/identity/contract';
 import { buffers, eventChannel } from 'redux-saga';
@@ -48,6 +49,8 @@ function setFlagUser(user: FlagUser | null): void {
 function* introduceUserSaga(userAuth: UserAuth) {
   const { uid } = userAuth;
   try {
+    yield* call(applicationShell.untilFirstScreen);
+    if ((yield* select(selectCurrentUserAuth))?.uid !== uid) return;
     yield* call([firebaseAnalytics, firebaseAnalytics.setUserProperties], { user_uid: uid });
     yield* call([productAnalytics, productAnalytics.identify], uid);
     productAnalytics.updatePermissions().catch(console.error);

@@ -7,13 +7,11 @@ import type { UserMessage } from 'shared/core/domain/message';
 import { showInfo } from 'shared/core/modules/alert';
 import { MessageHelper } from 'shared/core/modules/message';
 import { Button, Color, ColorStyle, Preloader, Pressable, Radius } from 'shared/uiKit';
-import { useDebounce, useMeshContext } from 'shared/uiKit/hooks';
+import { useMeshContext } from 'shared/uiKit/hooks';
 import { dimmedWhilePressed } from 'shared/uiKit/pressable';
+import { useIsSlow } from '../../useIsSlow';
 import { InformationPreview } from './InformationPreview';
 import { MediaPreview } from './MediaPreview';
-
-/** What is on the phone already shows before anybody has to be told that it's coming. */
-const QUICK_MS = 500;
 
 type ReplyPreviewProps = {
   /** The message that is answered. */
@@ -44,7 +42,7 @@ export function ReplyPreview({
 
   const dispatch = useDispatch();
   const [isComing, setComing] = useState(false);
-  const isSlow = useDebounce(isComing, QUICK_MS) && isComing;
+  const isSlow = useIsSlow(isComing);
   const showMessage = async () => {
     setComing(true);
     try {

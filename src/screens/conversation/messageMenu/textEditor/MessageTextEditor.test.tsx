@@ -5,7 +5,13 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import type { UserMessage } from 'shared/core/domain/message';
 import { i18nReady } from 'shared/core/localisation/i18n';
-import { type DraftState, draftReducer } from 'shared/core/modules/draft';
+import {
+  type BegunCorrection,
+  type DraftState,
+  DraftStateActions,
+  draftReducer,
+  getCorrectionId,
+} from 'shared/core/modules/draft';
 import { actions } from 'shared/core/modules/message';
 import { makeFileMessage, makeMessage } from 'shared/core/modules/message/testMessages';
 import { store as appStore } from 'shared/core/runtime/store';
@@ -110,4 +116,8 @@ test('whoever leaves amid a correction goes on with it, until they drop or send 
   await (await begin()).leave();
   expect(await edit(message, undefined, phone)).toEqual([words('The second pier')]);
   expect(await edit(message, undefined, phone)).toEqual([words('The pier')]);
+  // Refused after a restart, before the conversation was there.
+  const value: BegunCorrection = { text: [words('The third pier')] };
+  phone.store.dispatch(DraftStateActions.keepBegun({ userId: 'ann', id: getCorrectionId(message.id), value }));
+  expect(await edit(message, undefined, phone)).toEqual([words('The third pier')]);
 });

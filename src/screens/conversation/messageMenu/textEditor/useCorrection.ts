@@ -13,7 +13,8 @@ type Correction = { roomId: string; messageId: string; words?: readonly InputPar
 export function useCorrection({ roomId, messageId, words = [] }: Correction) {
   const { begun, keep } = useBegun<BegunCorrection>(getCorrectionId(messageId));
   const [before] = useState(() => JSON.stringify(words));
-  const [initialText] = useState(begun && JSON.stringify(begun.before) === before ? begun.text : words);
+  const isCurrent = begun && JSON.stringify(begun.before ?? words) === before;
+  const [initialText] = useState(isCurrent ? begun.text : words);
   const textState = useMentionAwareTextState(roomId, initialText);
 
   const text = InputPartitionHelper.segmentsToInputPartitions(textState.mentionAwareText.getSegments());

@@ -1,8 +1,8 @@
-import { alerts } from 'platform/alerts';
 import { links } from 'platform/links';
 import { useMemo } from 'react';
 import { i18n } from 'shared/core/localisation';
 import { trackEvent } from 'shared/core/runtime/analytics';
+import { showAlertHere } from 'shared/core/runtime/showAlertHere';
 import { Color } from 'shared/uiKit';
 import type { TextMatcher } from 'shared/uiKit/textInput';
 import { URL_REGEX } from 'shared/uiKit/textProcessor';
@@ -24,7 +24,7 @@ export async function openUrlInNewTab(url: string): Promise<void> {
     await links.open(url);
   } catch (error) {
     console.error('Error opening link', error);
-    alerts.show({
+    showAlertHere({
       title: i18n.t('openUrlError'),
       message: url,
       buttons: [{ text: i18n.t('ok'), style: 'cancel' }],

@@ -1,6 +1,6 @@
 import { call, put, select, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../../../backend/api';
-import { LONGEST_OPTIMISTIC_ID } from '../../../../backend/raw/texts';
+import { toFiledMessageId } from '../../../../backend/raw/texts';
 import { untilAnswered } from '../../../../backend/untilAnswered';
 import { FileUploadHelper, type UploadedFile } from '../../../../files/fileUploadHelper';
 import { type ModernFile, ModernFileHelper } from '../../../../files/modernFile';
@@ -8,6 +8,7 @@ import { i18n } from '../../../../localisation';
 import { BatchActions } from '../../../../runtime/batching';
 import { uuid } from '../../../../runtime/device';
 import { getExtension } from '../../../../runtime/helpers';
+import { waitFor } from '../../../../runtime/sagaHelpers';
 import { getStore } from '../../../../runtime/store';
 import { showError, showSuccess } from '../../../alert/actions';
 import { setLoader } from '../../../loader/actions';
@@ -18,6 +19,7 @@ import { UploadStateActions } from '../../../upload/actions';
 import { toFileMessage, untilPreparedIsStored } from '../../../upload/preparation';
 import type { FileMessage } from '../../../upload/types';
 import { selectCurrentUserId } from '../../../user/selectors';
+import type { UserSlice } from '../../../user/types';
 import { fillDirectoryWithFile } from '../../actions';
 import { trackFiling } from './directories';
 
@@ -42,15 +44,12 @@ const uploadFiles = ({ senderId, roomId, directoryId, files, keepNames }: Fillin
     createUploadPaths: () =>
       untilAnswered(() => Api.createFolderUploadPaths({ roomId, filenames: files.map(({ filename }) => filename) })),
     async onceUploaded(uploaded) {
-      // The back end names the message of a file after its place in the storage.
-      await keepNames(uploaded.map(({ storagePath }) => storagePath));
+      await keepNames(uploaded.map(({ storagePath }) => toFiledMessageId(storagePath)));
       requireSender({ senderId });
       const attachments = convertFilesToAttachments(uploaded);
       return untilAnswered(() => Api.addDirectoryFiles({ roomId, directoryId, files: attachments }));
     },
   });
-
-const toMessageId = (name = '') => (name !== '' && name.length <= LONGEST_OPTIMISTIC_ID ? name : uuid());
 
 /**
  * Nobody takes a photo twice. What doesn't get into the directory, for want of a network or because the app was closed,
@@ -65,7 +64,7 @@ function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile
   let messages: readonly FileMessage[] = [];
   const prepare = (ids: readonly string[] = []) => {
     const known = messages.map(({ optimisticId }) => UploadStateActions.forget(optimisticId));
-    messages = files.map((file, index) => toFileMessage({ roomId, optimisticId: toMessageId(ids[index]) }, file));
+    messages = files.map((file, index) => toFileMessage({ roomId, optimisticId: ids[index] ?? uuid() }, file));
     const prepared = senderId ? messages.map((message) => ({ senderId, message })) : [];
     dispatch(BatchActions({ actions: [UploadStateActions.prepare(prepared), ...known] }));
   };
@@ -80,8 +79,8 @@ function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile
   } catch (error) {
     console.error('Cannot put files into a directory', error);
     yield* put(setLoader({ id: loaderId, status: LoaderStatus.FAILURE, error }));
-    // Whoever has signed in since didn't take them. They leave after a start at which their owner is back.
-    if ((yield* select(selectCurrentUserId)) !== senderId) return;
+    // Whoever has signed in since didn't take them. They leave once their owner is back.
+    yield* waitFor((state: UserSlice) => selectCurrentUserId(state) === senderId);
     for (const message of messages) yield* put(sendFileMessage(message));
     const message = i18n.t('attachInDirectoryAlert.keptInConversation');
     yield* put(showError({ title: i18n.t('attachInDirectoryAlert.error'), message }));

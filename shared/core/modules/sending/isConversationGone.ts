@@ -1,0 +1,14 @@
+import { Api } from '../../backend/api';
+import { HttpError } from '../../backend/errors';
+import { untilReached } from '../../backend/untilReached';
+
+const isMissing = (error: unknown): boolean => error instanceof HttpError && error.status === 404;
+
+/**
+ * Whether something was refused because there is no conversation any more, from which nobody can send it again. What is
+ * missing may also be a record, the message that was forwarded, or a file that the storage has lost since it was uploaded.
+ */
+export async function isConversationGone(roomId: string, refusal: unknown): Promise<boolean> {
+  const ask = () => Api.createFileMessageUploadPath({ roomId, filename: 'file' });
+  return isMissing(refusal) && untilReached(ask).then(() => false, isMissing);
+}

@@ -1,0 +1,25 @@
+import { alerts } from 'platform/alerts';
+import { useEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useDispatch, useSelector } from 'react-redux';
+import { type InviteState, selectInviteState, updateInviteState } from 'shared/core/modules/app';
+import { Preloader } from 'shared/uiKit';
+
+const underWay: readonly InviteState['status'][] = ['pending_check', 'valid'];
+
+/** What becomes of an invitation that somebody has opened while they are in the app, where they go on meanwhile. */
+export function InvitationInApp() {
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const { status } = useSelector(selectInviteState);
+  useEffect(() => {
+    if (status !== 'invalid') return;
+    const forget = () => void dispatch(updateInviteState({ status: 'unknown' }));
+    return alerts.show({
+      title: t('verifyLinkInvalid'),
+      message: t('verifyLinkInvalidText'),
+      buttons: [{ text: t('verifyLinkInvalidClose'), style: 'cancel', onPress: forget }],
+    });
+  }, [t, dispatch, status]);
+  return underWay.includes(status) && <Preloader absoluteFill transparent />;
+}

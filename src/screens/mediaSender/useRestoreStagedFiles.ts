@@ -1,0 +1,55 @@
+import { tabs } from 'platform/tabs';
+import { useEffect } from 'react';
+import { useSelector, useStore } from 'react-redux';
+import { fileAllocator, type ModernFile } from 'shared/core/files';
+import { DRAFT_STORAGE_KEY, type DraftSlice, DraftStateActions, selectKeptFiles } from 'shared/core/modules/draft';
+import {
+  addFilesSenderBucket,
+  captionSenderBucket,
+  type FileBucketSlice,
+  getStagedClaim,
+  selectFilesCount,
+} from 'shared/core/modules/fileBucket';
+import { runSagaAsPromise } from 'shared/core/modules/sending';
+import { selectCurrentUserId, type UserSlice } from 'shared/core/modules/user';
+import { BatchActions } from 'shared/core/runtime/batching';
+import { waitForRestored } from 'shared/core/runtime/persistence';
+
+async function findExisting(files: readonly ModernFile[]): Promise<readonly ModernFile[]> {
+  const exist = await Promise.all(files.map(({ path }) => fileAllocator.exists(path)));
+  return files.filter((_, index) => exist[index]);
+}
+
+/**
+ * A phone ends apps that nobody looks at. What somebody was about to send waits for its place again, with what they had to
+ * say about it.
+ */
+export function useRestoreStagedFiles(): void {
+  const store = useStore<DraftSlice & FileBucketSlice & UserSlice>();
+  const userId = useSelector(selectCurrentUserId);
+  useEffect(() => {
+    if (userId === undefined) return;
+    const bringBack = async () => {
+      await runSagaAsPromise(waitForRestored, DRAFT_STORAGE_KEY);
+      const kept = Object.entries(selectKeptFiles(userId, store.getState()));
+      for (const [id, { context, caption = [], list }] of kept) {
+        // Another tab may still show them.
+        if (!(await tabs.claim(getStagedClaim(id)))) continue;
+        const files = await findExisting(list);
+        const state = store.getState();
+        if (selectCurrentUserId(state) !== userId) return;
+        if (!context || selectFilesCount(id)(state) > 0) continue;
+        if (files.length === 0) {
+          store.dispatch(DraftStateActions.keepStaged({ userId, id, bucket: { list: [] } }));
+          continue;
+        }
+        const actions = [
+          addFilesSenderBucket({ context, files, isReturn: true }),
+          captionSenderBucket({ id, caption }),
+        ];
+        store.dispatch(BatchActions({ actions }));
+      }
+    };
+    bringBack().catch((error) => console.error('Cannot bring back what was about to be sent', error));
+  }, [store, userId]);
+}
