@@ -259,6 +259,8 @@ test.describe('on a small phone', () => {
     await signIn('ann');
     await expect(page.getByText('+ 2', { exact: true })).toBeInViewport({ ratio: 1 });
     await expect(page.getByText('Anne-Charlotte ann', { exact: true })).not.toBeInViewport();
+    // What tells a building from the next stands at the end.
+    await expect(page.getByText('building A', { exact: true })).toBeInViewport({ ratio: 1 });
 
     await page.evaluate(() => {
       document.documentElement.style.fontSize = '200%';

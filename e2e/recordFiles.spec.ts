@@ -3,7 +3,7 @@ import { column, section } from '../service/makers/schemaElements';
 import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
-import { button, waitUntilKept } from './support/page';
+import { button, field, waitUntilKept } from './support/page';
 import { drawSignature } from './support/sign';
 
 /** A room with a record to sign, and a message that leads to it. */
@@ -146,7 +146,7 @@ test('a file waits in its record without network, opens there, and then reaches 
   await openFirst(other);
 });
 
-test('files for a record come back to whoever took them when the whole conversation is gone', async ({
+test('words and files for a record come back to their author when the whole conversation is gone', async ({
   backEnd,
   context,
   make,
@@ -166,12 +166,15 @@ test('files for a record come back to whoever took them when the whole conversat
     await (await picking).setFiles({ name, mimeType: 'text/plain', buffer: Buffer.from('Oak') });
     await expect(cell(page, 'plans')).toContainText(name.slice(0, 4));
   }
+  await field(page, 'Title').fill('Pier, north side');
+  await field(page, 'Title').blur();
   await context.setOffline(true);
   expect(await callAs(backEnd, 'ann', 'deleteRoom', { roomId: 'site' })).toMatchObject({ status: 200 });
   await context.unroute(/addModularFolderAttachments/);
   await context.setOffline(false);
   const goodbye = page.getByRole('alertdialog');
   await expect(goodbye).toContainText('Your photos and files', { timeout: 30_000 });
+  await expect(goodbye).toContainText('Pier, north side');
   let savedCount = 0;
   page.on('download', () => {
     savedCount += 1;

@@ -9,6 +9,7 @@ import { links } from 'platform/links';
 import { reachability } from 'platform/network';
 import { push } from 'platform/push';
 import { storage } from 'platform/storage';
+import { tabs } from 'platform/tabs';
 import { createElement } from 'react';
 import { Text } from 'react-native';
 
@@ -24,6 +25,7 @@ const platform = {
   push,
   reachability,
   storage,
+  tabs,
 };
 
 declare global {

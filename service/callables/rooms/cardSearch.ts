@@ -1,5 +1,5 @@
 import type { RawRoomCard, Stored } from 'shared/core/backend/raw';
-import { normalizeTextForSearch } from 'shared/core/domain/condition/searchText';
+import { normalizeSoughtText, normalizeTextForSearch } from 'shared/core/domain/condition/searchText';
 import { z } from 'zod';
 import type { TypedDocuments } from '../../documents/typedDocuments';
 import { type FieldsOf, nullId } from '../../documents/typedDocuments';
@@ -89,7 +89,7 @@ function createAccessTest(context: CallContext, poolId: string): (card: Entry) =
 /** Like the list that the app keeps live, with a text that has to be in the title. */
 function createFilterTest({ filters }: Search): (card: Entry) => boolean {
   const { visibility, readingStatus, statusId, labelIds, responsibleId, showArchived, searchText } = filters;
-  const text = normalizeTextForSearch(searchText);
+  const text = normalizeSoughtText(searchText);
   const isArchiveShown = ({ archived, isArchivedForAll }: Entry) => {
     if (showArchived) return archived;
     // With both cards of a room the app sees that its member has archived it.

@@ -21,8 +21,9 @@ function drawGrid({ z, x, y }: Tile): string {
   return `<path d="${upright.join('')}${level.join('')}" stroke="${colors.grid}" stroke-width="1.5"/>`;
 }
 
+/** In whole numbers, which every language writes alike. */
 const toDistance = (kilometres: number) =>
-  kilometres < 10 ? `${kilometres.toFixed(1)} km` : `${Math.round(kilometres)} km`;
+  kilometres < 0.95 ? `${Math.round(kilometres * 10) * 100} m` : `${Math.round(kilometres)} km`;
 
 /** Which town is near, how far and where: all that can be said between streets that nobody knows here. */
 function drawSign({ around }: Gazetteer, { z, x, y }: Tile): string {

@@ -22,7 +22,14 @@ type RoomCardHeaderProps = RoomCardDateProps & {
 
 export const RoomCardHeader = ({ title, hasLargeTexts, ...date }: RoomCardHeaderProps) => (
   <View style={styles.line}>
-    <Text weight="medium" numberOfLines={hasLargeTexts ? 2 : 1} style={styles.title} id="ide2e-room-card-title">
+    <Text
+      weight="medium"
+      numberOfLines={hasLargeTexts ? 2 : 1}
+      // Phones cut no more than a single line in its middle.
+      ellipsizeMode={hasLargeTexts ? 'tail' : 'middle'}
+      style={styles.title}
+      id="ide2e-room-card-title"
+    >
       {title}
     </Text>
     {!hasLargeTexts && <RoomCardDate {...date} />}

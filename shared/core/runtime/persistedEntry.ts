@@ -1,5 +1,5 @@
 import { storage } from 'platform/storage';
-import { mergeChanges } from './mergeChanges';
+import { isSame, mergeChanges } from './mergeChanges';
 
 type Fields = Readonly<Record<string, unknown>>;
 
@@ -54,9 +54,9 @@ export class EntryWriter {
 
   async write(slice: Fields): Promise<void> {
     const text = this.encode(slice);
-    const { text: before, isReadable, gathered } = this.options;
+    const { text: before, isReadable } = this.options;
     if (text === before) return;
-    if (storage.changeItem && gathered && isReadable) {
+    if (storage.changeItem && isReadable) {
       await storage.changeItem(this.entryKey, (stored) => this.joinOthers(text, stored as string | undefined));
     } else {
       if (!isReadable) await this.putAside();
@@ -65,13 +65,16 @@ export class EntryWriter {
     this.options.text = text;
   }
 
-  /** What waits to be sent in one tab, or was begun there, must not go when another one writes. */
+  /** What waits to be sent in one tab, or was begun or chosen there, must not go when another one writes. */
   private joinOthers(text: string, stored: string | undefined): string {
     const { text: before = '{}', gathered = [] } = this.options;
     if (stored === undefined || stored === before) return text;
     const [known, now, others] = [decodeEntry(before), decodeEntry(text), decodeEntry(stored)];
-    const merged = gathered.map((field) => [field, mergeChanges(known[field], now[field], others[field])]);
-    return encodeEntry({ ...now, ...Object.fromEntries(merged) });
+    const merge = (field: string) => {
+      if (gathered.includes(field)) return mergeChanges(known[field], now[field], others[field]);
+      return isSame(known[field], now[field]) ? others[field] : now[field];
+    };
+    return encodeEntry(Object.fromEntries(Object.keys({ ...others, ...now }).map((field) => [field, merge(field)])));
   }
 
   /** An unreadable entry may hold work that was never sent, so it's kept for whoever can recover it. */

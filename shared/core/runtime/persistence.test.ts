@@ -195,10 +195,12 @@ test('what is written in one tab outlives what another one writes, and what is d
   await settle();
   third.store.dispatch(paint('red'));
   await settle();
+  second.store.dispatch(addNote('rice'));
+  await settle();
   mockHasTabs = false;
   const last = launch();
   await settle();
-  expect(last.store.getState().notes).toMatchObject({ texts: ['salt', 'bread'], color: 'red' });
+  expect(last.store.getState().notes).toMatchObject({ texts: ['salt', 'bread', 'rice'], color: 'red' });
 });
 
 test('a field that did not change is not encoded again', async () => {

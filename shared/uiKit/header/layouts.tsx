@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
 import { type LayoutChangeEvent, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { useFontScale } from '../phone/textScale';
 import { Text } from '../text';
 import { Spacing } from '../theme';
 
@@ -42,16 +41,9 @@ export function ComplexHeaderLayout(props: ComplexHeaderLayoutProps) {
   const { headerLeft, headerRight, headerOverflow = false, centerHeader = true, header, headerTitle } = props;
   const [leftWidth, setLeftWidth] = useState(0);
   const [rightWidth, setRightWidth] = useState(0);
-  // Who needs large texts needs them whole: the title then leaves the middle, or takes a second line,
-  // when it would be cut there.
-  const mayLeaveMiddle = useFontScale() > 1 && Boolean(headerTitle);
-  const getSideStyle = (ownWidth: number): ViewStyle => {
-    if (!centerHeader) return {};
-    // Both sides as wide as the wider one: that is what keeps the middle in the middle.
-    return mayLeaveMiddle
-      ? { flexGrow: 1, flexBasis: 0, minWidth: ownWidth }
-      : { minWidth: Math.max(leftWidth, rightWidth) };
-  };
+  // Both sides are as wide as each other: that is what keeps a title in the middle. One that would be cut there leaves it.
+  const getSideStyle = (ownWidth: number): ViewStyle =>
+    centerHeader ? { flexGrow: 1, flexBasis: 0, minWidth: ownWidth } : {};
   return (
     <View style={styles.layout}>
       {(headerLeft || !headerOverflow) && (
@@ -59,15 +51,9 @@ export function ComplexHeaderLayout(props: ComplexHeaderLayoutProps) {
           {headerLeft}
         </Side>
       )}
-      <View style={[styles.middle, centerHeader && styles.centred, centerHeader && mayLeaveMiddle && styles.fitted]}>
+      <View style={[styles.middle, centerHeader && styles.centred]}>
         {headerTitle ? (
-          <Text
-            weight="medium"
-            size="TITLE"
-            numberOfLines={mayLeaveMiddle ? 2 : 1}
-            style={styles.title}
-            accessibilityRole="header"
-          >
+          <Text weight="medium" size="TITLE" numberOfLines={2} style={styles.title} accessibilityRole="header">
             {headerTitle}
           </Text>
         ) : (
@@ -108,7 +94,6 @@ const styles = StyleSheet.create({
   leftSpace: { paddingRight: Spacing.S16 },
   rightSpace: { paddingLeft: Spacing.S16 },
   middle: { flex: 1, flexDirection: 'row', alignItems: 'center' },
-  centred: { justifyContent: 'center' },
-  fitted: { flexGrow: 0, flexBasis: 'auto' },
+  centred: { flexGrow: 0, flexBasis: 'auto', justifyContent: 'center' },
   title: { textAlign: 'center', flexShrink: 1 },
 });

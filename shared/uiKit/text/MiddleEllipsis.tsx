@@ -13,10 +13,17 @@ const beginning = { ...piece, flexShrink: 10_000, textOverflow: 'ellipsis' } as 
 // Once the beginning gives way no more, the end loses its own first letters.
 const ending = { ...piece, flexShrink: 1, display: 'flex', justifyContent: 'flex-end' } as TextStyle;
 
+/** Where the end begins: with a whole word, if one begins soon. */
+function findCut(letters: readonly string[]): number {
+  const cut = Math.max(letters.length - ENDING_LENGTH, Math.ceil(letters.length / 2));
+  const nextWord = letters.indexOf(' ', cut - 1) + 1;
+  return nextWord > 0 && nextWord - cut <= ENDING_LENGTH / 2 ? nextWord : cut;
+}
+
 /** Browsers cut texts at their end only, so here the end is a piece of its own. */
 export function MiddleEllipsis({ children, style, numberOfLines: _, ...props }: TextProps & { children: string }) {
   const letters = Array.from(children);
-  const cut = Math.max(letters.length - ENDING_LENGTH, Math.ceil(letters.length / 2));
+  const cut = findCut(letters);
   // No wider than narrow letters are, or a short name would have a gap.
   const minWidth = `${Math.min(cut / 4, LEAST_BEGINNING)}em` as unknown as number;
   return (

@@ -2,6 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { tabs } from 'platform/tabs';
 import { useEffect, useRef } from 'react';
 import { useSelector, useStore } from 'react-redux';
+import { GuardHooks } from 'shared/core/modules/actor';
 import { DRAFT_STORAGE_KEY, type DraftSlice, selectBegun } from 'shared/core/modules/draft';
 import { type PoolSlice, selectCurrentPoolId } from 'shared/core/modules/pool';
 import { runSagaAsPromise } from 'shared/core/modules/sending';
@@ -19,9 +20,10 @@ export function useReturnToBegunRoom(): void {
   const userId = useSelector(selectCurrentUserId);
   const poolId = useSelector(selectCurrentPoolId);
   const isFocused = useIsFocused();
+  const isAllowed = GuardHooks.use('Room.create');
   const askedFor = useRef<string>(undefined);
   useEffect(() => {
-    if (!isFocused || userId === undefined || poolId === undefined || askedFor.current === poolId) return;
+    if (!isFocused || !isAllowed || userId === undefined || poolId === undefined || askedFor.current === poolId) return;
     let isOver = false;
     const goOn = async () => {
       await runSagaAsPromise(waitForRestored, DRAFT_STORAGE_KEY);
@@ -38,5 +40,5 @@ export function useReturnToBegunRoom(): void {
     return () => {
       isOver = true;
     };
-  }, [store, userId, poolId, isFocused]);
+  }, [store, userId, poolId, isFocused, isAllowed]);
 }

@@ -16,7 +16,8 @@ test('a search finds names whatever their case and accents, in the folder and be
     return [directories.map(({ id }) => id), files.map(({ directoryId, media }) => `${directoryId}/${media.id}`)];
   };
   expect(found('FACADE')).toEqual([['Façade north'], ['Façade/façade.pdf', 'Old/FACADE 2.pdf']]);
-  expect(found('roof')).toEqual([[], ['Façade/roof.pdf', 'Façade north/roof.pdf', 'Old/roof.pdf']]);
+  // With the blank that phones put behind a completed word.
+  expect(found('roof ')).toEqual([[], ['Façade/roof.pdf', 'Façade north/roof.pdf', 'Old/roof.pdf']]);
 });
 
 test('selected files leave the folder on screen, and those found below it the folders there', () => {

@@ -1,4 +1,4 @@
-import { normalizeTextForSearch } from 'shared/core/domain/condition';
+import { normalizeSoughtText, normalizeTextForSearch } from 'shared/core/domain/condition';
 import type { Directory } from 'shared/core/domain/directory';
 import type { MiniMedia } from 'shared/core/domain/miniMedia';
 
@@ -12,7 +12,7 @@ export const getFilesOf = ({ id, files }: Directory): readonly FiledMedia[] =>
 
 /** What has the text in its name, in a folder and in all below it. The folder itself comes first in its `tree`. */
 export function searchDirectory(tree: readonly Directory[], filter: string): DirectoryItems {
-  const sought = normalizeTextForSearch(filter);
+  const sought = normalizeSoughtText(filter);
   const isFound = ({ name }: { name: string }) => normalizeTextForSearch(name).includes(sought);
   return {
     directories: tree.slice(1).filter(isFound),

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useMemo } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
-import { normalizeTextForSearch } from 'shared/core/domain/condition';
+import { normalizeSoughtText, normalizeTextForSearch } from 'shared/core/domain/condition';
 import { MiniMediaSelectors, MiniMediaStateActions } from 'shared/core/modules/miniMedia';
 
 /** The documents of a room whose names have the text that is looked for. */
@@ -15,7 +15,7 @@ export function useDocumentGallerySearch(roomId: string) {
   // The field of the next screen starts empty, whichever way this one is left.
   useEffect(() => () => setSearch(''), [setSearch]);
   const filteredDocuments = useMemo(() => {
-    const sought = normalizeTextForSearch(search);
+    const sought = normalizeSoughtText(search);
     return sought ? documents.filter(({ name }) => normalizeTextForSearch(name).includes(sought)) : documents;
   }, [documents, search]);
   return { setSearch, filteredDocuments };

@@ -7,7 +7,14 @@ import { Text } from 'shared/uiKit';
 export function DestinationTitle({ roomId }: { roomId: string }) {
   const title = useSelector(RoomOrCardSelectors.selectRoomTitle(roomId));
   return (
-    <Text color="WHITE" weight="medium" numberOfLines={1} accessibilityRole="header" style={styles.title}>
+    <Text
+      color="WHITE"
+      weight="medium"
+      numberOfLines={1}
+      ellipsizeMode="middle"
+      accessibilityRole="header"
+      style={styles.title}
+    >
       {title}
     </Text>
   );

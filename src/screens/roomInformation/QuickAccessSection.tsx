@@ -16,11 +16,7 @@ import { SearchConversationContext } from 'src/screens/conversation/search';
 type QuickAccessButtonProps = { text: string; iconName: IconProps['name']; onPress: () => void };
 
 export const QuickAccessButton = ({ text, iconName, onPress }: QuickAccessButtonProps) => (
-  <Pressable
-    accessibilityLabel={text}
-    onPress={onPress}
-    style={dimmedWhilePressed([styles.button, text.includes(' ') && styles.breakable])}
-  >
+  <Pressable accessibilityLabel={text} onPress={onPress} style={dimmedWhilePressed(styles.button)}>
     <View style={styles.badge}>
       <Icon name={iconName} size="MEDIUM" />
     </View>
@@ -71,6 +67,8 @@ const BADGE_SIZE = 44;
 const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
+    // Enlarged labels would lie over each other.
+    flexWrap: 'wrap',
     justifyContent: 'space-evenly',
     gap: Spacing.S8,
     paddingVertical: Spacing.S16,
@@ -78,8 +76,6 @@ const styles = StyleSheet.create({
     backgroundColor: ColorStyle.BACKGROUND_LIGHT,
   },
   button: { alignItems: 'center', gap: Spacing.S8 },
-  // Only labels of several words give way: a single one would lie over its neighbour.
-  breakable: { flexShrink: 1 },
   badge: {
     width: BADGE_SIZE,
     height: BADGE_SIZE,

@@ -3,6 +3,7 @@ import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from
 import { useSelector } from 'react-redux';
 import { selectInviteState } from 'shared/core/modules/app';
 import { type LoginInfos, selectLastLoginInfos } from 'shared/core/modules/login';
+import { capitalise } from 'shared/core/runtime/helpers';
 import { Color, Pressable, Spacing, Text, Trans } from 'shared/uiKit';
 import { useNavigationService } from 'src/navigation';
 
@@ -61,7 +62,7 @@ export function UrlLink({ text, url, style }: UrlLinkProps) {
       role="link"
       accessibilityLabel={text}
       hitSlop={Spacing.S8}
-      onPress={() => navigation.navigate('WebView', { title: text, uri: url })}
+      onPress={() => navigation.navigate('WebView', { title: capitalise(text), uri: url })}
       style={style}
     >
       <Text size="SMALL" color="BLUE_SAVOY">

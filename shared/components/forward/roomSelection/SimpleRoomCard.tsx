@@ -25,7 +25,12 @@ export function SimpleRoomCard({ roomCard, withNavigationIndicator }: SimpleRoom
         withPrivateIndicator={isRoomPrivate(roomCard)}
         withNavigationIndicator={withNavigationIndicator}
       />
-      <Text weight="medium" numberOfLines={hasLargeTexts ? 2 : 1} style={styles.title}>
+      <Text
+        weight="medium"
+        numberOfLines={hasLargeTexts ? 2 : 1}
+        ellipsizeMode={hasLargeTexts ? 'tail' : 'middle'}
+        style={styles.title}
+      >
         {title}
       </Text>
       {pinned && <Icon name="pin-02" size="SMALL" color="FONT_LOW_EMPHASIS" />}

@@ -16,7 +16,7 @@ const lastEventOf = ({ lastEventAt }: RoomCard) => lastEventAt?.getTime() ?? 0;
 
 /** The user's rooms in the workspace: the pinned ones, then those in which something has happened last. */
 export function useSelectableRooms({ poolId, chosenFilters, searchText, hiddenRoomIds }: SelectableRooms) {
-  const filters = useMemo(() => ({ ...chosenFilters, searchText: searchText.trim() }), [chosenFilters, searchText]);
+  const filters = useMemo(() => ({ ...chosenFilters, searchText }), [chosenFilters, searchText]);
   // Another selection may wait under this one, where people look for something else.
   const filterIdPrefix = `roomSelection${useId()}`;
   const { pinnedRoomCards, otherRoomCards, loadMore, ...state } = useRoomCards({ poolId, filters, filterIdPrefix });

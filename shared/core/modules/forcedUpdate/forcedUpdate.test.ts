@@ -4,7 +4,8 @@ import { displayUpdateAlert, shouldForceUpdate } from '.';
 
 const mockGetLimits = jest.fn<Promise<object>, [payload: object]>();
 const mockOpen = jest.fn<Promise<void>, [url: string]>();
-const mockShow = jest.fn<void, [alert: Alert]>();
+const mockEnd = jest.fn();
+const mockShow = jest.fn((_alert: Alert) => mockEnd);
 jest.mock('platform/device', () => ({ device: { getLanguage: () => 'en-GB' } }));
 jest.mock('platform/links', () => ({ links: { open: (url: string) => mockOpen(url) } }));
 jest.mock('platform/alerts', () => ({ alerts: { show: (alert: Alert) => mockShow(alert) } }));
@@ -51,4 +52,7 @@ test('the alert leads to the store, or to its page on the web', async () => {
     [expect.stringMatching(/^market:/)],
     [expect.stringMatching(/^https:\/\/play\.google/)],
   ]);
+  // The next check may find it still open.
+  await displayUpdateAlert();
+  expect(mockEnd).toHaveBeenCalledTimes(1);
 });

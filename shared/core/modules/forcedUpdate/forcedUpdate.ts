@@ -34,11 +34,15 @@ export async function goToStore(): Promise<void> {
   }
 }
 
+let endEarlierAlert = () => {};
+
 export async function displayUpdateAlert(): Promise<void> {
   if (!(await shouldForceUpdate())) return;
   console.log("You need to upgrade, it's compulsory");
   await i18nReady;
-  alerts.show({
+  // Somebody may have left it open while they were away.
+  endEarlierAlert();
+  endEarlierAlert = alerts.show({
     title: i18n.t('forceUpdateAlertTitle'),
     message: i18n.t('forceUpdateAlertBody'),
     buttons: [

@@ -124,7 +124,14 @@ export const memoryReducers = combineSlices<MemoryState>({
     {
       key: 'sharedMemory',
       blacklist: ['allStoresRehydrated'],
-      gathered: ['unsentCorrections', 'untoldRoomEdits', 'untoldNewMembers', 'untoldTemplates'],
+      gathered: [
+        'blockedUserIds',
+        'deniedSetRoomLocation',
+        'unsentCorrections',
+        'untoldRoomEdits',
+        'untoldNewMembers',
+        'untoldTemplates',
+      ],
     },
     sharedReducer,
   ),

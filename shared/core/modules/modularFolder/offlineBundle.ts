@@ -6,14 +6,14 @@ import type { SchemaSlice } from '../schema/types';
 import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 import { ModularFolderOfflineFeature } from './offlineFeature';
-import { returnRefusedFiles } from './returnFiles';
+import { returnRefusedWork } from './returnRefusedWork';
 import type { ModularFolderSlice } from './types';
 
 /** What the operations look up when they are dispatched. */
 type LookedUp = SchemaSlice & UserSlice & MessageDataSlice;
 
-// Before the store forgets the task, and with it the files.
-ModularFolderOfflineFeature.taskManager.onTaskSkipped.register(returnRefusedFiles);
+// Before the store forgets the task, and with it what somebody has written.
+ModularFolderOfflineFeature.taskManager.onTaskSkipped.register(returnRefusedWork);
 
 export const {
   Actions: OfflineModularFolderActions,

@@ -1,4 +1,4 @@
-import { normalizeTextForSearch } from '../../domain/condition/searchText';
+import { normalizeSoughtText, normalizeTextForSearch } from '../../domain/condition/searchText';
 import type { Geolocation } from '../../domain/geolocation';
 import { ZSchemaRemarkableColumns } from '../../domain/schema/columnTypes';
 import { ReadingStatus, type RoomFilters, Visibility } from '../filter/types';
@@ -29,7 +29,7 @@ type Narrowing = { filters: RoomFilters; pinned: boolean; justReadRoomId?: strin
 /** Tells the cards that a list shows. The room just read stays among the unread ones until the user has left it. */
 export function filter({ filters, pinned, justReadRoomId }: Narrowing): (roomCard: RoomCard) => boolean {
   const { visibility, showArchived, statusId, labelIds, responsibleId, readingStatus } = filters;
-  const searchText = normalizeTextForSearch(filters.searchText);
+  const searchText = normalizeSoughtText(filters.searchText);
 
   const isCovered = (roomCard: RoomCard) => {
     if (visibility === Visibility.SUPERADMIN || isMemberCard(roomCard)) return true;

@@ -17,12 +17,11 @@ const getWords = (message: OfflineMessage): readonly InputPartition[] =>
   message.type === 'text' ? message.text : ('caption' in message && message.caption) || [];
 
 /** What the user has written in the room and nobody has got, with what is still in the field. */
-function readUnsentWords(state: State, roomId: string): string {
+function readUnsentWords(state: State, roomId: string): readonly string[] {
   const waiting = selectOwnQueue(state).filter((message) => message.roomId === roomId);
   return [...waiting.map(getWords), selectDraft(selectCurrentUserId(state), roomId)(state)]
     .map((words) => InputPartitionHelper.inputPartitionsToText(words, getUsernameFromUserId))
-    .filter((text) => text.trim() !== '')
-    .join('\n\n');
+    .filter((text) => text.trim() !== '');
 }
 
 const readUnsentFiles = (state: State, roomId: string): readonly string[] =>
@@ -38,7 +37,8 @@ type Unsent = { title: string; message: string; words: string; paths: readonly s
 type Loss = {
   title: string;
   message?: string;
-  /** Of files that were for something else in the conversation, such as its records. */
+  /** What was for something else in the conversation, such as its records. */
+  otherWords?: readonly string[];
   otherPaths?: readonly string[];
 };
 
@@ -68,12 +68,14 @@ function offer(unsent: Unsent): void {
  * For words and files in a conversation that is gone: they are still their author's, who couldn't get at them any more.
  * Answers whether there are any that the user hasn't been given before.
  */
-export function returnUnsent(state: State, roomId: string, { title, message, otherPaths = [] }: Loss): boolean {
-  const words = readUnsentWords(state, roomId);
+export function returnUnsent(state: State, roomId: string, loss: Loss): boolean {
+  const { title, message, otherWords = [], otherPaths = [] } = loss;
+  const texts = [...readUnsentWords(state, roomId), ...otherWords];
   const paths = [...readUnsentFiles(state, roomId), ...otherPaths];
   const known = returned.get(roomId) ?? [];
-  if ([words, ...paths].every((text) => text === '' || known.some((earlier) => earlier.includes(text)))) return false;
-  returned.set(roomId, [...known, words, ...paths]);
+  if ([...texts, ...paths].every((one) => known.includes(one))) return false;
+  returned.set(roomId, [...known, ...texts, ...paths]);
+  const words = texts.join('\n\n');
   const parts = [
     message,
     words !== '' && `${i18n.t('modularFolderLostAnswers')}\n\n${words}`,

@@ -16,7 +16,14 @@ export function ConversationTitle({ roomId }: { roomId: string }) {
   return (
     <View accessibilityLabel={title} style={styles.row}>
       {known.visibility === 'private' && <PrivateConversation iconSize="MEDIUM" />}
-      <Text id="conversation-title" weight="medium" size="TITLE" numberOfLines={1} style={styles.title}>
+      <Text
+        id="conversation-title"
+        weight="medium"
+        size="TITLE"
+        numberOfLines={1}
+        ellipsizeMode="middle"
+        style={styles.title}
+      >
         {title}
       </Text>
     </View>

@@ -30,7 +30,7 @@ export function DefaultConversationHeader({ onBack, routeParams: { roomId } }: D
         <Pressable
           accessibilityLabel={t('conversationHeader.seeConversationInformation')}
           hitSlop={Spacing.S4}
-          onPress={() => room && navigationService.navigate('ConversationInfo', { roomId: room.id })}
+          onPress={() => navigationService.navigate('ConversationInfo', { roomId })}
           style={dimmedWhilePressed(styles.title, 0.6)}
         >
           <ConversationTitle roomId={roomId} />

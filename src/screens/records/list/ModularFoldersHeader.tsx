@@ -20,7 +20,6 @@ import {
   Spacing,
   Text,
 } from 'shared/uiKit';
-import { useFontScale } from 'shared/uiKit/phone/textScale';
 import { useNavigationService } from 'src/navigation';
 import { ModularFoldersSelectionHeader } from './selection';
 
@@ -68,8 +67,6 @@ type HeaderProps = {
 function ModularFoldersDefaultHeader({ roomId, schemaId, onGoBack, onSearch }: HeaderProps) {
   const { t } = useTranslation();
   const icon = ZSchemaUtils.getSchemaIconName(useSelector(selectSchemaIcon(schemaId)));
-  // Enlarged, the number would be cut off.
-  const lines = useFontScale() > 1 ? 2 : 1;
   const summary = useSelector(ModularFolderSelectors.selectModularFoldersSummary(roomId, schemaId));
   return (
     <SimpleSearchHeader
@@ -80,7 +77,7 @@ function ModularFoldersDefaultHeader({ roomId, schemaId, onGoBack, onSearch }: H
       header={
         <View style={styles.title}>
           {icon && summary !== '' && <Icon name={icon} size="MEDIUM" />}
-          <Text size="TITLE" weight="medium" numberOfLines={lines} style={styles.summary} accessibilityRole="header">
+          <Text size="TITLE" weight="medium" numberOfLines={2} style={styles.summary} accessibilityRole="header">
             {summary}
           </Text>
         </View>

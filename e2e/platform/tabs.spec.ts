@@ -1,0 +1,33 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../support/screenlessApp';
+
+/** Begins with work that never ends. */
+const takeTurn = (tab: Page) =>
+  tab.evaluate(() => {
+    const work = () => {
+      document.title = 'At work';
+      return new Promise(() => {});
+    };
+    void window.platform.tabs.takeTurn('any', work);
+  });
+
+test('a tab keeps its turn however long it works, but not when it stands still', async ({ context, page }) => {
+  await page.goto('/');
+  await takeTurn(page);
+  await expect(page).toHaveTitle('At work');
+  const other = await context.newPage();
+  await other.goto('/');
+  await other.evaluate(() => {
+    const { setInterval } = window;
+    Object.assign(window, { setInterval: (act: () => void, pause: number) => setInterval(act, pause / 3) });
+  });
+  await takeTurn(other);
+  // Longer than anybody waits for a tab that says nothing.
+  await page.waitForTimeout(6_000);
+  await expect(other).not.toHaveTitle('At work');
+
+  const debuggerOfPage = await context.newCDPSession(page);
+  await debuggerOfPage.send('Debugger.enable');
+  await debuggerOfPage.send('Debugger.pause');
+  await expect(other).toHaveTitle('At work');
+});
