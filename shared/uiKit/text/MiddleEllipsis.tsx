@@ -27,7 +27,8 @@ export function MiddleEllipsis({ children, style, numberOfLines: _, ...props }: 
   // No wider than narrow letters are, or a short name would have a gap.
   const minWidth = `${Math.min(cut / 4, LEAST_BEGINNING)}em` as unknown as number;
   return (
-    <NativeText {...props} style={[style, row]}>
+    // Read out, the two pieces would be two words.
+    <NativeText accessibilityLabel={children} {...props} style={[style, row]}>
       <NativeText style={[beginning, { minWidth }]}>{letters.slice(0, cut).join('')}</NativeText>
       <NativeText style={ending}>{letters.slice(cut).join('')}</NativeText>
     </NativeText>
