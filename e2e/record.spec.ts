@@ -77,7 +77,11 @@ test('two people fill in one record, one of them offline, and keep what each has
     // Both have written this one: the last word to arrive holds, on both phones.
     await expect(field(phone, 'Cost')).toHaveValue('€900.00');
   }
-  // On a computer, whoever comes by the Tab key types over the amount.
+  // On a computer, whoever comes by the Tab key types over the amount, though it may be too busy to follow at once.
+  await ben.evaluate(() => {
+    const { setTimeout } = window;
+    Object.assign(window, { setTimeout: (work: () => void, pause = 0) => setTimeout(work, pause + 500) });
+  });
   await field(ben, 'Number').focus();
   await ben.keyboard.press('Tab');
   await ben.keyboard.type('850');

@@ -66,3 +66,26 @@ test('what was half made waits for its tab to close, and then for no other', asy
   await next.goto('/');
   await expect(field(next, 'Project conversation name')).toHaveValue('12 Station Road');
 });
+
+test('what was written without network leaves also when its tab is closed and another one is open', async ({
+  context,
+  page,
+  signIn,
+  backEnd,
+}) => {
+  await signIn('ann');
+  const other = await context.newPage();
+  for (const tab of [other, page]) {
+    await tab.goto('/conversations/site');
+    await expect(tab.locator('#room-text-message-input')).toBeVisible();
+  }
+  await context.setOffline(true);
+  await page.locator('#room-text-message-input').fill('From the basement');
+  await button(page, 'Send').tap();
+  await expect(page.locator('#message-sending-indicator')).toHaveCount(1);
+  await waitUntilStored(page, 'From the basement');
+  await page.close();
+  await context.setOffline(false);
+  await expect(other.getByText('From the basement', { exact: true })).toBeVisible({ timeout: 20_000 });
+  await expect.poll(async () => JSON.stringify(await backEnd.readAll('messages-projection-2n'))).toContain('basement');
+});

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { Makers } from '../service/makers';
 import { createRandom } from '../service/random';
 import { callAs } from '../testing/caller';
 import { createStepPicker } from '../testing/chaos/steps';
@@ -59,7 +60,19 @@ const forbidden =
   /disconnect|delet|remove|leave|archive|account|workspace|company|call us|what.s new|support|chat with|privacy|terms|public|select all|^(Select )?Sam |^Name$/i;
 
 const place = { coords: { latitude: 50.63, longitude: 3.05 }, address: { description: 'Quay 3, Lille' } };
-const timespan = { start: new Date(), end: new Date(Date.now() + 3_600_000) };
+const makeWork = ({ makeAssignation }: Makers, roomId: string, userId: UserId, activityName: string) => {
+  const poolId = getPoolId(roomId);
+  const timespan = { start: new Date(), end: new Date(Date.now() + 3_600_000) };
+  const room = { roomId, geolocation: place, activityName };
+  makeAssignation({
+    ...room,
+    id: `${roomId} of ${userId}`,
+    poolId,
+    userId,
+    resourceId: `${poolId}@${userId}`,
+    timespan,
+  });
+};
 
 /** In every conversation there is something of all that can be in one. */
 const makeSites: Make = (makers) => {
@@ -90,16 +103,7 @@ const makeSites: Make = (makers) => {
     makers.makeDirectory({ roomId, name: 'Plans', messageIds: [messageId] });
     makers.makeRecord({ roomId, schemaId: `reports on ${poolId}`, values: { title: 'Wet wall', place } });
     makers.makeRecord({ roomId, schemaId: `rounds of ${poolId}`, values: { title: 'Stairs' } });
-    for (const userId of members) {
-      makers.makeAssignation({
-        poolId,
-        roomId,
-        userId,
-        resourceId: `${poolId}@${userId}`,
-        timespan,
-        geolocation: place,
-      });
-    }
+    for (const userId of members) makeWork(makers, roomId, userId, `Work in ${roomId}`);
   }
 };
 
@@ -212,7 +216,13 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       .toBe(roomId);
     knownRoomIds.add(roomId);
   }
+  /** Whoever was making a conversation when they left the app comes back to that first. */
+  const begunRoom = page.getByRole('heading', {
+    name: /^(New project conversation|Localize your jobsite|Add members|Information)$/,
+  });
   async function untilHome(): Promise<void> {
+    await expect(begunRoom.or(button(page, 'Menu')).first()).toBeVisible(patience);
+    if (!(await button(page, 'Menu').isVisible())) await take.findWayOut();
     await expect(button(page, 'Menu')).toBeVisible(patience);
     expect(await readRoom(page)).toBeUndefined();
   }
@@ -377,10 +387,17 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       await start();
       if (userId) await untilHome();
     },
+    /** Others plan what somebody does while they look at it. */
     async openPlanning() {
       if (!userId) return;
+      const id = userId;
+      const roomId = random.pick(roomsOf[id]);
+      const work = `Work ${journal.length}`;
+      note(`  "${work}" in ${roomId}`);
       await start('/planning');
       await expect(page.getByRole('heading', { name: 'Planning' })).toBeVisible(patience);
+      await make((makers) => makeWork(makers, roomId, id, work));
+      await expect(button(page, work)).toBeVisible(patience);
     },
     /** As when somebody comes back from another app where they chose this one. */
     async shareText() {

@@ -135,8 +135,12 @@ export async function fileDocument(directoryId: string, name: string): Promise<v
   const file = { contentType: 'document', ...(await makeFile(name, 'txt')) } as const;
   dispatch(actions.fillDirectoryWithFile({ ...room, directoryId, files: [file], loaderId: name, source: 'file' }));
 }
-export function edit({ id: messageId, type: messageType }: UserMessage, text: readonly InputPartition[]): void {
-  dispatch(actions.MessageActions.editMessageTextRequest({ ...getRoom(), messageId, text, messageType }));
+/** Resolves once the back end has the words, or the author has heard that it refuses them. */
+export async function edit({ id, type: messageType }: UserMessage, text: readonly InputPartition[]): Promise<void> {
+  const userId = getUserId() ?? '';
+  dispatch(actions.MessageActions.editMessageTextRequest({ ...getRoom(), messageId: id, text, messageType }));
+  const isSettled = ({ memory }: RootState) => memory.shared.unsentCorrections?.[userId]?.[id]?.text !== text;
+  await runSagaAsPromise(waitFor, isSettled);
 }
 /** With the emoji that the user has put on the message already, takes it away. */
 export function react(messageId: string, emoji: string): void {

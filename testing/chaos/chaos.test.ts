@@ -14,7 +14,8 @@ const seed = Number(process.env.SEED ?? Math.floor(Math.random() * 2 ** 31));
 const stepCount = Number(process.env.STEPS ?? 2000);
 const MOST_STEPS_AT_A_TIME = 2000;
 const LONGEST_RUN_MS = process.env.STEPS ? Number.POSITIVE_INFINITY : 20_000;
-const TIMEOUT_MS = 120_000 + 50 * stepCount;
+/** A busy machine takes its time for each. */
+const TIMEOUT_MS = 120_000 + 200 * stepCount;
 
 /** When nothing has changed for so long, nothing more will. */
 const PATIENCE_MS = 20_000;

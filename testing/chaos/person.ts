@@ -282,15 +282,20 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
       const message = pickMessage((shown) => isStored(shown) && userId in shown.reactions);
       react(message, message?.reactions[userId]?.emoji ?? '');
     },
-    edit() {
+    async edit() {
       const hasWords = ({ type }: UserMessage) => type === 'text' || type === 'image';
-      // Whoever wants to correct something scrolls to it.
-      const own = phone.app.getLoadedMessages().filter((shown) => isStored(shown) && isOwn(shown) && hasWords(shown));
+      // Whoever wants to correct something scrolls to it, and waits until it has left.
+      const findOwn = () =>
+        phone.app.getLoadedMessages().filter((shown) => isStored(shown) && isOwn(shown) && hasWords(shown));
+      for (const end = Date.now() + 500; findOwn().length === 0 && Date.now() < end; ) await pause(20);
+      const own = findOwn();
       const message = random.pick(own);
       if (!message) return;
       const content = `${message.optimisticId}, or rather ${random.between(1, 1000)}`;
-      records.choose(phone, toCorrection(message.id), content);
-      phone.app.edit(message, [{ type: 'text', content }]);
+      const correction = records.choose(phone, toCorrection(message.id), content);
+      phone.app.edit(message, [{ type: 'text', content }]).then(() => {
+        correction.isSettled = true;
+      });
     },
     remove() {
       const message = pickMessage(

@@ -18,8 +18,17 @@ export type Written = {
 /** Oldest first. The last text counts, except after a restart: then it may be any of them. */
 type Draft = { readonly typed: readonly { readonly text: string; readonly at: number }[]; readonly isCertain: boolean };
 const emptyDraft: Draft = { typed: [{ text: '', at: 0 }], isCertain: true };
-/** `phone` chose it last. Nothing is certain after an interruption, or once the user was told that something failed. */
-type Choice = { readonly phone: ChaosPhone; readonly value: unknown; readonly at: number; isCertain: boolean };
+/**
+ * `phone` chose it last. Nothing is certain after an interruption, or once the user was told that something failed, except
+ * for what was settled before.
+ */
+type Choice = {
+  readonly phone: ChaosPhone;
+  readonly value: unknown;
+  readonly at: number;
+  isCertain: boolean;
+  isSettled?: boolean;
+};
 /** A document that somebody put into a folder. It may also be found in the conversation. */
 type Filed = { readonly phone: ChaosPhone; readonly name: string; readonly at: number; isCertain: boolean };
 
@@ -79,9 +88,11 @@ export function createRecords() {
       if (!isKnown) draftsOn(phone).set(key, { typed: [{ text, at: 0 }], isCertain: true });
     },
 
-    choose(phone: ChaosPhone, name: string, value: unknown): void {
+    choose(phone: ChaosPhone, name: string, value: unknown): Choice {
       const others = (choices.get(name) ?? []).filter((choice) => choice.phone !== phone);
-      choices.set(name, [...others, { phone, value, at: Date.now(), isCertain: true }]);
+      const choice = { phone, value, at: Date.now(), isCertain: true };
+      choices.set(name, [...others, choice]);
+      return choice;
     },
     /** What may be chosen now, unless anything may. */
     getChosen(name: string): unknown[] | undefined {
@@ -94,7 +105,7 @@ export function createRecords() {
     /** They may have been given up, or undone by something else. */
     doubtChoices(isMeant: (phone: ChaosPhone, name: string) => boolean): void {
       for (const [name, chosen] of choices) {
-        for (const choice of chosen) if (isMeant(choice.phone, name)) choice.isCertain = false;
+        for (const choice of chosen) if (!choice.isSettled && isMeant(choice.phone, name)) choice.isCertain = false;
       }
     },
     file: (phone: ChaosPhone, name: string) => void filed.push({ phone, name, at: Date.now(), isCertain: true }),
@@ -102,7 +113,8 @@ export function createRecords() {
     interrupt(phone: ChaosPhone): void {
       const keptUntil = Date.now() - KEPT_AFTER_MS;
       for (const made of [...filed, ...[...choices.values()].flat()]) {
-        if (made.phone === phone && made.at > keptUntil) made.isCertain = false;
+        const isSettled = 'isSettled' in made && made.isSettled;
+        if (made.phone === phone && made.at > keptUntil && !isSettled) made.isCertain = false;
       }
       for (const [key, { typed, isCertain }] of draftsOn(phone)) {
         const first = isCertain ? typed.findLastIndex(({ at }) => at <= keptUntil) : 0;

@@ -1,10 +1,12 @@
 import { tabs } from 'platform/tabs';
 import { buffers, channel } from 'redux-saga';
-import { put, select, takeEvery } from 'typed-redux-saga';
+import { call, put, select, takeEvery, takeLeading } from 'typed-redux-saga';
 import { BatchActions } from '../../runtime/batching';
+import { changeAppState, updateNetworkState } from '../app/actions';
 import { deleteOptimisticMessage, successSendingMessage, type UnsentMessageReference } from '../sending/actions';
-import { forgetOfflineMessage } from './actions';
-import { selectOfflineMessageByOptimisticId } from './selectors';
+import { addOfflineMessage, forgetOfflineMessage } from './actions';
+import { selectOfflineMessage, selectOfflineMessageByOptimisticId } from './selectors';
+import { readStoredQueue } from './storedQueue';
 
 type News = { outcome: 'sent' | 'takenBack'; reference: UnsentMessageReference };
 
@@ -23,4 +25,35 @@ export function* shareQueueSaga() {
   yield* takeEvery(successSendingMessage, ({ payload }) => tell({ outcome: 'sent', reference: payload }));
   yield* takeEvery(deleteOptimisticMessage, ({ payload }) => tell({ outcome: 'takenBack', reference: payload }));
   yield* takeEvery(news, takeOver);
+}
+
+/** For the tab in whose queue it is. */
+const getClaim = (optimisticId: string) => `message ${optimisticId}`;
+
+/**
+ * What waits in a tab that is closed mustn't wait for the next start while another one is open. That one looks for it when
+ * somebody comes back to it, and when there is a network.
+ */
+export function* takeUpLeftSaga() {
+  const knownIds = new Set<string>();
+  function note(optimisticId: string): void {
+    knownIds.add(optimisticId);
+    tabs.claim(getClaim(optimisticId)).catch(console.error);
+  }
+  for (const { optimisticId } of (yield* select(selectOfflineMessage)).queue) note(optimisticId);
+  yield* takeEvery(addOfflineMessage, ({ payload }) => note(payload.optimisticId));
+  yield* takeEvery([successSendingMessage, deleteOptimisticMessage], ({ payload }) =>
+    tabs.release(getClaim(payload.optimisticId)),
+  );
+  yield* takeLeading([changeAppState, updateNetworkState], function* () {
+    try {
+      for (const message of yield* call(readStoredQueue)) {
+        const { optimisticId } = message;
+        if (knownIds.has(optimisticId) || !(yield* call(tabs.claim, getClaim(optimisticId)))) continue;
+        yield* put(addOfflineMessage(message));
+      }
+    } catch (error) {
+      console.error('Cannot look for what other tabs have left', error);
+    }
+  });
 }

@@ -15,7 +15,7 @@ export function* waitForRestoredQueue() {
   if (isNative()) yield* waitForRestored(OFFLINE_MESSAGE_STORAGE_KEY);
 }
 
-async function readStoredQueue(): Promise<OfflineMessageState['queue']> {
+export async function readStoredQueue(): Promise<OfflineMessageState['queue']> {
   const text = await readEntry(OFFLINE_MESSAGE_STORAGE_KEY);
   const { queue = [] } = text === undefined ? {} : decodeEntry(text);
   return queue as OfflineMessageState['queue'];

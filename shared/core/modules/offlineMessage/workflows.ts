@@ -5,7 +5,7 @@ import { BatchActions, withoutHurry } from '../../runtime/batching';
 import { dequeueMessagesSaga } from '../sending/dequeueMessages';
 import { addOptimisticMessageSaga, rehydrateOfflineMessagesSaga } from '../sending/showQueued';
 import { addOfflineMessage, forgetOfflineMessage, OfflineMessageActions } from './actions';
-import { shareQueueSaga } from './otherTabs';
+import { shareQueueSaga, takeUpLeftSaga } from './otherTabs';
 import { getSendingQueue, selectOfflineMessage, selectOfflineMessageByOptimisticId } from './selectors';
 import { waitForRestoredQueue, waitUntilStored } from './storedQueue';
 
@@ -45,6 +45,7 @@ export function* offlineMessageSagas() {
   yield* takeEvery(OfflineMessageActions.deleteOfflineMessage, deleteOfflineMessageSaga);
   yield* shareQueueSaga();
   yield* waitForRestoredQueue();
+  yield* takeUpLeftSaga();
   yield* spawn(rehydrateOfflineMessagesSaga);
   yield* spawn(dequeueMessagesSaga);
 }

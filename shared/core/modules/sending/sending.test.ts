@@ -36,6 +36,8 @@ jest.mock('platform/tabs', () => ({
       mockHear = onNews;
       return mockTell;
     },
+    claim: async () => true,
+    release() {},
   },
 }));
 jest.mock('platform/alerts', () => ({ alerts: { show: mockShowAlert } }));

@@ -20,9 +20,10 @@ export function Field({ ref, boxStyle, style, onLayout, onTapText: _, onChange, 
   useStayInSight(element);
   const mailKeyboard = useMailKeyboard(element, props);
   const noteTyped = useSteadyCursor(props.value, (index) => element.current?.setSelectionRange(index, index));
-  const noteSelected = useSteadySelection(element);
+  const selection = useSteadySelection(element);
   const change: FieldProps['onChange'] = (event) => {
     const { text } = event.nativeEvent;
+    selection.release();
     noteTyped(text, element.current?.selectionEnd ?? text.length);
     onChange?.(event);
   };
@@ -38,7 +39,7 @@ export function Field({ ref, boxStyle, style, onLayout, onTapText: _, onChange, 
           {...mailKeyboard}
           onChange={change}
           onFocus={(event) => {
-            noteSelected();
+            selection.hold();
             props.onFocus?.(event);
           }}
           // The browser's field only knows the older name of it.
@@ -55,18 +56,23 @@ export function Field({ ref, boxStyle, style, onLayout, onTapText: _, onChange, 
  * Whoever comes by the Tab key finds all of the text selected, and types over it. Some owners write it in another way just
  * then, as of a field for money: without this, the new amount would join the old one.
  */
-function useSteadySelection(element: RefObject<FieldElement | null>): () => void {
+function useSteadySelection(element: RefObject<FieldElement | null>) {
   const isAllSelected = useRef(false);
   useLayoutEffect(() => {
     if (isAllSelected.current) element.current?.select();
   });
-  return () => {
-    const { selectionStart, selectionEnd, value = '' } = element.current ?? {};
-    isAllSelected.current = value !== '' && selectionStart === 0 && selectionEnd === value.length;
-    // The owner's new text comes with the focus, what is typed later.
-    setTimeout(() => {
-      isAllSelected.current = false;
-    });
+  /** At the latest when something is typed: selected again, it would give way to the next letter. */
+  const release = () => {
+    isAllSelected.current = false;
+  };
+  return {
+    release,
+    hold() {
+      const { selectionStart, selectionEnd, value = '' } = element.current ?? {};
+      isAllSelected.current = value !== '' && selectionStart === 0 && selectionEnd === value.length;
+      // The owner's new text comes with the focus.
+      setTimeout(release);
+    },
   };
 }
 
