@@ -43,6 +43,27 @@ test('a word leads to its place in a long conversation, and from there to the ne
   await expect(results).toHaveCount(0);
   await expect(page.getByText(found[700])).toBeInViewport();
   await expect(page.getByText(textOf(699), { exact: true })).toBeInViewport();
+
+  // Whoever gives up on a slow network is left in peace when the message comes after all.
+  let answer = () => {};
+  const isAnswered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route('**/Listen/**', async (route) => {
+    await isAnswered;
+    await route.continue();
+  });
+  await page.getByRole('button', { name: 'Next' }).tap();
+  // A spinner takes its place.
+  await expect(page.getByText('1 / 2')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Close' }).last().tap();
+  answer();
+  await page.waitForTimeout(2000);
+  await expect(page.getByText(found[700])).toBeInViewport();
+  await expect(page.getByRole('button', { name: 'Next' })).toHaveCount(0);
+  await page.getByRole('button', { name: 'Search', exact: true }).first().tap();
+  await results.first().tap();
+  await expect(results).toHaveCount(0);
   await page.getByRole('button', { name: 'Next' }).tap();
   await expect(page.getByText(found[40])).toBeInViewport();
   await expect(page.getByText(textOf(41), { exact: true })).toBeInViewport();

@@ -52,7 +52,21 @@ test('a voice message waits in a basement, and is heard by a colleague', async (
 });
 
 test('what was too short is not sent, and says why', async ({ page }) => {
-  await speak(page, () => page.waitForTimeout(200));
+  // However busy the machine is, this microphone is on only once the finger has left.
+  const isAskedFor = page.evaluate(
+    () =>
+      new Promise<void>((resolve) => {
+        const { mediaDevices } = navigator;
+        const turnOn = mediaDevices.getUserMedia.bind(mediaDevices);
+        mediaDevices.getUserMedia = async (constraints) => {
+          const hasLeft = new Promise((leave) => addEventListener('touchend', leave, { once: true }));
+          resolve();
+          await hasLeft;
+          return turnOn(constraints);
+        };
+      }),
+  );
+  await speak(page, () => isAskedFor);
   await expect(page.getByText('Press and hold to speak')).toBeVisible();
   await expect(microphones(page)).toHaveCount(1);
 });

@@ -3,7 +3,7 @@ import { splitPath } from './path';
 import { type FieldFilter, isId, isSameField, listOf, type PreparedQuery, valueAt } from './query';
 import type { FieldPath, StoredDocument, Value } from './types';
 
-type Part = { field: FieldPath; spread?: 'items' | 'names' };
+type Part = { field: FieldPath; spread?: 'items' | 'entries' };
 
 /** Sorted keys, each of which leads to a document: its indexed values, then its id. */
 export type Index = { readonly prefix: Key; readonly parts: readonly Part[] };
@@ -21,8 +21,8 @@ export function idKeyOf(path: string): Key {
 /** `definition` is a line of the table of indexed fields, `number` its place in the file. */
 export function fieldIndex(number: number, definition: string): Index {
   const parts = definition.split(' ').map((name): Part => {
-    const [, path = '', mark] = /^([^[{]+)(\[\]|\{\})?$/.exec(name) ?? [];
-    return { field: path.split('.'), spread: mark === '[]' ? 'items' : mark === '{}' ? 'names' : undefined };
+    const [, path = '', mark] = /^([^[{]+)(\[\]|\{:\})?$/.exec(name) ?? [];
+    return { field: path.split('.'), spread: mark === '[]' ? 'items' : mark === '{:}' ? 'entries' : undefined };
   });
   return { prefix: String.fromCharCode(number >> 8, number & 0xff), parts: [...parts, idPart] };
 }
@@ -40,7 +40,9 @@ export function keysOf({ prefix, parts }: Index, document: StoredDocument): read
 
 function partKeysOf({ spread }: Part, value: Value | undefined): readonly Key[] {
   if (spread === 'items') return Array.isArray(value) ? value.map(toKey) : [];
-  if (spread === 'names') return isMap(value) ? Object.keys(value).map(toKey) : [];
+  if (spread === 'entries') {
+    return isMap(value) ? Object.entries(value).map(([name, item]) => toKey(name) + toKey(item)) : [];
+  }
   return [value === undefined ? absentKey : toKey(value)];
 }
 
@@ -62,7 +64,17 @@ export function choosePlan(query: PreparedQuery, indexes: readonly Index[]): Pla
 
 const maximumRanges = 200;
 
-function planFor(query: PreparedQuery, { prefix, parts }: Index): (Plan & { worth: number }) | undefined {
+/** For a query that names an entry of the map, its value comes next. */
+function partsFor({ required }: PreparedQuery, { parts }: Index): readonly Part[] {
+  return parts.flatMap((part) => {
+    const name = part.spread === 'entries' && nameInside(part.field, required);
+    return name && !isId(part.field) ? [part, { field: [...part.field, name] }] : part;
+  });
+}
+
+function planFor(query: PreparedQuery, index: Index): (Plan & { worth: number }) | undefined {
+  const { prefix } = index;
+  const parts = partsFor(query, index);
   let starts: readonly Key[] = [prefix];
   let fixed = 0;
   for (const part of parts) {
@@ -101,17 +113,20 @@ function planFor(query: PreparedQuery, { prefix, parts }: Index): (Plan & { wort
   };
 }
 
+/** The entry of a map that the query asks about. */
+function nameInside(map: FieldPath, required: readonly FieldFilter[]): string | undefined {
+  if (isId(map)) return undefined;
+  const inside = required.find(
+    ({ field }) => !isId(field) && isSameField(field.slice(0, map.length), map) && field.length > map.length,
+  );
+  return inside?.field[map.length];
+}
+
 /** The few keys that the part can have in any answer, if the query says so. */
 function fixedKeysOf({ field, spread }: Part, required: readonly FieldFilter[]): readonly Key[] | undefined {
-  if (spread === 'names') {
-    if (isId(field)) return undefined;
-    const inside = required.find(
-      (filter) =>
-        !isId(filter.field) &&
-        isSameField(filter.field.slice(0, field.length), field) &&
-        filter.field.length > field.length,
-    );
-    return inside && [toKey(inside.field[field.length] as string)];
+  if (spread === 'entries') {
+    const name = nameInside(field, required);
+    return name === undefined ? undefined : [toKey(name)];
   }
   const [one, several] = spread ? ['array-contains', 'array-contains-any'] : ['==', 'in'];
   for (const filter of required) {

@@ -75,7 +75,7 @@ function makeFilter(depth = 0): QueryFilterConstraint {
 }
 
 /** What the indexes can serve in one direction, and have to leave alone in mixed ones. */
-const indexedOrders = [['any'], ['few', 'any'], ['few', 'text'], ['text', 'few', 'any']];
+const indexedOrders = [['any'], ['few', 'any'], ['few', 'text'], ['text', 'few', 'any'], [new FieldPath('map', 'x')]];
 
 type Question = { readonly asked: Query; readonly isFromTheEnd: boolean };
 
@@ -99,7 +99,7 @@ function makeQuestion(things: CollectionReference): Question {
 }
 
 test(`the server finds what the client finds in a copy of everything, indexes or not (SEED=${seed})`, async () => {
-  const indexes = { things: ['any', 'few any', 'few text', 'list[] few', 'map{}', 'text few any'] };
+  const indexes = { things: ['any', 'few any', 'few text', 'list[] few', 'map{:}', 'text few any'] };
   const stores = [indexes, {}].map((fields) => createDocumentStore(openDatabase(':memory:'), fields));
   for (let count = 0; count < 150; count++) {
     const [path, content] = [`things/${makeId()}`, makeFields()];

@@ -115,6 +115,7 @@ test(
         moveFolder: 30,
         removeFolder: 10,
         loseNetwork: 8,
+        fallSilent: 4,
         findNetwork: 12,
         loseAnswer: 20,
         meetOutage: 10,
@@ -173,6 +174,7 @@ test(
           phone.app.removeFolder(folder.id);
         },
         loseNetwork: () => network.cut(),
+        fallSilent: () => network.fallSilent(),
         findNetwork: () => network.restore(),
         loseAnswer: () => network.loseNextAnswer(random.pick(calls)),
         meetOutage: () => network.answerForNext(random.pick(calls)),

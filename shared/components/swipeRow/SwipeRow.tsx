@@ -38,6 +38,7 @@ export function SwipeRow({ ref, rightButtons, children }: SwipeRowProps) {
   const [isOpen, setIsOpen] = useState(false);
   const offset = useSharedValue(0);
   const startOffset = useSharedValue(0);
+  const touchX = useSharedValue(0);
   const buttonsWidth = useSharedValue(0);
 
   const [handle] = useState<SwipeRowHandle>(() => ({
@@ -49,6 +50,13 @@ export function SwipeRow({ ref, rightButtons, children }: SwipeRowProps) {
   }));
   useImperativeHandle(ref, () => handle, [handle]);
 
+  const uncover = useCallback(() => offset.set(withTiming(-buttonsWidth.get(), SETTLE)), [offset, buttonsWidth]);
+  /** A flick can be over before its buttons are there. */
+  const measureButtons = ({ nativeEvent }: LayoutChangeEvent) => {
+    buttonsWidth.set(nativeEvent.layout.width);
+    if (openRow === handle) uncover();
+  };
+
   const begin = useCallback(() => {
     touchClaims.claim();
     setIsPulled(true);
@@ -59,8 +67,9 @@ export function SwipeRow({ ref, rightButtons, children }: SwipeRowProps) {
       if (!opens) return handle.recenter();
       openRow = handle;
       setIsOpen(true);
+      uncover();
     },
-    [handle],
+    [handle, uncover],
   );
 
   const swipe = useMemo(
@@ -68,6 +77,9 @@ export function SwipeRow({ ref, rightButtons, children }: SwipeRowProps) {
       Gesture.Pan()
         .activeOffsetX([-SLOP, SLOP])
         .failOffsetY([-SLOP, SLOP])
+        .onBegin(({ absoluteX }) => {
+          touchX.set(absoluteX);
+        })
         .onStart(() => {
           startOffset.set(offset.get());
           scheduleOnRN(begin);
@@ -77,22 +89,18 @@ export function SwipeRow({ ref, rightButtons, children }: SwipeRowProps) {
           const beyond = Math.min(0, pulled + buttonsWidth.get());
           offset.set(pulled - beyond * (1 - STRETCH));
         })
-        .onEnd(({ velocityX }) => {
-          const width = buttonsWidth.get();
-          const opens = Math.abs(velocityX) > FLICK ? velocityX < 0 : offset.get() < -width / 2;
-          if (opens) offset.set(withTiming(-width, SETTLE));
-          scheduleOnRN(end, opens);
+        .onEnd(({ absoluteX, velocityX }) => {
+          // A busy phone may hear of a flick all at once: neither its speed nor its way since the start says anything then.
+          const isHalfOpen = startOffset.get() + absoluteX - touchX.get() < -buttonsWidth.get() / 2;
+          scheduleOnRN(end, Math.abs(velocityX) > FLICK ? velocityX < 0 : isHalfOpen);
         }),
-    [offset, startOffset, buttonsWidth, begin, end],
+    [offset, startOffset, touchX, buttonsWidth, begin, end],
   );
   const slide = useAnimatedStyle(() => ({ transform: [{ translateX: offset.get() }] }));
   return (
     <View ref={touchClaims.area} style={styles.row}>
       {isPulled && (
-        <View
-          style={styles.buttons}
-          onLayout={({ nativeEvent }: LayoutChangeEvent) => buttonsWidth.set(nativeEvent.layout.width)}
-        >
+        <View style={styles.buttons} onLayout={measureButtons}>
           {rightButtons()}
         </View>
       )}

@@ -101,11 +101,12 @@ test.each([
   ['numbers', '+33 6 12 34 56 78 '],
 ])('100,000 characters of %s take no longer than a blink', (_, part) => {
   const text = part.repeat(100_000 / part.length);
-  const startedAt = performance.now();
+  const before = process.cpuUsage();
   expect(
     findPieces(text, [...linkMatchers, ...buildHighlights('https', 'a')])
       .map((piece) => piece.text)
       .join(''),
   ).toBe(text);
-  expect(performance.now() - startedAt).toBeLessThan(1000);
+  // Its own time: on a busy machine the clock counts that of others, too.
+  expect(process.cpuUsage(before).user / 1000).toBeLessThan(1000);
 });

@@ -109,6 +109,9 @@ function launch(steps?: number) {
   };
 }
 
+// Some of these tests start the app a hundred times.
+jest.setTimeout(120_000);
+
 const settle = () => jest.advanceTimersByTimeAsync(1_000);
 
 beforeEach(() => {

@@ -50,16 +50,16 @@ function InnerMessageList({
   start,
 }: InnerProps) {
   const list = useRef<BidirectionalListHandle<DisplayedMessage>>(null);
-  const { rows, onScroll, showMessage, showNewest, firstUnreadId, look } = useMessageList(roomId, start, list);
+  const { rows, onScroll, showMessage, showNewest, cancel, firstUnreadId, look } = useMessageList(roomId, start, list);
   const { messagesToDisplay, firstChunkIsInView, lastChunkIsInView, idsAfterGap } = rows;
 
   const messageListHandle = useMeshContext(MessageListContext, (fields) => fields.messageListHandle);
   useEffect(() => {
-    messageListHandle.current = { scrollToMessage: showMessage, scrollToBottom: showNewest };
+    messageListHandle.current = { scrollToMessage: showMessage, scrollToBottom: showNewest, giveUp: cancel };
     return () => {
       messageListHandle.current = null;
     };
-  }, [messageListHandle, showMessage, showNewest]);
+  }, [messageListHandle, showMessage, showNewest, cancel]);
 
   const [isFarFromEnd, setFarFromEnd] = useState(false);
 

@@ -82,5 +82,5 @@ export function useMessageList(
   );
 
   const { firstUnreadId, look } = useReading({ roomId, rows, isOpen, lastRead, move, list });
-  return { rows, onScroll: onScrollByHand, showMessage, showNewest, firstUnreadId, look };
+  return { rows, onScroll: onScrollByHand, showMessage, showNewest, cancel, firstUnreadId, look };
 }

@@ -13,7 +13,7 @@ export function ResultSteps({ roomId }: { roomId: string }) {
   const { t } = useTranslation();
   const { query, result, setResult, setSearching } = useMeshContext(SearchConversationContext);
   const results = useCurrentResults(roomId);
-  const showResult = useShowResult(roomId);
+  const { showResult, giveUp } = useShowResult(roomId);
   const [awaited, setAwaited] = useState<SearchResult>();
   const isComing = awaited !== undefined && awaited !== result;
   const isSlow = useIsSlow(isComing);
@@ -59,7 +59,10 @@ export function ResultSteps({ roomId }: { roomId: string }) {
         accessibilityLabel={t('close')}
         variant="TERTIARY"
         size="SMALL"
-        onPress={() => setResult(undefined)}
+        onPress={() => {
+          giveUp();
+          setResult(undefined);
+        }}
       />
     </View>
   );

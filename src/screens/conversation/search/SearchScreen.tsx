@@ -117,7 +117,7 @@ export function SearchScreen({ roomId }: { roomId: string }) {
   // What was typed in a basement still waits for its answer.
   useNetworkReturn(() => query !== '' && !hasSearched && submit());
   const isThere = useAnimationContext().animationState === 'entered';
-  const showResult = useShowResult(roomId);
+  const { showResult } = useShowResult(roomId);
   const [isOnTheWay, setOnTheWay] = useState(false);
   const pick = async (result: SearchResult) => {
     setOnTheWay(true);

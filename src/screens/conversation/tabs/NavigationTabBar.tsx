@@ -24,8 +24,12 @@ type NavigationTabProps = {
   tab: ConversationTab;
   jumpTo: () => void;
   disabled: boolean;
+  hasIcon: boolean;
   ref?: Ref<View>;
 };
+
+/** In units of the text's size: an icon beside a title would cut it in a narrower tab. */
+const LEAST_WIDTH_WITH_ICON = 75;
 
 /** The range from the first tab to the last, with one value for each tab and one for halfway to the next. */
 const alternate = (count: number, atTab: number, between: number) => {
@@ -44,6 +48,7 @@ export function NavigationTab({
   tab,
   jumpTo,
   disabled,
+  hasIcon,
   ref,
 }: NavigationTabProps) {
   const { t } = useTranslation();
@@ -70,7 +75,7 @@ export function NavigationTab({
       onPress={press}
       style={[styles.tab, disabled && styles.disabled]}
     >
-      <Icon name={tab.icon} size="MEDIUM" color="GREEN_LAGOON" />
+      {hasIcon && <Icon name={tab.icon} size="MEDIUM" color="GREEN_LAGOON" />}
       <Animated.View style={[styles.title, { transform: [{ scale }] }]}>
         <Text
           numberOfLines={1}
@@ -109,6 +114,7 @@ type NavigationTabBarProps = Pick<MaterialTopTabBarProps, 'layout' | 'position' 
 export function NavigationTabBar({ layout, position, state, jumpTo, tabs, disabled }: NavigationTabBarProps) {
   const count = tabs.length;
   const tabWidth = (layout.width - 2 * INSET) / count;
+  const hasIcons = tabWidth / useFontScale() >= LEAST_WIDTH_WITH_ICON;
   const highlightedIdx = useHighlightedIndex(position, count, state.index);
   const translateX = position.interpolate({ inputRange: [0, 1], outputRange: [INSET, INSET + tabWidth] });
   const scaleX = position.interpolate(alternate(count, 1, 1.1));
@@ -131,6 +137,7 @@ export function NavigationTabBar({ layout, position, state, jumpTo, tabs, disabl
               position={position}
               jumpTo={() => jumpTo(state.routes[idx]?.key ?? '')}
               disabled={disabled}
+              hasIcon={hasIcons}
             />
           );
         })}

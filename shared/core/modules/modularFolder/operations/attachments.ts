@@ -10,6 +10,7 @@ import { MessageHelper } from '../../message/messageHelper';
 import { createAttachmentFromModernFile, getModularFolderAttachmentValue } from '../attachments';
 import { incrementPendingOperations } from '../records';
 import type { ModularFolderDependencies } from './dependencies';
+import { explainRefusal } from './explainRefusal';
 
 /** The lists of the record's attachments: of the one column, or of all of them. */
 const getAttachmentLists = ({ properties }: ModularFolder, columnKey?: string): Attachment[][] =>
@@ -81,6 +82,8 @@ export const addAttachmentOperation = EditOneOperationBuilder.create<ModularFold
             coords: ModernFileHelper.getCoordinates(file),
           })),
         }),
+    }).catch((error) => {
+      throw explainRefusal(error);
     }),
   );
 

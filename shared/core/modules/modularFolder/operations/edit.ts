@@ -2,13 +2,12 @@ import { Api } from '../../../backend/api';
 import { HttpError } from '../../../backend/errors';
 import { toRawTupleProperties } from '../../../backend/normalisers/records';
 import type { ModularFolder, ModularRecordProperty } from '../../../domain/record/types';
-import { i18n } from '../../../localisation';
 import { EditOperationBuilder } from '../../../offline/builders';
-import { ExplainedError } from '../../../offline/errorStrategy';
 import { replaceIdInData } from '../../../offline/plainData';
 import type { Once } from '../../../offline/types';
 import { incrementPendingOperations } from '../records';
 import type { ModularFolderDependencies } from './dependencies';
+import { explainRefusal } from './explainRefusal';
 import { isAtLeast } from './isAtLeast';
 
 export type ModularFolderEdition = {
@@ -17,12 +16,6 @@ export type ModularFolderEdition = {
 };
 
 type Call = Parameters<typeof Api.editModularFolders>[0];
-
-/** What was written offline into a record that a colleague has deleted meanwhile can't be kept anywhere. */
-const explainRefusal = (error: unknown) =>
-  error instanceof HttpError && error.status === 404
-    ? new ExplainedError(i18n.t('modularFolderNoLongerExists'), { cause: error })
-    : error;
 
 /** Tries the editions one by one, and fails in the end if one was refused again. */
 async function editEach({ requestId, editions }: Call, once: Once): Promise<{ updatedAt: Date } | undefined> {

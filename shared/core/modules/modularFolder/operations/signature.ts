@@ -7,6 +7,7 @@ import { uuid } from '../../../runtime/device';
 import { createAttachmentFromModernFile } from '../attachments';
 import { incrementPendingOperations } from '../records';
 import type { ModularFolderDependencies } from './dependencies';
+import { explainRefusal } from './explainRefusal';
 
 type Signature = {
   id: string;
@@ -35,7 +36,10 @@ export const addSignatureOperation = EditOneOperationBuilder.create<ModularFolde
   })
   .mutate(async ({ id, columnKey, file }, _, once) => {
     // Noted before the file goes: if the app ends in between, the next run must not miss it.
-    const answer = await once('signature', () => Api.addSignatureToModularFolder({ folderId: id, columnKey, file }));
+    const send = () => Api.addSignatureToModularFolder({ folderId: id, columnKey, file });
+    const answer = await once('signature', send).catch((error) => {
+      throw explainRefusal(error);
+    });
     await fileAllocator.delete(file.path).catch((error) => console.error('Cannot delete a sent signature', error));
     return answer;
   });
