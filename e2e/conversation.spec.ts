@@ -243,6 +243,7 @@ test('quick swipes turn the pages of a conversation, and never lead out of it', 
   });
   await signIn('ann');
   await openRoom(page);
+  await expect(message(page, 4)).toBeInViewport();
   const right = [100, 160, 220, 280];
   const left = right.toReversed();
   const swipes = [

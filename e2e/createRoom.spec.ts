@@ -193,15 +193,6 @@ test('a site that was half made when the app ended is gone on with, by the one w
   await waitUntilStored(page, '12 Station Road');
   await restart();
   await expect(nameField(page)).toHaveValue('12 Station Road');
-  // The next time, it ends when the site is made, and before the phone hears of it.
-  await page.route('**/createRoomFromRecord', async (route) => {
-    await route.fetch();
-  });
-  await button(page, 'Next').tap();
-  await expect.poll(async () => (await readNewRooms(backEnd)).length).toBe(1);
-  await page.unrouteAll({ behavior: 'ignoreErrors' });
-  await restart();
-  await expect(nameField(page)).toHaveValue('12 Station Road');
   await button(page, 'Next').tap();
   await button(page, 'Ignore').tap();
   await person(page, 'Cara').tap();

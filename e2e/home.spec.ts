@@ -81,7 +81,13 @@ test('what somebody looks at stays where it is while rooms move up', async ({
   await page.waitForTimeout(1000);
   const inView = (await titles(page).allTextContents()).map((title) => Number(title.slice(5)));
   const watched = inView[Math.floor(inView.length / 2)] ?? 0;
-  const before = await placeOf(page, watched);
+  let before: number | undefined;
+  // On a busy machine the list rolls on for longer.
+  await expect(async () => {
+    const last = before;
+    before = await placeOf(page, watched);
+    expect(before).toBe(last);
+  }).toPass({ intervals: [300] });
   await writeAs('eve', 'site-39', 'From below');
   await writeAs('eve', 'site-1', 'From above');
   await page.waitForTimeout(800);

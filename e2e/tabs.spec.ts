@@ -58,7 +58,9 @@ test('what was half made waits for its tab to close, and then for no other', asy
   await waitUntilStored(page, '12 Station Road');
   const other = await context.newPage();
   await other.goto('/');
-  await expect(other.getByTestId('ide2e-room-card-title')).toBeVisible();
+  // From then on it would be offered.
+  await expect(button(other, 'New project conversation')).toBeVisible();
+  await other.waitForTimeout(1_000);
   await expect(field(other, 'Project conversation name')).toHaveCount(0);
 
   await page.close();

@@ -32,6 +32,23 @@ test('what the app keeps outlives a reload, and files are shown from their first
   expect(await page.evaluate((address) => window.platform.files.readBase64(address), path)).toBe(picture);
 });
 
+test('what is written in the last moment of a page is kept', async ({ page }) => {
+  await page.goto('/');
+  // Without care for it, about one in ten is lost.
+  for (let round = 0; round < 20; round += 1) {
+    const reloaded = page.waitForEvent('load');
+    await page.evaluate((round) => {
+      // Opened by now, as in an app that is in use.
+      void window.platform.storage.getItem('last').then(() => {
+        void window.platform.storage.setItem('last', round);
+        location.reload();
+      });
+    }, round);
+    await reloaded;
+    expect(await page.evaluate(() => window.platform.storage.getItem('last'))).toBe(round);
+  }
+});
+
 test('files are written on a silent network too, where the browser looks in vain for a newer worker', async ({
   network,
   page,

@@ -31,3 +31,14 @@ test('a tab keeps its turn however long it works, but not when it stands still',
   await debuggerOfPage.send('Debugger.pause');
   await expect(other).toHaveTitle('At work');
 });
+
+test('what one tab has claimed, however often, no other one gets until it is released', async ({ context, page }) => {
+  const other = await context.newPage();
+  for (const tab of [page, other]) await tab.goto('/');
+  const claimTwice = (tab: Page) =>
+    tab.evaluate(() => Promise.all([1, 2].map(() => window.platform.tabs.claim('any'))));
+  expect(await claimTwice(page)).toEqual([true, true]);
+  expect(await claimTwice(other)).toEqual([false, false]);
+  await page.evaluate(() => window.platform.tabs.release('any'));
+  await expect.poll(() => claimTwice(other)).toEqual([true, true]);
+});

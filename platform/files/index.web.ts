@@ -52,7 +52,7 @@ const toEntry = (content: Blob, key: string): StoredFile => ({
 
 async function write(path: string, content: Blob): Promise<void> {
   const key = toKey(path);
-  await store.transact('readwrite', (entries) => outcomeOf(entries.put(toEntry(content, key), key)));
+  await store.change((entries) => entries.put(toEntry(content, key), key));
   // Whoever gets a path may show it at once, also on the very first visit.
   await getServiceWorker();
 }

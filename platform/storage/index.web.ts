@@ -30,12 +30,12 @@ export const storage: KeyValueStorage = {
     if (text === undefined) await storage.removeItem(key);
     else {
       takeReadEntry(key);
-      await entries.transact('readwrite', (store) => outcomeOf(store.put(text, key)));
+      await entries.change((store) => store.put(text, key));
     }
   },
   async removeItem(key) {
     takeReadEntry(key);
-    await entries.transact('readwrite', (store) => outcomeOf(store.delete(key)));
+    await entries.change((store) => store.delete(key));
   },
   async changeItem(key, change) {
     takeReadEntry(key);

@@ -34,8 +34,25 @@ function watchTurn(name: string) {
   };
 }
 
-/** What this tab has claimed, with the ways to let go of it. */
-const claims = new Map<string, () => void>();
+/** What this tab has claimed, or is just claiming. */
+const claims = new Map<string, { isGranted: Promise<boolean>; release: () => void }>();
+
+function claimAnew(name: string): Promise<boolean> {
+  let release = () => {};
+  const isReleased = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  const isGranted = new Promise<boolean>((resolve, reject) => {
+    const hold = (lock: Lock | null) => {
+      if (!lock) claims.delete(name);
+      resolve(lock !== null);
+      return lock && isReleased;
+    };
+    navigator.locks.request(name, { ifAvailable: true }, hold).catch(reject);
+  });
+  claims.set(name, { isGranted, release });
+  return isGranted;
+}
 
 export const tabs: Tabs = {
   async takeTurn(name, work) {
@@ -64,17 +81,9 @@ export const tabs: Tabs = {
     channel.onmessage = ({ data }) => onNews(data);
     return (news) => channel.postMessage(news);
   },
-  claim: (name) =>
-    new Promise((resolve, reject) => {
-      if (!canShare || claims.has(name)) return resolve(true);
-      const hold = (lock: Lock | null) => {
-        resolve(lock !== null);
-        return lock && new Promise<void>((release) => claims.set(name, release));
-      };
-      navigator.locks.request(name, { ifAvailable: true }, hold).catch(reject);
-    }),
+  claim: async (name) => !canShare || (claims.get(name)?.isGranted ?? claimAnew(name)),
   release(name) {
-    claims.get(name)?.();
+    claims.get(name)?.release();
     claims.delete(name);
   },
 };

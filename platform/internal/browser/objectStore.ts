@@ -19,6 +19,8 @@ export type ObjectStore = {
    * `work` may await requests of the store, and nothing else: the transaction ends while it waits for other things.
    */
   transact<Result>(mode: IDBTransactionMode, work: (store: IDBObjectStore) => Promise<Result>): Promise<Result>;
+  /** One change. It stays also when the page closes right after it was asked for. */
+  change(ask: (store: IDBObjectStore) => IDBRequest): Promise<void>;
 };
 
 /** A database with one store of entries by key, shared by all tabs of the app. */
@@ -47,7 +49,7 @@ export function createObjectStore(databaseName: string): ObjectStore {
     }
   }
 
-  return {
+  const store: ObjectStore = {
     async transact(mode, work) {
       // A connection may turn out closed only when it is used; the next one works.
       const transaction = await begin(mode).catch(() => begin(mode));
@@ -63,5 +65,12 @@ export function createObjectStore(databaseName: string): ObjectStore {
       const [result] = await Promise.all([worked, written]);
       return result;
     },
+    change: (ask) =>
+      store.transact('readwrite', async (entries) => {
+        const changed = outcomeOf(ask(entries));
+        entries.transaction.commit();
+        await changed;
+      }),
   };
+  return store;
 }

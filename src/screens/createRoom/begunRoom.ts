@@ -23,7 +23,7 @@ export type BegunRoom = {
   schemaTemplateIds?: readonly string[];
 };
 
-type Notes = { begun: BegunRoom; note(part: BegunRoom): void };
+type Notes = { begun: BegunRoom; note(part: BegunRoom, isUrgent?: boolean): void };
 
 export const getBegunRoomId = (poolId?: string) => `new room ${poolId}`;
 
@@ -47,10 +47,10 @@ export function useBegunRoom(poolId: string | undefined, isReturn: boolean, labe
     [navigation, keep],
   );
   const note = useCallback(
-    (part: BegunRoom) => {
+    (part: BegunRoom, isUrgent = false) => {
       if (!latest.current) return;
       latest.current = { ...latest.current, ...part };
-      keep(latest.current);
+      keep(latest.current, isUrgent);
     },
     [keep],
   );

@@ -32,7 +32,7 @@ export function useReturnToBegunRoom(): void {
       // Another tab may still show it.
       const isLeft = (begun?.roomId || begun?.name) && (await tabs.claim(id));
       // Photos that waited to be sent may have come first.
-      if (isOver || navigationService.getCurrentScreenName() !== 'Home') return;
+      if (isOver || navigationService.getCurrentScreenName() === 'MediaSender') return;
       askedFor.current = poolId;
       if (isLeft) navigationService.navigate('CreateRoom', { isReturn: true });
     };

@@ -13,6 +13,7 @@ export function DestinationTitle({ roomId }: { roomId: string }) {
       numberOfLines={1}
       ellipsizeMode="middle"
       accessibilityRole="header"
+      accessibilityLabel={title}
       style={styles.title}
     >
       {title}

@@ -12,6 +12,8 @@ jest.mock('platform/storage', () => ({
   },
   legacyStorage: { getItem: async () => undefined },
 }));
+let mockIsInOtherTab = false;
+jest.mock('platform/tabs', () => ({ tabs: { claim: async () => !mockIsInOtherTab, release() {} } }));
 
 /** Each call is a new process of the app on the same device. */
 function launch() {
@@ -66,7 +68,7 @@ test('the next start begins on the last pool, with the same users blocked', asyn
   expect(app.payloadsOf('@pool/START_ON_POOL')).toEqual([{ poolId: 'bridge' }]);
 });
 
-test('a message that was corrected without network is corrected at the next start, by its newest words', async () => {
+test('a message that was corrected without network is corrected at the next start, by its newest words, unless another tab does it', async () => {
   const correct = (content: string) =>
     ({ roomId: 'site', messageId: 'a', messageType: 'text', text: [{ type: 'text', content }] }) as const;
   const [older, newer] = [correct('Dri'), correct('Dry')];
@@ -81,14 +83,19 @@ test('a message that was corrected without network is corrected at the next star
   await settle();
   app.signIn('ben');
   expect(app.payloadsOf('@message/EDIT_MESSAGE_TEXT_REQUEST')).toEqual([]);
-  app.signOut();
-  app.signIn();
-  expect(app.payloadsOf('@message/EDIT_MESSAGE_TEXT_REQUEST')).toEqual([newer]);
+  for (const isInOtherTab of [true, false]) {
+    mockIsInOtherTab = isInOtherTab;
+    app.signOut();
+    app.signIn();
+    await settle();
+    expect(app.payloadsOf('@message/EDIT_MESSAGE_TEXT_REQUEST')).toEqual(isInOtherTab ? [] : [newer]);
+  }
   app.store.dispatch(app.MemoryStateActions.forgetCorrection({ userId: 'ann', correction: newer }));
   await settle();
   const next = launch();
   await settle();
   next.signIn();
+  await settle();
   expect(next.payloadsOf('@message/EDIT_MESSAGE_TEXT_REQUEST')).toEqual([]);
 });
 
@@ -136,6 +143,7 @@ test('what was changed in a room without network is sent after the next start, u
   const next = launch();
   await settle();
   next.signIn();
+  await settle();
   expect(next.payloadsOf('@room/UPDATE_ROOM_RECORD_REQUEST')).toEqual([
     { roomId: 'pier', update: { title } },
     { roomId: 'pier', update: { deadline } },

@@ -1,4 +1,5 @@
-import { put, select, spawn, take } from 'typed-redux-saga';
+import { tabs } from 'platform/tabs';
+import { call, put, select, spawn, take, takeEvery } from 'typed-redux-saga';
 import { restoreProperties } from '../../domain/record/properties';
 import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
@@ -9,6 +10,7 @@ import { applyChosenTemplates } from '../schemaTemplate/actions';
 import { UserActions, UserStateActions } from '../user/actions';
 import { selectAuthState } from '../user/selectors';
 import type { UserSlice } from '../user/types';
+import { MemoryStateActions } from './actions';
 import {
   selectMemoryBlockedUserIds,
   selectNativeMemoryState,
@@ -32,14 +34,28 @@ function* blockRememberedUsersSaga() {
   if (userIds.length > 0) yield* put(UserStateActions.addBlockedUsers({ userIds }));
 }
 
+/** For the tab in which a message or a room was changed: one that repeats it could undo what is written there since. */
+const getClaim = (id: string) => `untold ${id}`;
+
+function* claimChangesSaga() {
+  const { keepCorrection, forgetCorrection, keepRoomEdit, forgetRoomEdit } = MemoryStateActions;
+  const claim = (id: string) => void tabs.claim(getClaim(id)).catch(console.error);
+  yield* takeEvery(keepCorrection, ({ payload }) => claim(payload.correction.messageId));
+  yield* takeEvery(forgetCorrection, ({ payload }) => tabs.release(getClaim(payload.correction.messageId)));
+  yield* takeEvery(keepRoomEdit, ({ payload }) => claim(payload.roomId));
+  yield* takeEvery(forgetRoomEdit, ({ payload }) => tabs.release(getClaim(payload.roomId)));
+}
+
 function* repeatCorrections() {
   for (const correction of yield* select(selectUnsentCorrections)) {
+    if (!(yield* call(tabs.claim, getClaim(correction.messageId)))) continue;
     yield* put(MessageActions.editMessageTextRequest(correction));
   }
 }
 
 function* repeatRoomEdits() {
   for (const [roomId, kept] of Object.entries(yield* select(selectUntoldRoomEdits))) {
+    if (!(yield* call(tabs.claim, getClaim(roomId)))) continue;
     // Each by itself, as it was made: one that is refused doesn't take the others along.
     for (const [key, property] of Object.entries(restoreProperties(kept))) {
       yield* put(updateRoomRecord({ roomId, update: { [key]: property } }));
@@ -74,5 +90,6 @@ function* repeatUnsentSaga() {
 export function* memorySagas() {
   yield* spawn(startOnRememberedPoolSaga);
   yield* spawn(blockRememberedUsersSaga);
+  yield* spawn(claimChangesSaga);
   yield* spawn(repeatUnsentSaga);
 }

@@ -218,7 +218,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
           CellRendererComponent={ListCell}
           ListHeaderComponent={<View style={styles.earlierEdge}>{earlierEdgeComponent}</View>}
           ListFooterComponent={laterEdgeComponent}
-          style={scrollsUpAndDown}
+          overrideProps={scrollerProps}
           contentContainerStyle={styles.content}
           maintainVisibleContentPosition={{ startRenderingFromBottom: true }}
           initialScrollIndex={start < 0 ? undefined : start}
@@ -244,6 +244,9 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
     </View>
   );
 }
+
+/** The list's own style would go to the view around what scrolls, where a browser doesn't look for it. */
+const scrollerProps = { style: scrollsUpAndDown };
 
 const styles = StyleSheet.create({
   area: { flex: 1 },

@@ -50,7 +50,7 @@ export function useRoomCreation({ poolId, labelIds, onRoomCreated }: RoomCreatio
         attempts: begun.attempts,
         findRoomIds: (title) =>
           Object.values(selectAllRoomCards(getState())).flatMap((card) => (card.title === title ? card.roomId : [])),
-        onAttempt: (attempts) => note({ attempts }),
+        onAttempt: (attempts) => note({ attempts }, true),
       });
       const statusId = getTemporaryRoomDefaultStatus(selectRoomSchema(poolId)(getState()));
       const recordProperties = toRawProperties(toProperties(name, userId, labelIds, statusId));

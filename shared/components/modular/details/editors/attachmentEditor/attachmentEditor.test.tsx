@@ -12,7 +12,7 @@ const makeFiles = (types: string): Attachment[] =>
   Array.from(types, (letter, index) => {
     const type = ({ i: 'image', v: 'video', d: 'document' } as const)[letter] ?? 'audio';
     const original = { filename: `${index}.bin`, downloadUrl: `file://${index}` };
-    return { id: String(index), type, original, createdAt: new Date(0), senderUserId: 'ada' } as Attachment;
+    return { id: String(index), type, original, createdAt: new Date(1970, 0, 1), senderUserId: 'ada' } as Attachment;
   });
 
 const draw = (mode: 'gallery' | 'list', types: string, { isLoading = false, isLocked = false } = {}) =>
