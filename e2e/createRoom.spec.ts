@@ -152,6 +152,7 @@ test('a lost network costs nobody the new room, and makes no second one', async 
   await expect(nameField(page)).toBeFocused();
   await nameField(page).fill('   ');
   await page.keyboard.press('Enter');
+  await expect(nameField(page)).not.toBeFocused();
   await expect(button(page, 'Next')).toBeDisabled();
   await nameField(page).fill('A'.repeat(10_000));
   network.loseNextAnswer('createRoomFromRecord');
