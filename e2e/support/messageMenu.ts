@@ -5,6 +5,8 @@ import { button } from './page';
 /** Holds the message down as one does with gloves: long after the first sign. A list that still moves ends the touch. */
 export async function hold(page: Page, message: Locator): Promise<void> {
   const finger = await Finger.of(page);
+  // The app may only be starting. The time below is for touches alone.
+  await message.waitFor();
   await expect(async () => {
     await message.scrollIntoViewIfNeeded();
     const { x, y, width, height } = (await message.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
