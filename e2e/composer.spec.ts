@@ -191,7 +191,8 @@ test('whoever signs in next on a phone neither sees nor sends what waits there',
   await phone.unroute('**/*addTextMessage');
 
   await enter(phone, 'ann');
-  await expect(message(phone, 'By Ann')).toBeVisible();
+  // While the conversation slides in, the list under it shows its last words, too.
+  await expect(message(phone, 'By Ann')).toHaveCount(1);
   await expect(clocks(phone)).toHaveCount(0);
   await expect(message(phone, 'By Ben')).toHaveCount(1);
 });

@@ -222,10 +222,12 @@ test('a guest who has created a company without an address can go back to the ot
 });
 
 test('an invitation that is no longer good leads back to where people were', async ({ page, make, signIn }) => {
-  await page.goto('/invites/pool/gone');
-  await expect(heading(page, 'This link is no longer active')).toBeVisible();
-  await button(page, 'OK').tap();
-  await expect(button(page, 'Start')).toBeVisible();
+  for (const name of ['OK', 'Close']) {
+    await page.goto('/invites/pool/gone');
+    await expect(heading(page, 'This link is no longer active')).toBeVisible();
+    await button(page, name).tap();
+    await expect(button(page, 'Start')).toBeVisible();
+  }
 
   await make(({ makePool, makeUser }) => {
     makePool({ id: 'acme', name: 'Acme Builders' });
@@ -234,6 +236,8 @@ test('an invitation that is no longer good leads back to where people were', asy
   await signIn('ann');
   await expect(button(page, 'Menu')).toBeVisible();
   await page.goto('/invites/pool/gone');
-  await button(page, 'Close').tap();
-  await expect(button(page, 'Menu')).toBeVisible();
+  // A screen of its own says so, or an alert over the app if that was there first. Both have this button.
+  await button(page, 'OK').tap();
+  // Under an alert it would be visible too, but out of reach.
+  await button(page, 'Menu').tap({ trial: true });
 });

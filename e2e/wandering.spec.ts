@@ -63,7 +63,8 @@ const place = { coords: { latitude: 50.63, longitude: 3.05 }, address: { descrip
 const makeWork = ({ makeAssignation }: Makers, roomId: string, userId: UserId, activityName: string) => {
   const poolId = getPoolId(roomId);
   const timespan = { start: new Date(), end: new Date(Date.now() + 3_600_000) };
-  const room = { roomId, geolocation: place, activityName };
+  // Phones pass over a version that is older than the one they know.
+  const room = { roomId, geolocation: place, activityName, updatedAt: new Date() };
   makeAssignation({
     ...room,
     id: `${roomId} of ${userId}`,
@@ -391,13 +392,15 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
     async openPlanning() {
       if (!userId) return;
       const id = userId;
-      const roomId = random.pick(roomsOf[id]);
       const work = `Work ${journal.length}`;
-      note(`  "${work}" in ${roomId}`);
+      note(`  "${work}"`);
       await start('/planning');
       await expect(page.getByRole('heading', { name: 'Planning' })).toBeVisible(patience);
-      await make((makers) => makeWork(makers, roomId, id, work));
-      await expect(button(page, work)).toBeVisible(patience);
+      // The planning shows the work of one workspace, whichever they are in.
+      await make((makers) => {
+        for (const roomId of roomsOf[id]) makeWork(makers, roomId, id, work);
+      });
+      await expect(button(page, work).first()).toBeVisible(patience);
     },
     /** As when somebody comes back from another app where they chose this one. */
     async shareText() {

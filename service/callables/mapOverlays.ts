@@ -1,7 +1,7 @@
 import type { MapOverlayCalls } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
 import { Refusal } from '../http/refusal';
-import { documentId, requestId, shortText } from './payloads';
+import { documentId, latelyAddedRequestId, shortText } from './payloads';
 import { requireGranted } from './rights';
 import { prepared, serve } from './serve';
 import type { UploadedPart } from './types';
@@ -21,7 +21,7 @@ function requireKml({ content }: UploadedPart): void {
 
 export const mapOverlayCallables = serve<keyof MapOverlayCalls>({
   addMapOverlay: prepared({
-    payload: z.object({ requestId, poolId: documentId, name: shortText }),
+    payload: z.object({ requestId: latelyAddedRequestId, poolId: documentId, name: shortText }),
     isOncePerRequestId: true,
     async prepare(context, { poolId }) {
       requireGranted(context, poolId, 'Schema.edit');

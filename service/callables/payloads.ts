@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { LONGEST_TEXTS } from 'shared/core/backend/raw/texts';
 import { type ZodType, z } from 'zod';
 import { isSegment } from '../documents/path';
@@ -7,6 +8,8 @@ export const documentId = z.string().max(128).refine(isSegment, 'Not an id');
 /** Some are made of many characters. */
 export const emoji = z.string().min(1).max(32);
 export const requestId = z.string().min(1).max(128);
+/** For calls that older apps make without one. */
+export const latelyAddedRequestId = requestId.default(() => randomUUID());
 export const filename = z.string().min(1).max(255);
 
 export const shortText = z.string().max(LONGEST_TEXTS.shortText);

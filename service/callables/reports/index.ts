@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { notFound } from '../../http/refusal';
 import { workFor } from '../../limits/work';
 import { describeRecord, describeRoom, makeReport, type RoomReportFilters, toFilename } from '../../reports';
-import { documentId, listOfAll, requestId } from '../payloads';
+import { documentId, latelyAddedRequestId, listOfAll, requestId } from '../payloads';
 import { findRecord, requireRecord } from '../records/access';
 import { requireRoom } from '../rights';
 import { condition } from '../schemas/payloads';
@@ -76,7 +76,7 @@ export const reportCallables = {
     }),
 
     sendRoomReport: prepared({
-      payload: z.object({ requestId, ...room, email: address }),
+      payload: z.object({ requestId: latelyAddedRequestId, ...room, email: address }),
       isOncePerRequestId: true,
       prepare(context, payload) {
         context.budgets.spend('send mails', context.caller);

@@ -261,6 +261,10 @@ test('a report on a room that is asked for again for want of an answer is mailed
   const answers = await Promise.all([order, order].map((payload) => call('owner', 'sendRoomReport', payload)));
   expect(answers.map(({ status }) => status).sort()).toEqual([200, 409]);
   expect(service.outside.list('mail')).toHaveLength(before + 1);
+  // Older apps don't tell their requests apart.
+  const { requestId: _, ...olderOrder } = order;
+  for (const payload of [olderOrder, olderOrder]) await call('owner', 'sendRoomReport', payload);
+  expect(service.outside.list('mail')).toHaveLength(before + 3);
 });
 
 test('nobody reports on what they do not see', async () => {

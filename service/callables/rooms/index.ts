@@ -4,7 +4,7 @@ import { forbidden, notFound } from '../../http/refusal';
 import { columnsOf } from '../../makers';
 import { deriveId } from '../area/createId';
 import { countDefaultDirectories } from '../directories/tree';
-import { documentId, emoji, listOf, requestId, shortText } from '../payloads';
+import { documentId, emoji, latelyAddedRequestId, listOf, shortText } from '../payloads';
 import { geolocation, propertyInputs } from '../recordProperties';
 import { findPoolMember, isSuperadmin, requireGranted, requireRoom } from '../rights';
 import { prepared, serve } from '../serve';
@@ -64,7 +64,7 @@ export const roomCallables = serve<Exclude<keyof RoomCalls, 'markRoomAsUnread'> 
   },
 
   importRoomFromRecords: prepared({
-    payload: z.object({ requestId, poolId: documentId, rooms: importedRooms }),
+    payload: z.object({ requestId: latelyAddedRequestId, poolId: documentId, rooms: importedRooms }),
     async prepare(context, { poolId, rooms }) {
       requireGranted(context, poolId, 'Room.create');
       requirePoolMembers(context, poolId, [...new Set(rooms.flatMap((room) => room.members))]);
