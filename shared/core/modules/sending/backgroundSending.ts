@@ -178,11 +178,12 @@ function* reportSent(progress: Progress, length = progress.sent.length) {
 
 /** Tells of what has left and of the message that is on its way, unless that one, too, arrives before it's time. */
 function* reportDuring(sending: Promise<unknown>, message: OfflineMessage, progress: Progress) {
-  const pause = Math.max(progress.reportedAt + REPORT_PAUSE_MS - performance.now(), 0);
-  const { isDue } = yield* race({ hasArrived: call(() => sending), isDue: delay(pause) });
-  if (!isDue) return;
-  yield* reportSent(progress, REPORT_LENGTH);
-  if (progress.sent.length > 0) return;
+  do {
+    const pause = Math.max(progress.reportedAt + REPORT_PAUSE_MS - performance.now(), 0);
+    const { isDue } = yield* race({ hasArrived: call(() => sending), isDue: delay(pause) });
+    if (!isDue) return;
+    yield* reportSent(progress, REPORT_LENGTH);
+  } while (progress.sent.length > 0);
   // Each line by itself would cost a message as much as its way to the back end.
   yield* logEngine(
     'next message is defined: true',

@@ -571,6 +571,25 @@ test('photos that are still made smaller when somebody else signs in stay those 
   expect(mockDevice.delivered).toEqual(['a', 'b']);
 });
 
+test('however many words have left, none of them seems to wait for the film behind them', async () => {
+  mockDevice.files.set(film.path, 10);
+  const app = launch();
+  app.signIn('ann');
+  app.reportNetwork(false);
+  const ids = Array.from({ length: 20 }, (_, number) => `words ${number}`);
+  for (const id of ids) app.sendText(id);
+  app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'film', file: film }));
+  await settle();
+  const endUpload = mockDevice.holdUploads();
+  app.reportNetwork(true);
+  await settle();
+  expect(mockDevice.delivered).toEqual(ids);
+  expect(app.getQueue()).toEqual(['film']);
+  endUpload();
+  await settle();
+  expect(app.getQueue()).toEqual([]);
+});
+
 test('a film that is taken back while it leaves reaches nobody, and holds up nothing', async () => {
   mockDevice.files.set(film.path, 10);
   const app = launch();
