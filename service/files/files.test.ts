@@ -63,7 +63,7 @@ test('a storage path that a client made up names nothing', async () => {
   }
 });
 
-test('an address serves one file, one purpose and, for uploads, one hour', async () => {
+test('an address serves one file, one purpose and, for uploads, one day', async () => {
   await server.files.write('rooms/1/a.txt', Buffer.from('a'));
   await server.files.write('rooms/1/b.txt', Buffer.from('b'));
   const download = server.files.downloadUrl('rooms/1/a.txt');

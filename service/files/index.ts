@@ -40,7 +40,8 @@ export function createFileStore({
   publicUrl,
   secret = loadSecret(database),
   maximumBytes = 500_000_000,
-  uploadLifetimeMs = 60 * 60 * 1000,
+  // A phone asks for the addresses of a hundred photos at once, and has them out of a building site hours later.
+  uploadLifetimeMs = 24 * 60 * 60 * 1000,
 }: Options): FileStore & { areas: readonly Area[] } {
   const signer = createSigner(secret);
   const incoming = join(folder, 'incoming');
