@@ -31,18 +31,33 @@ function requireWanted(message: OfflineMessage, takenBack: AbortSignal): void {
   if (takenBack.aborted) throw new Error('The message was taken back');
 }
 
+/** By message, where its file lies if only the call after the upload has met a lost network. */
+const uploadedPaths = new Map<string, string>();
+
+async function addFileMessage(message: FileMessage, storagePath: string): Promise<void> {
+  const { type, roomId, answerTo, optimisticId, file, caption, coords } = message;
+  const content = { filename: file.filename ?? '', storagePath, optimisticId };
+  const description = type === 'document' ? {} : { caption, coords };
+  uploadedPaths.delete(optimisticId);
+  try {
+    if (type === 'audio') await Api.addAudioMessageAtomically({ roomId, content, answerTo });
+    else await Api.addFileMessageAtomically({ roomId, content: { ...content, ...description }, answerTo });
+  } catch (error) {
+    if (HttpError.isWorthRepeating(error)) uploadedPaths.set(optimisticId, storagePath);
+    throw error;
+  }
+}
+
 /** The file itself stays where it is until its turn: it may be large. */
 async function prepareFile(message: FileMessage): Promise<Send> {
-  const { type, roomId, answerTo, optimisticId, file, caption, coords } = message;
-  const { filename = '' } = file;
-  const target = await Api.createFileMessageUploadPath({ roomId, filename, answerTo });
-  const content = { filename, storagePath: target.storagePath, optimisticId };
+  const { roomId, answerTo, optimisticId, file } = message;
+  const uploadedPath = uploadedPaths.get(optimisticId);
+  if (uploadedPath) return () => addFileMessage(message, uploadedPath);
+  const target = await Api.createFileMessageUploadPath({ roomId, filename: file.filename ?? '', answerTo });
   return async (takenBack) => {
     await fileUpload.upload({ file, ...target }, takenBack);
     requireWanted(message, takenBack);
-    if (type === 'audio') return Api.addAudioMessageAtomically({ roomId, content, answerTo });
-    const description = type === 'document' ? {} : { caption, coords };
-    return Api.addFileMessageAtomically({ roomId, content: { ...content, ...description }, answerTo });
+    await addFileMessage(message, target.storagePath);
   };
 }
 
