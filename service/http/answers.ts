@@ -14,8 +14,17 @@ export function sendJsonText(response: ServerResponse, status: number, text: str
 export const sendJson = (response: ServerResponse, status: number, value: unknown): void =>
   sendJsonText(response, status, JSON.stringify(value));
 
+/**
+ * Troubles of this machine, a full disk above all, that pass with what was asked unharmed. Phones take any other failure
+ * for final, and drop what somebody wrote without network.
+ */
+const passingTroubles = /^(ENOSPC|EDQUOT|EIO|EMFILE|ENFILE|ENOMEM|SQLITE_(FULL|IOERR|NOMEM|CANTOPEN)\w*)$/;
+
+const isPassing = (error: unknown) => passingTroubles.test(String((error as { code?: unknown } | undefined)?.code));
+
 /** Tells the caller what it may know: a refusal in full, of any other error only that there was one. */
 export function sendError(response: ServerResponse, error: unknown): void {
-  const { status, code, message, details } = error instanceof Refusal ? error : new Refusal(500, 'Internal');
+  const refusal = error instanceof Refusal ? error : new Refusal(isPassing(error) ? 503 : 500, 'Internal');
+  const { status, code, message, details } = refusal;
   sendJson(response, status, { error: { message, details: { ...details, code } } });
 }
