@@ -68,7 +68,7 @@ beforeAll(async () => {
     .toBuffer();
   await service.files.write('photo.png', picture);
   const original = { filename: 'photo.png', downloadUrl: service.files.downloadUrl('photo.png') };
-  const image = make.makeAttachment('image', { original });
+  const image = make.makeAttachment('image', { original, caption: [{ type: 'text', content: 'Left of the door' }] });
   folderId = make.makeRecord({
     roomId: 'site',
     schemaId: 'visits',
@@ -102,6 +102,7 @@ const said = [
   'High',
   'First line',
   '48.85840',
+  'Left of the door',
   'plan.pdf',
   'Locked by Olga',
 ];
@@ -163,7 +164,7 @@ describe('a template of their own', () => {
       success: true,
     });
     const letter = await fill('letter.docx');
-    expect(letter.text).toContain('About Roof &amp; &lt;gutter&gt;:');
+    expect(letter.text).toMatch(/About Roof &amp; &lt;gutter&gt;:.*Left of the door/);
     expect(letter.pictures).toHaveLength(1);
 
     const sheet = await writeFile([['{{currency}}', 'For {{title}}']]).toBuffer();

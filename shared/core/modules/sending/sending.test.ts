@@ -28,6 +28,7 @@ jest.mock('platform/files', () => ({ files: mockDevice.deviceFiles }));
 jest.mock('platform/images', () => ({ images: mockDevice.images }));
 jest.mock('platform/identity', () => ({ identity: { currentIdentity: () => ({ uid: mockUserId }) } }));
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: mockTrack } }));
+let mockTurn = Promise.resolve();
 let mockHear: (news: unknown) => void;
 const mockTell = jest.fn();
 jest.mock('platform/tabs', () => ({
@@ -36,8 +37,10 @@ jest.mock('platform/tabs', () => ({
       mockHear = onNews;
       return mockTell;
     },
+    takeTurn: (_name: string, work: () => Promise<void>) => mockTurn.then(work),
     claim: async () => true,
     release() {},
+    onOtherEnded() {},
   },
 }));
 jest.mock('platform/alerts', () => ({ alerts: { show: mockShowAlert } }));
@@ -628,6 +631,25 @@ test('what one tab of a browser takes back or sends, no other sends', async () =
     ['c', 'takenBack'],
     ['d', 'sent'],
   ]);
+});
+
+test('a film that another tab of the browser has sent is not uploaded again', async () => {
+  mockDevice.files.set(film.path, 10);
+  let endOtherTurn = () => {};
+  mockTurn = new Promise((resolve) => {
+    endOtherTurn = resolve;
+  });
+  const app = launch();
+  app.signIn('ann');
+  app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'film', file: film }));
+  await settle();
+  app.sendText('words');
+  await settle();
+  mockHear({ outcome: 'sent', reference: { roomId: 'site', optimisticId: 'film' } });
+  endOtherTurn();
+  await settle();
+  expect(mockDevice.calls.map(({ name }) => name)).toEqual(['addTextMessage']);
+  expect(app.getQueue()).toEqual([]);
 });
 
 test('an upload that outlasts the sign-in does not end in the name of somebody else', async () => {
