@@ -15,10 +15,11 @@ export const sendJson = (response: ServerResponse, status: number, value: unknow
   sendJsonText(response, status, JSON.stringify(value));
 
 /**
- * Troubles of this machine, a full disk above all, that pass with what was asked unharmed. Phones take any other failure
- * for final, and drop what somebody wrote without network.
+ * Troubles of this machine, such as a full disk or one that can't be written to, which end once somebody has looked after
+ * it. Phones take any other failure for final, and drop what was written without network.
  */
-const passingTroubles = /^(ENOSPC|EDQUOT|EIO|EMFILE|ENFILE|ENOMEM|SQLITE_(FULL|IOERR|NOMEM|CANTOPEN)\w*)$/;
+const passingTroubles =
+  /^(ENOSPC|EDQUOT|EIO|EROFS|EACCES|EMFILE|ENFILE|ENOMEM|SQLITE_(FULL|IOERR|READONLY|NOMEM|CANTOPEN)\w*)$/;
 
 const isPassing = (error: unknown) => passingTroubles.test(String((error as { code?: unknown } | undefined)?.code));
 

@@ -20,8 +20,11 @@ export class NetworkError extends Error {
 /** "code" says which rule refused; what else there is depends on it. */
 export type HttpErrorDetails = { code?: string; [member: string]: unknown };
 
-/** Something answered for a back end that is down, or that went down over the request. */
-const gatewayStatuses: ReadonlySet<number> = new Set([502, 503, 504]);
+/**
+ * Something answered for a back end that is down, or that went down over the request; or it gave up on a request of which
+ * the network brought only the beginning.
+ */
+const gatewayStatuses: ReadonlySet<number> = new Set([408, 502, 503, 504]);
 
 /** An answer that is no success. In most cases sending the same again would bring the same answer. */
 export class HttpError extends Error {
