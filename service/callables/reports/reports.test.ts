@@ -82,6 +82,7 @@ beforeAll(async () => {
       place: { coords: { latitude: 48.8584, longitude: 2.2945 } },
       longText: 'First line\nSecond\u000b line',
       single: ['high'],
+      multiple: ['low', 'gone', 'high'],
       users: ['owner'],
       photos: [image, make.makeAttachment('image')],
       files: [make.makeAttachment('document')],
@@ -99,7 +100,7 @@ afterAll(async () => {
 const said = [
   'Roof &amp; &lt;gutter&gt;',
   'Olga Moreau',
-  'High',
+  'Low, High',
   'First line',
   '48.85840',
   'Left of the door',
