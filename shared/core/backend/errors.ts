@@ -59,6 +59,11 @@ export class HttpError extends Error {
     return error instanceof NetworkError;
   }
 
+  /** The back end's disk is full. What is smaller may still find room. */
+  static isWithoutRoom(error: unknown): boolean {
+    return error instanceof HttpError && error.status === 507;
+  }
+
   /**
    * Nobody has refused the request, which may not even have left for want of a token. Sent again later, as it is, it may
    * well succeed.
@@ -66,6 +71,6 @@ export class HttpError extends Error {
   static isWorthRepeating(error: unknown): boolean {
     // Without being signed in one is refused whatever one asks, and so is whoever has asked for too much of late.
     if (error instanceof HttpError && [401, 429].includes(error.status)) return true;
-    return HttpError.isWithoutAnswer(error) || error instanceof IdentityError;
+    return HttpError.isWithoutAnswer(error) || HttpError.isWithoutRoom(error) || error instanceof IdentityError;
   }
 }
