@@ -3,12 +3,17 @@ import { sharing } from 'platform/sharing';
 import type { InputPartition } from '../../domain/attachment';
 import { InputPartitionHelper } from '../../domain/inputPartition/inputPartitionHelper';
 import { i18n } from '../../localisation';
+import { BatchActions } from '../../runtime/batching';
+import { getStore } from '../../runtime/store';
 import { selectDraft } from '../draft/selectors';
 import type { DraftSlice } from '../draft/types';
+import { stagedFiles } from '../fileBucket/stagedFiles';
+import { forgetOfflineMessage } from '../offlineMessage/actions';
 import { selectOwnQueue } from '../offlineMessage/selectors';
 import type { OfflineMessage, OfflineMessageSlice } from '../offlineMessage/types';
 import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
+import { isConversationMissing } from './isConversationGone';
 import { getUsernameFromUserId } from './useMentionAwareTextState';
 
 type State = DraftSlice & OfflineMessageSlice & UserSlice;
@@ -32,7 +37,7 @@ const readUnsentFiles = (state: State, roomId: string): readonly string[] =>
 /** Words and files by room id. The refusal of a message and the end of its conversation come together. */
 const returned = new Map<string, readonly string[]>();
 
-type Unsent = { title: string; message: string; words: string; paths: readonly string[] };
+type Unsent = { roomId: string; title: string; message: string; words: string; paths: readonly string[] };
 
 type Loss = {
   title: string;
@@ -42,23 +47,34 @@ type Loss = {
   otherPaths?: readonly string[];
 };
 
+/** Until their author has answered, refused messages stay in the queue: the app may end before anybody has read of them. */
+async function forgetRefused(roomId: string): Promise<void> {
+  const store = getStore<State>();
+  const refused = selectOwnQueue(store.getState()).filter((message) => message.hasError && message.roomId === roomId);
+  // Elsewhere they can be sent again.
+  if (refused.length === 0 || !(await isConversationMissing(roomId))) return;
+  const actions = refused.flatMap(({ optimisticId }) => forgetOfflineMessage(optimisticId));
+  store.dispatch(BatchActions({ actions }));
+  await stagedFiles.leave(refused.flatMap((message) => ('file' in message ? [message.file.path] : [])));
+}
+
 /** Not every phone's sheet takes words beside files. Whoever closes it, or gets none, is asked once more. */
 async function handOver(unsent: Unsent): Promise<void> {
-  const { words, paths } = unsent;
+  const { roomId, words, paths } = unsent;
   if (words !== '') sharing.copyToClipboard(words).catch(console.error);
-  if (paths.length === 0) return;
-  const outcome = await sharing.share({ paths }).catch(console.error);
+  const outcome = paths.length === 0 ? 'shared' : await sharing.share({ paths }).catch(console.error);
   if (!outcome || outcome === 'dismissed') offer(unsent);
+  else await forgetRefused(roomId);
 }
 
 function offer(unsent: Unsent): void {
-  const { title, message, paths } = unsent;
+  const { roomId, title, message, paths } = unsent;
   alerts.show({
     title,
     message,
     buttons: [
       { text: i18n.t(paths.length > 0 ? 'share' : 'copy'), onPress: () => void handOver(unsent) },
-      { text: i18n.t('close'), style: 'cancel' },
+      { text: i18n.t('close'), style: 'cancel', onPress: () => void forgetRefused(roomId) },
     ],
     isPersonal: true,
   });
@@ -81,6 +97,6 @@ export function returnUnsent(state: State, roomId: string, loss: Loss): boolean 
     words !== '' && `${i18n.t('modularFolderLostAnswers')}\n\n${words}`,
     paths.length > 0 && i18n.t('unsentFilesKept'),
   ];
-  offer({ title, message: parts.filter(Boolean).join('\n\n'), words, paths });
+  offer({ roomId, title, message: parts.filter(Boolean).join('\n\n'), words, paths });
   return true;
 }
