@@ -35,7 +35,10 @@ export function useChooseDocuments(roomId: string): () => Promise<void> {
   };
 }
 
-/** Asks before chosen documents leave. Whoever is led elsewhere without an answer, or loses the app, is asked once they are back. */
+/**
+ * Asks before chosen documents leave. Whoever is led elsewhere without an answer, or loses the app, is asked once they are
+ * back.
+ */
 export function useSendChosenDocuments(roomId: string): void {
   const { t } = useTranslation();
   const dispatch = useDispatch();
