@@ -195,7 +195,12 @@ test('a site that was half made when the app ended is gone on with, by the one w
   await restart();
   await expect(nameField(page)).toHaveValue('12 Station Road');
   await button(page, 'Next').tap();
-  await button(page, 'Ignore').tap();
+  await field(page, 'Enter an address or move the map').fill('lyon');
+  await page.getByText('Lyon, France').tap();
+  await waitUntilStored(page, 'Lyon');
+  await restart();
+  await expect(page.getByText('Lyon, France')).toBeVisible();
+  await button(page, 'Confirm location').tap();
   await person(page, 'Cara').tap();
   await waitUntilStored(page, 'cara\\\\\\"]');
 

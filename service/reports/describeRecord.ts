@@ -56,7 +56,10 @@ export function describeForm(writer: ValueWriter, files: Files, { rootSection, p
       ...(property && attachments.length === 0 ? writer.toCell(property, definition) : { text: '' }),
       label: toPrintable(name),
       reportKey,
-      files: attachments.map((attachment) => toReportFile(files, attachment)),
+      files: attachments.map((attachment) => ({
+        ...toReportFile(files, attachment),
+        words: toPrintable(writer.writeWords(attachment)),
+      })),
     };
   }
 

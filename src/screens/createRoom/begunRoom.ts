@@ -1,5 +1,6 @@
 import { tabs } from 'platform/tabs';
 import { createContext, use, useCallback, useEffect, useRef, useState } from 'react';
+import type { Geolocation } from 'shared/core/domain/geolocation';
 import type { ModularRecordProperties } from 'shared/core/domain/record';
 import { useBegun } from 'shared/core/modules/draft';
 import type { RoomAttempt } from 'shared/core/modules/room';
@@ -17,6 +18,8 @@ export type BegunRoom = {
   /** Once the room is there. */
   roomId?: string;
   step?: CreateRoomPanelEnum;
+  /** Found on the map, and not confirmed yet. */
+  place?: Geolocation;
   /** Chosen, and not added yet. */
   userIds?: readonly string[];
   update?: ModularRecordProperties;
@@ -65,9 +68,12 @@ export function useBegunRoom(poolId: string | undefined, isReturn: boolean, labe
 export const BegunRoomContext = createContext<Notes>({ begun: {}, note() {} });
 
 /** A state of one of the steps that outlives the app. */
-export function useBegunState<Part extends keyof BegunRoom>(part: Part, initial: NonNullable<BegunRoom[Part]>) {
+export function useBegunState<Part extends keyof BegunRoom, Initial extends BegunRoom[Part]>(
+  part: Part,
+  initial: Initial,
+) {
   const { begun, note } = use(BegunRoomContext);
-  const [value, setValue] = useState<NonNullable<BegunRoom[Part]>>(() => begun[part] ?? initial);
+  const [value, setValue] = useState<NonNullable<BegunRoom[Part]> | Initial>(() => begun[part] ?? initial);
   useEffect(() => note({ [part]: value }), [part, value, note]);
   return [value, setValue] as const;
 }

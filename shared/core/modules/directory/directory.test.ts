@@ -99,13 +99,17 @@ afterAll(async () => {
   await backEnd.stop();
 });
 
-test('a new folder shows at once, and is there once although the answer was lost', async () => {
+test('a new folder shows at once, and is there once although the answer was lost and somebody has renamed it', async () => {
   network.loseNextAnswer('addDirectory');
   dispatch(directory.DirectoryActions.add({ name: ' Photos ', roomId, parentId: top, loaderId: 'add' }));
   expect(find(' Photos ')).toMatchObject({ optimistic: true, index: 1, depth: 1 });
+  const directoryId = await idOf('Photos');
+  await callAs(backEnd, 'ann', 'renameDirectory', { roomId, directoryId, newDirectoryName: 'Pictures' });
   expect(await outcomeOf('add')).toBe('success 0');
+  await idOf('Pictures');
+  expect(names()).toEqual(['Plans', 'Pictures']);
+  await callAs(backEnd, 'ann', 'renameDirectory', { roomId, directoryId, newDirectoryName: 'Photos' });
   await idOf('Photos');
-  expect(names()).toEqual(['Plans', 'Photos']);
 });
 
 test('a colleague renames a folder at the same time: the newest name holds on both sides', async () => {

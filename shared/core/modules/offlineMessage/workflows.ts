@@ -3,7 +3,6 @@ import { fileAllocator } from '../../files/fileAllocator';
 import { trackEvent } from '../../runtime/analytics';
 import { BatchActions, withoutHurry } from '../../runtime/batching';
 import { dequeueMessagesSaga } from '../sending/dequeueMessages';
-import { returnLeftBehindSaga } from '../sending/returnLeftBehind';
 import { addOptimisticMessageSaga, rehydrateOfflineMessagesSaga } from '../sending/showQueued';
 import { addOfflineMessage, forgetOfflineMessage, OfflineMessageActions } from './actions';
 import { shareQueueSaga, takeUpLeftSaga } from './otherTabs';
@@ -49,5 +48,4 @@ export function* offlineMessageSagas() {
   yield* takeUpLeftSaga();
   yield* spawn(rehydrateOfflineMessagesSaga);
   yield* spawn(dequeueMessagesSaga);
-  yield* spawn(returnLeftBehindSaga);
 }
