@@ -88,8 +88,6 @@ test('what was written without network leaves also when its tab is closed and an
   await waitUntilStored(page, 'From the basement');
   await page.close();
   await context.setOffline(false);
-  // A browser now shows the other tab and tells it so. Here all tabs are shown, and it may not have missed the network.
-  await other.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(other.getByText('From the basement', { exact: true })).toBeVisible({ timeout: 20_000 });
   await expect.poll(async () => JSON.stringify(await backEnd.readAll('messages-projection-2n'))).toContain('basement');
 });

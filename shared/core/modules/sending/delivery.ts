@@ -1,4 +1,5 @@
 import { identity } from 'platform/identity';
+import { tabs } from 'platform/tabs';
 import { Api } from '../../backend/api';
 import { messageDocuments } from '../../backend/documents/messages';
 import { HttpError } from '../../backend/errors';
@@ -148,10 +149,18 @@ function takePrepared(message: OfflineMessage): Promise<Send> | undefined {
   return performance.now() - startedAt < (isDone ? LONGEST_KEPT_MS : LONGEST_AWAITED_MS) ? send : undefined;
 }
 
-/** Resolves once the back end has the message. */
-export async function deliver(message: OfflineMessage, takenBack: AbortSignal): Promise<void> {
-  requireSender(message);
+async function deliverNow(message: OfflineMessage, takenBack: AbortSignal): Promise<void> {
+  requireWanted(message, takenBack);
   const send = await (takePrepared(message) ?? prepare(message));
   requireWanted(message, takenBack);
   await send(takenBack);
 }
+
+/**
+ * Resolves once the back end has the message. Several tabs of a browser may have it in their queues: words are soon there
+ * and count once, but a film that all of them upload takes as many times as long.
+ */
+export const deliver = (message: OfflineMessage, takenBack: AbortSignal): Promise<void> =>
+  'file' in message
+    ? tabs.takeTurn(`sending ${message.optimisticId}`, () => deliverNow(message, takenBack))
+    : deliverNow(message, takenBack);
