@@ -161,11 +161,12 @@ describe('a template of their own', () => {
     );
 
   test('is filled by its tags, however the program has cut them up', async () => {
-    expect((await send('letter.docx', await writeWord('About {{ti', 'tle}}: {{ photos }}'))).result).toEqual({
+    expect((await send('letter.docx', await writeWord('About {{ti', 'tle}}: {{ photos }}{{hidden}}'))).result).toEqual({
       success: true,
     });
     const letter = await fill('letter.docx');
     expect(letter.text).toMatch(/About Roof &amp; &lt;gutter&gt;:.*Left of the door/);
+    expect(letter.text).not.toContain('Out of sight');
     expect(letter.pictures).toHaveLength(1);
 
     const sheet = await writeFile([['{{currency}}', 'For {{title}}']]).toBuffer();
