@@ -236,8 +236,7 @@ test('an invitation that is no longer good leads back to where people were', asy
   await signIn('ann');
   await expect(button(page, 'Menu')).toBeVisible();
   await page.goto('/invites/pool/gone');
-  // A screen of its own says so, or an alert over the app if that was there first. Both have this button.
-  await button(page, 'OK').tap();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).tap();
   // Under an alert it would be visible too, but out of reach.
   await button(page, 'Menu').tap({ trial: true });
 });

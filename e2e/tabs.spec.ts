@@ -88,8 +88,22 @@ test('what was written without network leaves also when its tab is closed and an
   await waitUntilStored(page, 'From the basement');
   await page.close();
   await context.setOffline(false);
-  // A browser now shows the other tab and tells it so. Here all tabs are shown, and it may not have missed the network.
-  await other.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(other.getByText('From the basement', { exact: true })).toBeVisible({ timeout: 20_000 });
   await expect.poll(async () => JSON.stringify(await backEnd.readAll('messages-projection-2n'))).toContain('basement');
+});
+
+test('after an abrupt end the next start waits for nobody', async ({ context, page, signIn, writeAs }) => {
+  // A page that was killed counts as open for some seconds. Here they never pass.
+  await context.clock.setFixedTime(new Date());
+  await signIn('ann');
+  await expect(page.getByTestId('ide2e-room-card-title')).toBeVisible();
+  const hasCrashed = page.waitForEvent('crash');
+  const session = await context.newCDPSession(page);
+  session.send('Page.crash').catch(() => {});
+  await hasCrashed;
+
+  await writeAs('ben', 'site', 'The crane is here');
+  const next = await context.newPage();
+  await next.goto('/');
+  await expect(next.getByText('The crane is here')).toBeVisible();
 });

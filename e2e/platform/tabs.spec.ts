@@ -42,3 +42,27 @@ test('what one tab has claimed, however often, no other one gets until it is rel
   await page.evaluate(() => window.platform.tabs.release('any'));
   await expect.poll(() => claimTwice(other)).toEqual([true, true]);
 });
+
+test('each tab hears when another one has ended, opened before it or after it, closed or killed', async ({
+  context,
+}) => {
+  const open = async () => {
+    const tab = await context.newPage();
+    await tab.goto('/');
+    await tab.evaluate(() => {
+      document.title = '';
+      window.platform.tabs.onOtherEnded(() => {
+        document.title += '|';
+      });
+    });
+    return tab;
+  };
+  const [first, second, third] = [await open(), await open(), await open()];
+  const hasCrashed = first.waitForEvent('crash');
+  const session = await context.newCDPSession(first);
+  session.send('Page.crash').catch(() => {});
+  await hasCrashed;
+  for (const tab of [second, third]) await expect(tab).toHaveTitle('|');
+  await third.close();
+  await expect(second).toHaveTitle('||');
+});

@@ -46,6 +46,28 @@ const keepOpen = (userId: string) =>
     navigator.locks.request(toOpenKey(userId), { mode: 'shared' }, hold).catch(reject);
   });
 
+/** How the library notes the pages that use its cache, and those that it needn't wait for. */
+const PAGE_PREFIX = 'firestore_clients_';
+const GONE_PREFIX = 'firestore_zombie_';
+
+/**
+ * One page asks the back end for all of them. After one that was killed, the library would wait up to nine seconds for it
+ * before it asks anything. So whoever opens the cache when nobody else has it tells the library that the others are gone.
+ */
+async function noteGonePages(userId: string): Promise<void> {
+  // Listed before the lock: a page that starts meanwhile isn't among them.
+  const pages = Object.keys(localStorage).filter((key) => key.startsWith(PAGE_PREFIX));
+  if (pages.length === 0) return;
+  await navigator.locks.request(toOpenKey(userId), { ifAvailable: true }, (lock) => {
+    if (!lock) return;
+    for (const page of pages) {
+      // In this order there is always room.
+      localStorage.removeItem(page);
+      localStorage.setItem(page.replace(PAGE_PREFIX, GONE_PREFIX), '');
+    }
+  });
+}
+
 /** Whether another tab has the cache open for this user, or for nobody's sake for any. Call it with the owner's lock. */
 async function isOpenElsewhere(userId: string | undefined): Promise<boolean> {
   const { held = [], pending = [] } = await navigator.locks.query();
@@ -64,7 +86,10 @@ export async function claimCache(firestore: Firestore, userId: string | undefine
   close();
   // At most starts nothing has changed, and the lock would come only once the first screen is through.
   if (isOwnedBy(userId)) {
-    if (userId) keepOpen(userId).catch(console.error);
+    if (userId) {
+      await noteGonePages(userId);
+      keepOpen(userId).catch(console.error);
+    }
     return;
   }
   await navigator.locks.request(ownerKey, async () => {

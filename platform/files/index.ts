@@ -1,6 +1,7 @@
-import { Directory, File, Paths, UploadType } from 'expo-file-system';
+import { Directory, File, FileMode, Paths, UploadType } from 'expo-file-system';
 import { contentTypeOf } from '../internal/contentTypes';
-import type { DeviceFiles } from './contract';
+import type { DeviceFiles, UploadOptions } from './contract';
+import { goesInPieces, type Piece, pieceBytes, sendInPieces } from './sendInPieces';
 import { TransferError } from './transferError';
 
 export type * from './contract';
@@ -29,6 +30,39 @@ function toDownloadError(cause: unknown): TransferError {
   const message = cause instanceof Error ? cause.message : String(cause);
   const status = /response has status: (\d+)/.exec(message)?.[1];
   return new TransferError(status ? 'refused' : 'network', message, status ? Number(status) : undefined, { cause });
+}
+
+/** Resolves to the text of the answer. */
+async function put(file: File, url: string, headers: Record<string, string>, options: UploadOptions): Promise<string> {
+  const { onProgress, signal } = options;
+  const sent = file.upload(url, {
+    httpMethod: 'PUT',
+    uploadType: UploadType.BINARY_CONTENT,
+    headers,
+    signal,
+    onProgress: ({ bytesSent, totalBytes }) => {
+      if (totalBytes > 0) onProgress?.(bytesSent / totalBytes);
+    },
+  });
+  const { status, body } = await sent.catch((cause) => {
+    throw new TransferError('network', 'The upload broke off.', undefined, { cause });
+  });
+  if (status < 200 || status > 299) throw new TransferError('refused', `The upload was refused: ${status}`, status);
+  return body;
+}
+
+/** The phone sends only whole files, so a piece becomes one for as long as it takes. */
+async function withPiece<Result>(file: File, { start, end }: Piece, work: (piece: File) => Promise<Result>) {
+  const piece = writable(`${files.cachesDirectory}pieces/${start}-${file.name}`);
+  const handle = file.open(FileMode.ReadOnly);
+  try {
+    handle.offset = start;
+    piece.write(handle.readBytes(end - start));
+    return await work(piece);
+  } finally {
+    handle.close();
+    if (piece.exists) piece.delete();
+  }
 }
 
 export const files: DeviceFiles = {
@@ -68,20 +102,18 @@ export const files: DeviceFiles = {
     await part.move(new File(path), { overwrite: true });
   },
 
-  async upload(path, url, { contentType = contentTypeOf(path), onProgress, signal } = {}) {
-    const sent = existing(path).upload(url, {
-      httpMethod: 'PUT',
-      uploadType: UploadType.BINARY_CONTENT,
-      headers: { 'Content-Type': contentType },
-      signal,
-      onProgress: ({ bytesSent, totalBytes }) => {
-        if (totalBytes > 0) onProgress?.(bytesSent / totalBytes);
-      },
-    });
-    const { status } = await sent.catch((cause) => {
-      throw new TransferError('network', 'The upload broke off.', undefined, { cause });
-    });
-    if (status < 200 || status > 299) throw new TransferError('refused', `The upload was refused: ${status}`, status);
+  async upload(path, url, options = {}) {
+    const file = existing(path);
+    const headers = { 'Content-Type': options.contentType ?? contentTypeOf(path) };
+    // A full phone can't hold a piece beside the file.
+    const isWhole = !goesInPieces(url, file.size) || Paths.availableDiskSpace < 2 * pieceBytes;
+    if (isWhole) return void (await put(file, url, headers, options));
+    const { signal } = options;
+    await sendInPieces(path, await files.stat(path), url, options, (piece) =>
+      withPiece(file, piece, (part) =>
+        put(part, piece.url, { ...headers, 'Content-Range': piece.contentRange }, { signal }),
+      ),
+    );
   },
 
   async appendToForm(form, name, { path, filename, contentType = contentTypeOf(path) }) {

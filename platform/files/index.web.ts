@@ -4,6 +4,7 @@ import { contentTypeOf, plainBytes } from '../internal/contentTypes';
 import { endWithSilence } from '../network/lostRequests';
 import type { DeviceFiles } from './contract';
 import { putFile, stallLimitMs } from './putFile';
+import { goesInPieces, sendInPieces } from './sendInPieces';
 import { TransferError } from './transferError';
 
 export type * from './contract';
@@ -169,8 +170,14 @@ export const files: DeviceFiles = {
     await write(path, await fetchContent(url, onProgress));
   },
 
-  async upload(path, url, options) {
-    await putFile((await read(path)).content, url, options);
+  async upload(path, url, options = {}) {
+    const { content, modifiedAt } = await read(path);
+    const { size, type } = content;
+    if (!goesInPieces(url, size)) return void (await putFile(content, url, options));
+    const { contentType = type, signal } = options;
+    await sendInPieces(path, { size, modifiedAt }, url, options, (piece) =>
+      putFile(content.slice(piece.start, piece.end), piece.url, { contentType, signal }, piece.contentRange),
+    );
   },
 
   async appendToForm(form, name, { path, filename, contentType }) {

@@ -10,4 +10,6 @@ export interface Tabs {
   /** Leaves something to this tab until it releases it or closes. False if another one has it. */
   claim(name: string): Promise<boolean>;
   release(name: string): void;
+  /** Tells each time that another tab has ended, in whichever way. Nobody has any more what it had claimed. */
+  onOtherEnded(listener: () => void): void;
 }

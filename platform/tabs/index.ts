@@ -8,4 +8,5 @@ export const tabs: Tabs = {
   connect: () => () => {},
   claim: async () => true,
   release() {},
+  onOtherEnded() {},
 };

@@ -1,3 +1,4 @@
+import { createListeners } from '../internal/listeners';
 import type { Tabs } from './contract';
 
 export type * from './contract';
@@ -54,6 +55,28 @@ function claimAnew(name: string): Promise<boolean> {
   return isGranted;
 }
 
+const endings = createListeners();
+
+/** Each tab has a lock of its own until it ends. The others wait for it. */
+const LIFE_PREFIX = 'tab ';
+
+async function watchOthers(): Promise<void> {
+  const ownName = LIFE_PREFIX + crypto.randomUUID();
+  const known = new Set([ownName]);
+  const watch = (name: string) => {
+    if (known.has(name)) return;
+    known.add(name);
+    navigator.locks.request(name, () => endings.notify()).catch(console.error);
+  };
+  const tell = tabs.connect('tabs', watch);
+  await navigator.locks.request(ownName, async () => {
+    const { held = [] } = await navigator.locks.query();
+    for (const { name = '' } of held) if (name.startsWith(LIFE_PREFIX)) watch(name);
+    tell(ownName);
+    return new Promise(() => {});
+  });
+}
+
 export const tabs: Tabs = {
   async takeTurn(name, work) {
     if (!canShare) return work();
@@ -85,5 +108,9 @@ export const tabs: Tabs = {
   release(name) {
     claims.get(name)?.release();
     claims.delete(name);
+  },
+  onOtherEnded(listener) {
+    if (canShare && endings.size === 0) watchOthers().catch(console.error);
+    endings.add(listener);
   },
 };

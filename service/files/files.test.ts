@@ -63,7 +63,7 @@ test('a storage path that a client made up names nothing', async () => {
   }
 });
 
-test('an address serves one file, one purpose and, for uploads, one hour', async () => {
+test('an address serves one file, one purpose and, for uploads, one day', async () => {
   await server.files.write('rooms/1/a.txt', Buffer.from('a'));
   await server.files.write('rooms/1/b.txt', Buffer.from('b'));
   const download = server.files.downloadUrl('rooms/1/a.txt');
@@ -130,6 +130,35 @@ test('an upload that breaks off or is too large leaves nothing', async () => {
   await until(() => stored().length === 0);
   expect((await put(uploadUrl, 'whole')).status).toBe(200);
   expect((await server.files.read(storagePath)).toString()).toBe('whole');
+});
+
+test('what a broken upload has brought stays for the next, also at another address', async () => {
+  const ask = async (
+    range: string,
+    body = '',
+    url = server.files.createUploadTarget('rooms/1/ann', 'film.mp4').uploadUrl,
+  ) => {
+    const headers = { 'content-range': `bytes ${range}` };
+    const answer = await fetch(`${url}&file=film-1`, { method: 'PUT', headers, body });
+    return answer.status === 202 ? (await answer.json()).received : answer.status;
+  };
+  expect(await ask('0-2/10', 'abc')).toBe(3);
+  const { uploadUrl } = server.files.createUploadTarget('rooms/1/ann', 'film.mp4');
+  const headers = { 'content-length': 7, 'content-range': 'bytes 3-9/10' };
+  const sending = httpRequest(`${uploadUrl}&file=film-1`, { method: 'PUT', headers });
+  sending.on('error', () => {}).write('de');
+  while ((await ask('*/10')) < 5);
+  sending.destroy();
+
+  // Neither a gap, nor somebody else's film of the same name, nor one that is too long.
+  expect(await ask('7-9/10', 'hij')).toBe(5);
+  const { uploadUrl: othersUrl } = server.files.createUploadTarget('rooms/1/ben', 'film.mp4');
+  expect([await ask('*/10', '', othersUrl), await ask('*/1001')]).toEqual([0, 413]);
+
+  const { storagePath, uploadUrl: lastUrl } = server.files.createUploadTarget('rooms/1/ann', 'film.mp4');
+  expect(await ask('4-9/10', 'efghij', lastUrl)).toBe(200);
+  expect((await server.files.read(storagePath)).toString()).toBe('abcdefghij');
+  expect(stored()).toHaveLength(1);
 });
 
 test.each([

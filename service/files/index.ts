@@ -1,9 +1,10 @@
 import { createHash, randomUUID } from 'node:crypto';
-import { existsSync, linkSync, mkdirSync, rmSync } from 'node:fs';
-import { readFile } from 'node:fs/promises';
+import { createReadStream, existsSync, linkSync, mkdirSync, rmSync } from 'node:fs';
+import { readFile, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { Readable } from 'node:stream';
 import type { Database } from '../database';
+import { sendJson } from '../http/answers';
 import { streamBody } from '../http/body';
 import { contentTypeOf } from '../http/contentTypes';
 import { decodePath } from '../http/decodePath';
@@ -12,6 +13,7 @@ import { sendFile } from '../http/sendFile';
 import type { Area, Exchange } from '../http/types';
 import { createArchives } from './archives';
 import { encodeForHeader, toSegment } from './names';
+import { createPieces } from './pieces';
 import { createRemovals } from './removals';
 import { createSigner, loadSecret } from './signatures';
 import type { FileStore } from './types';
@@ -38,7 +40,8 @@ export function createFileStore({
   publicUrl,
   secret = loadSecret(database),
   maximumBytes = 500_000_000,
-  uploadLifetimeMs = 60 * 60 * 1000,
+  // A phone asks for the addresses of a hundred photos at once, and has them out of a building site hours later.
+  uploadLifetimeMs = 24 * 60 * 60 * 1000,
 }: Options): FileStore & { areas: readonly Area[] } {
   const signer = createSigner(secret);
   const incoming = join(folder, 'incoming');
@@ -55,17 +58,23 @@ export function createFileStore({
   const newPath = (parent: string, filename: string) => `${parent}/${randomUUID()}/${toSegment(filename)}`;
 
   const uploads = createUploads(database);
+  const receivePiece = createPieces(incoming, maximumBytes);
   const remove = createRemovals(database, localPath);
   const archives = createArchives(database, publicUrl, localPath);
   const store = (storagePath: string, content: AsyncIterable<Buffer>, take?: (putInPlace: () => void) => void) =>
     writeWhole(localPath(storagePath), join(incoming, randomUUID()), content, take);
 
-  async function receive({ request, response, url }: Exchange, storagePath: string): Promise<void> {
+  async function receive(exchange: Exchange, storagePath: string): Promise<void> {
+    const { request, response, url } = exchange;
     const expires = url.searchParams.get('expires') ?? '';
     if (!signer.isSigned(`PUT ${expires} ${storagePath}`, url.searchParams.get('signature'))) throw forbidden();
     if (Number(expires) < Date.now()) throw new Refusal(403, 'Expired', 'The upload address has expired');
-    const upload = uploads.watch(storagePath, Number(expires), streamBody(request, maximumBytes));
+    const piece = await receivePiece(exchange, storagePath);
+    if (piece && piece.received < piece.total) return sendJson(response, 202, { received: piece.received });
+    const content = piece ? createReadStream(piece.path) : streamBody(request, maximumBytes);
+    const upload = uploads.watch(storagePath, Number(expires), content);
     await store(storagePath, upload.content, upload.take);
+    if (piece) await rm(piece.path, { force: true });
     response.writeHead(200).end();
   }
 
@@ -105,7 +114,7 @@ export function createFileStore({
       const storagePath = newPath(parent, filename);
       const expires = String(Date.now() + uploadLifetimeMs);
       const signature = signer.sign(`PUT ${expires} ${storagePath}`);
-      return { storagePath, uploadUrl: addressOf(storagePath, { expires, signature }) };
+      return { storagePath, uploadUrl: addressOf(storagePath, { expires, signature, pieces: 'yes' }) };
     },
     exists,
     downloadUrl: (storagePath) => addressOf(storagePath, { signature: signer.sign(`GET ${storagePath}`) }),

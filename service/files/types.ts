@@ -10,7 +10,11 @@ export type ArchivedFolder = { name: string; files: readonly ArchivedFile[] };
  * path, also one that a client made up; it names a file only if this store made it.
  */
 export interface FileStore {
-  /** One signed address that takes a PUT of the file's content, and no other afterwards. */
+  /**
+   * One signed address that takes a PUT of the file's content, and no other afterwards. As its `pieces` tells, the content
+   * may come in several: each with its range, and all with the `file` that they belong to. The answer to one that isn't
+   * the last says how much is there, as does that to "bytes *" without content.
+   */
   createUploadTarget(folder: string, filename: string): UploadTarget;
   exists(storagePath: string): boolean;
   /** An address that anyone who was given it can read. It is the same each time, so that copies can be kept under it. */

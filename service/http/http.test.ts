@@ -12,8 +12,8 @@ const folder = mkdtempSync(join(tmpdir(), 'app-'));
 const bundle = 'const message = "Hello";\n'.repeat(1000);
 const broken: Area = {
   path: '/broken',
-  async handle() {
-    throw new Error('The key is 1234');
+  async handle({ url }) {
+    throw Object.assign(new Error('The key is 1234'), { code: url.searchParams.get('code') });
   },
 };
 let server: HttpServer;
@@ -135,6 +135,17 @@ test('closing lets a request end and cuts what would never end', async () => {
   await fetch(`${closing.url}/elsewhere`);
   await Promise.all([closing.close(), expect(stream).rejects.toThrow()]);
   expect(await (await request).text()).toBe('done');
+});
+
+test.each([
+  ['ENOSPC', 507],
+  ['SQLITE_FULL', 507],
+  ['SQLITE_IOERR_WRITE', 503],
+  ['SQLITE_CONSTRAINT', 500],
+])('after %s, which answers %i, phones know whether to ask again', async (code, status) => {
+  const log = jest.spyOn(console, 'error').mockImplementation();
+  expect((await fetch(`${server.url}/broken?code=${code}`)).status).toBe(status);
+  log.mockRestore();
 });
 
 test('an error says nothing of its cause, and the next request is answered', async () => {

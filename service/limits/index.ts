@@ -21,8 +21,11 @@ const tooMuch = () => new Refusal(429, 'TOO_MANY_ATTEMPTS_TRY_LATER');
 
 const fewestToTidy = 1000;
 
-/** What each caller has used of the limits. It's forgotten with the process, whose end no caller can bring about. */
-export function createBudgets(now: () => number = Date.now): Budgets {
+/**
+ * What each caller has used of the limits. It's forgotten with the process, whose end no caller can bring about. By a
+ * time that runs on when the system's clock is set: everybody would wait until that has caught up.
+ */
+export function createBudgets(now = () => performance.now()): Budgets {
   /** When all that was used will have come back. */
   const restoredAt = new Map<string, number>();
   let sizeToTidy = fewestToTidy;

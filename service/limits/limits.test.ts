@@ -21,6 +21,15 @@ test('what was used comes back bit by bit, to each for themselves', () => {
   expect(countUses('ann')).toBe(10);
 });
 
+test('nobody waits for a clock that was set back', () => {
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(2 * 3_600_000);
+  const budgets = createBudgets();
+  budgets.charge('work', 'ann', 1_000);
+  clock.mockReturnValue(3_600_000);
+  expect(budgets.waitFor('work', 'ann')).toBe(0);
+  clock.mockRestore();
+});
+
 test('whoever has used more than there is waits until it is paid off', () => {
   let now = 0;
   const budgets = createBudgets(() => now);

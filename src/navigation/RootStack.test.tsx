@@ -121,9 +121,8 @@ test('a company that asks for its own sign-in comes before everything else', asy
 });
 
 test('an invitation that has ended takes nobody out of the app', async () => {
-  const signedIn = { user: { authState: 'signedIn' } } as const;
-  await show({ navigationSwitch: 'ok' }, signedIn);
-  await set({ navigationSwitch: 'invalid-invitation', inviteState: { status: 'invalid' } }, signedIn);
+  await show({ navigationSwitch: 'ok' });
+  await set({ navigationSwitch: 'ok', inviteState: { status: 'invalid' } });
   expect(shown()).toBe('Home');
   expect(mockShowAlert).toHaveBeenCalledWith(expect.objectContaining({ title: 'verifyLinkInvalid' }));
   await set({ navigationSwitch: 'invalid-invitation', inviteState: { status: 'invalid' } });

@@ -3,7 +3,6 @@ import { useSelector } from 'react-redux';
 import { useRefreshSSOConnection, useShouldElevateToSSO } from 'shared/components/auth';
 import {
   type AppSlice,
-  type NavigationSwitch,
   selectInviteState,
   selectIsHandlingDeepLink,
   selectNavigationSwitch,
@@ -50,22 +49,12 @@ function useIsJoiningForLong(): boolean {
   return useDebounce(isJoining, PATIENCE_MS) && isJoining;
 }
 
-/** Whoever follows an invitation that has ended, while they are in the app, loses neither work nor place by it. */
-function useIsAppKept(navigationSwitch: NavigationSwitch): boolean {
-  const isSignedIn = useSelector(selectAuthState) === 'signedIn';
-  const isInApp = useRef(false);
-  const isInterrupted = navigationSwitch === 'invalid-invitation' && isSignedIn;
-  isInApp.current = navigationSwitch === 'ok' || (isInApp.current && isInterrupted);
-  return isInApp.current && isInterrupted;
-}
-
 /** The one stack that fits where the person stands. What they do there changes their state, and with it the stack. */
 export function RootStack() {
   const navigationSwitch = useSelector(selectNavigationSwitch);
   const isHandlingDeepLink = useSelector(selectIsHandlingDeepLink);
   const isSignInDue = useIsSignInDue(navigationSwitch === 'signed-out' && !isHandlingDeepLink);
   const isJoiningForLong = useIsJoiningForLong();
-  const isAppKept = useIsAppKept(navigationSwitch);
   const shouldElevate = useShouldElevateToSSO();
   useRefreshSSOConnection();
 
@@ -84,7 +73,7 @@ export function RootStack() {
       </Detour>
     );
   }
-  if (navigationSwitch === 'ok' || isAppKept) {
+  if (navigationSwitch === 'ok') {
     return (
       <>
         <AppStack />

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { z } from 'zod';
 import { type Database, openDatabase } from '../../database';
-import type { DocumentStore } from '../../documents/types';
+import type { SearchableStore } from '../../documents/store';
 import type { FileStore } from '../../files/types';
 import { Refusal, unauthenticated } from '../../http/refusal';
 import { type HttpServer, startHttpServer } from '../../http/server';
@@ -59,11 +59,11 @@ const identity = {
   },
 } as Identity;
 
-async function start() {
+async function start(changedAt = 0) {
   database = openDatabase(join(folder, 'test.db'));
   database.exec('CREATE TABLE IF NOT EXISTS lines (text)');
   const others = {
-    documents: {} as DocumentStore,
+    documents: { changedAt } as SearchableStore,
     files: {} as FileStore,
     outside: {} as OutsideWorld,
     maps: {} as Maps,
@@ -198,6 +198,16 @@ test('a call that fails writes nothing and may be repeated; one that was served 
   await start();
   expect(await call('v69-write', payload)).toEqual(refusal(409, 'DUPLICATE_REQUEST', first.body as object));
   expect(lines()).toEqual(['b', 'b']);
+});
+
+test('what is written after a restart is later than all before, though the clock was set back meanwhile', async () => {
+  const changedAt = Date.now() + 3_600_000;
+  await stop();
+  await start(changedAt);
+  expect(await call('v69-write', { requestId: 'late', text: 'c' })).toEqual({
+    status: 200,
+    body: { result: { writtenAt: new Date(changedAt + 1).toISOString() } },
+  });
 });
 
 test.each(['announced', 'unannounced'])(

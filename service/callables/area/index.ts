@@ -1,7 +1,7 @@
 import { setImmediate } from 'node:timers/promises';
 import type { Database } from '../../database';
+import type { SearchableStore } from '../../documents/store';
 import { typedDocuments } from '../../documents/typedDocuments';
-import type { DocumentStore } from '../../documents/types';
 import type { FileStore } from '../../files/types';
 import { sendJsonText } from '../../http/answers';
 import { callerOf } from '../../http/caller';
@@ -20,7 +20,7 @@ import { createServedRequests, type Outcome } from './servedRequests';
 type Dependencies = {
   callables: CallableTable;
   database: Database;
-  documents: DocumentStore;
+  documents: SearchableStore;
   identity: Identity;
   files: FileStore;
   outside: OutsideWorld;
@@ -42,9 +42,11 @@ function checkPayload(callable: Callable, sent: unknown): unknown {
   throw new Refusal(400, 'InvalidPayload', issue?.message, { path: issue?.path.join('.') });
 }
 
-/** Never gives the same time twice, and never an earlier one, though the system's clock may. */
-function createClock(): () => Date {
-  let latest = 0;
+/**
+ * Never gives the same time twice, and never one before `latest`, though the system's clock may: phones take what is
+ * older than what they know for outdated.
+ */
+function createClock(latest: number): () => Date {
   return () => {
     latest = Math.max(Date.now(), latest + 1);
     return new Date(latest);
@@ -57,7 +59,7 @@ export function createCallableArea(dependencies: Dependencies): Area {
   const services = { ...others, budgets, documents: typedDocuments(documents) };
   const byWireName = new Map(Object.entries(callables).map(([name, callable]) => [wireNameOf(name), callable]));
   const served = createServedRequests(database);
-  const now = createClock();
+  const now = createClock(documents.changedAt);
   const path = '/app/';
 
   const requestIdOf = (callable: Callable, payload: unknown) =>

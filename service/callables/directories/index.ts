@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { measureUploadedFiles, uploadFolderOfRoom } from '../attachments';
 import { text } from '../messages/payloads';
 import { requireWriter } from '../messages/writing';
-import { coordinates, documentId, listOf, shortText, uploadedFile } from '../payloads';
+import { coordinates, documentId, latelyAddedRequestId, listOf, shortText, uploadedFile } from '../payloads';
 import { requireGranted, requireRoom } from '../rights';
 import { prepared, serve } from '../serve';
 import { archiveDirectory } from './archive';
@@ -47,7 +47,8 @@ const defaultTree = z
 /** The calls that put the files of a room in order. */
 export const directoryCallables = serve<keyof DirectoryCalls>({
   addDirectory: {
-    payload: z.object({ roomId: documentId, parentId: documentId, name }),
+    payload: z.object({ requestId: latelyAddedRequestId, roomId: documentId, parentId: documentId, name }),
+    isOncePerRequestId: true,
     run(context, { roomId, parentId, name }) {
       requireWriter(context, roomId);
       addDirectory(context, roomId, parentId, name);

@@ -51,7 +51,7 @@ function putInOrder(context: CallContext, parentId: string, children: readonly D
   if (parent && parent.deepestChildDepth !== deepestChildDepth) directories.update(parentId, { deepestChildDepth });
 }
 
-/** Does nothing where there is one of this name: whoever lost the answer asks again. */
+/** Does nothing where there is one of this name. */
 export function addDirectory(context: CallContext, roomId: string, parentId: string, name: string): void {
   const parent = parentId === nullId ? undefined : requireDirectory(context, { roomId, directoryId: parentId });
   if (parent && parent.fields.depth >= DEEPEST) throw tooDeep();

@@ -1,5 +1,6 @@
 import { identity } from 'platform/identity';
 import { storage } from 'platform/storage';
+import { tabs } from 'platform/tabs';
 import { trackEvent } from '../runtime/analytics';
 import { appStart } from '../runtime/appStart';
 import { handleTaskError } from './errorStrategy';
@@ -58,6 +59,8 @@ async function retryWhereReachable(): Promise<void> {
   const { isInternetReachable } = await network.getState();
   if (isInternetReachable) executeAll();
 }
+
+tabs.onOtherEnded(() => retryWhereReachable().catch(console.error));
 
 let retryTimer: ReturnType<typeof setTimeout> | undefined;
 let retryPauseMs = FIRST_RETRY_PAUSE_MS;

@@ -39,6 +39,7 @@ export class TestBrowser extends TestStorage {
         return this.claims.get(name) === tab;
       },
       release: (name) => void this.claims.delete(name),
+      onOtherEnded() {},
     };
     return tab;
   }

@@ -1,21 +1,33 @@
 import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useDispatch } from 'react-redux';
+import { useDispatch, useStore } from 'react-redux';
 import { newConfirmationAlert } from 'shared/components/confirmationAlert';
 import type { UserMessage } from 'shared/core/domain/message';
 import { Guard } from 'shared/core/modules/actor';
 import { MessageHelper, utils } from 'shared/core/modules/message';
+import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules/messageData';
 import { removeMessageRequest } from 'shared/core/modules/room';
 import { deleteOptimisticMessage } from 'shared/core/modules/sending';
+
+/** What waited when somebody chose it may have left since. */
+function findCurrent(state: MessageDataSlice, roomId: string, message: UserMessage): UserMessage {
+  if (MessageHelper.isPersisted(message)) return message;
+  const messages = Object.values(MessageDataSelectors.selectMessageDataForRoom(roomId)(state));
+  return messages.filter(MessageHelper.isUserMessage).find((each) => each.optimisticId === message.id) ?? message;
+}
 
 /** Takes a message away for everybody, once that was confirmed. What waits to be sent goes without a question. */
 export function useRemoveMessage({ roomId }: { roomId: string }): (message: UserMessage) => void {
   const { t } = useTranslation();
   const dispatch = useDispatch();
+  const { getState } = useStore<MessageDataSlice>();
   const checkDeletion = Guard.useGuard('Message.delete');
   return useCallback(
-    (message) => {
-      const { id: messageId, optimisticId = messageId } = message;
+    (chosen) => {
+      const message = findCurrent(getState(), roomId, chosen);
+      const { id: messageId, optimisticId = messageId, sendingStatus } = message;
+      // Everybody gets it. Taken off this screen, it would come back in a moment.
+      if (sendingStatus === 'optimistic') return;
       if (!MessageHelper.isPersisted(message)) {
         dispatch(deleteOptimisticMessage({ roomId, optimisticId }));
         return;
@@ -31,6 +43,6 @@ export function useRemoveMessage({ roomId }: { roomId: string }): (message: User
         onConfirm: () => void dispatch(removeMessageRequest({ messageId })),
       });
     },
-    [t, dispatch, roomId, checkDeletion],
+    [t, dispatch, getState, roomId, checkDeletion],
   );
 }

@@ -7,11 +7,11 @@ import {
   type MapDisplayerHandle,
   PlaceSearchBar,
 } from 'shared/components/place';
-import type { Geolocation } from 'shared/core/domain/geolocation';
 import { RoomActions, selectRoom } from 'shared/core/modules/room';
 import { formatAddress } from 'shared/core/runtime/helpers';
 import { ActionFooter, Button, Icon, PixelSize, Spacing, Text } from 'shared/uiKit';
 import { useLatest, useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { useBegunState } from './begunRoom';
 import { StepLayout } from './StepLayout';
 import { CreateRoomPanelEnum } from './steps';
 
@@ -21,7 +21,7 @@ function RoomLocationLayout({ roomId, onNext }: LayoutProps) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const map = useRef<MapDisplayerHandle>(null);
-  const [place, setPlace] = useState<Geolocation>();
+  const [place, setPlace] = useBegunState('place', undefined);
   const [isConfirming, setConfirming] = useState(false);
   const isRoomThere = useSelector(selectRoom(roomId)) !== undefined;
   const latest = useLatest({ place, onNext });

@@ -1,5 +1,6 @@
 import { tabs } from 'platform/tabs';
 import { createContext, use, useCallback, useEffect, useRef, useState } from 'react';
+import type { Geolocation } from 'shared/core/domain/geolocation';
 import type { ModularRecordProperties } from 'shared/core/domain/record';
 import { useBegun } from 'shared/core/modules/draft';
 import type { RoomAttempt } from 'shared/core/modules/room';
@@ -17,6 +18,8 @@ export type BegunRoom = {
   /** Once the room is there. */
   roomId?: string;
   step?: CreateRoomPanelEnum;
+  /** Found on the map, and not confirmed yet. */
+  place?: Geolocation;
   /** Chosen, and not added yet. */
   userIds?: readonly string[];
   update?: ModularRecordProperties;
@@ -27,7 +30,10 @@ type Notes = { begun: BegunRoom; note(part: BegunRoom, isUrgent?: boolean): void
 
 export const getBegunRoomId = (poolId?: string) => `new room ${poolId}`;
 
-/** Keeps what is said of the new room until its screen is left. Only who comes back after the app had ended finds it. */
+/**
+ * Keeps what is said of the new room until its maker closes it. Who comes back after the app had ended finds it, or after a
+ * notification has led away.
+ */
 export function useBegunRoom(poolId: string | undefined, isReturn: boolean, labelIds?: readonly string[]): Notes {
   const id = getBegunRoomId(poolId);
   const { begun: kept = {}, keep } = useBegun<BegunRoom>(id);
@@ -36,15 +42,17 @@ export function useBegunRoom(poolId: string | undefined, isReturn: boolean, labe
   const navigation = useRawNavigation();
   useEffect(() => {
     tabs.claim(id).catch(console.error);
-    return () => tabs.release(id);
   }, [id]);
   useEffect(
     () =>
       navigation.addListener('beforeRemove', () => {
+        // From a conversation that lies over it one goes home, and the screen goes along.
+        if (!navigation.isFocused()) return;
         latest.current = undefined;
         keep();
+        tabs.release(id);
       }),
-    [navigation, keep],
+    [navigation, keep, id],
   );
   const note = useCallback(
     (part: BegunRoom, isUrgent = false) => {
@@ -60,9 +68,12 @@ export function useBegunRoom(poolId: string | undefined, isReturn: boolean, labe
 export const BegunRoomContext = createContext<Notes>({ begun: {}, note() {} });
 
 /** A state of one of the steps that outlives the app. */
-export function useBegunState<Part extends keyof BegunRoom>(part: Part, initial: NonNullable<BegunRoom[Part]>) {
+export function useBegunState<Part extends keyof BegunRoom, Initial extends BegunRoom[Part]>(
+  part: Part,
+  initial: Initial,
+) {
   const { begun, note } = use(BegunRoomContext);
-  const [value, setValue] = useState<NonNullable<BegunRoom[Part]>>(() => begun[part] ?? initial);
+  const [value, setValue] = useState<NonNullable<BegunRoom[Part]> | Initial>(() => begun[part] ?? initial);
   useEffect(() => note({ [part]: value }), [part, value, note]);
   return [value, setValue] as const;
 }

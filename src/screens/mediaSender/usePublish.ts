@@ -3,7 +3,7 @@ import { AppState } from 'react-native';
 import { useDispatch, useStore } from 'react-redux';
 import { InputPartitionHelper, type MentionAwareText } from 'shared/core/domain/inputPartition';
 import { type ModernFile, ModernFileHelper, type UploadQuality } from 'shared/core/files';
-import { type FileBucketSlice, selectFilesInSenderBucket } from 'shared/core/modules/fileBucket';
+import { closeSenderBucket, type FileBucketSlice, selectFilesInSenderBucket } from 'shared/core/modules/fileBucket';
 import { geolocationService } from 'shared/core/positionWatcher';
 import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/helpers';
 import { type ScreenNavigationService, useIsInFront, useNavigationService } from 'src/navigation';
@@ -72,6 +72,7 @@ export function usePublish(context: MediaSenderContext, mentionAwareText: Mentio
     if (hasBegun.current) return;
     hasBegun.current = true;
     setIsPublishing(true);
+    dispatch(closeSenderBucket({ id: generateContextId(context) }));
     const partitions = InputPartitionHelper.segmentsToInputPartitions(mentionAwareText.getSegments());
     const caption = InputPartitionHelper.trimInputPartitions(partitions);
     const located = await locateAll(() => selectFilesInSenderBucket(generateContextId(context))(store.getState()).list);

@@ -2,7 +2,7 @@ import { useSelector } from 'react-redux';
 import type { ReportTemplate } from 'shared/core/domain/schema/reportTemplate';
 import { ReportTemplateSelectors } from 'shared/core/modules/reportTemplate';
 import { ActionSheet, ActionSheetContent, ActionSheetItem } from 'shared/uiKit';
-import { getReportTemplateIcon, getReportTemplateName, type ReportFileFormat } from './reportTemplates';
+import { formatNames, getReportTemplateIcon, getReportTemplateLabel, type ReportFileFormat } from './reportTemplates';
 
 type TemplateSelectionProps = { schemaId: string; onSelect: (template: ReportTemplate) => void };
 
@@ -14,7 +14,7 @@ function TemplateSelection({ schemaId, onSelect }: TemplateSelectionProps) {
         <ActionSheetItem
           key={template.id}
           icon={getReportTemplateIcon(template.format)}
-          label={getReportTemplateName(template)}
+          label={getReportTemplateLabel(template, templates)}
           onClick={() => onSelect(template)}
         />
       ))}
@@ -32,9 +32,9 @@ type FormatSelectionProps = {
 const FormatSelection = ({ template, onSelect }: FormatSelectionProps) => (
   <ActionSheetContent>
     {template.format === 'xlsx' ? (
-      <ActionSheetItem icon="excel-icon" label="EXCEL" onClick={() => onSelect(template, 'xlsx')} />
+      <ActionSheetItem icon="excel-icon" label={formatNames.xlsx} onClick={() => onSelect(template, 'xlsx')} />
     ) : (
-      <ActionSheetItem icon="word-icon" label="WORD" onClick={() => onSelect(template, 'docx')} />
+      <ActionSheetItem icon="word-icon" label={formatNames.docx} onClick={() => onSelect(template, 'docx')} />
     )}
     <ActionSheetItem icon="pdf-icon" label="PDF" onClick={() => onSelect(template, 'pdf')} />
   </ActionSheetContent>

@@ -25,3 +25,13 @@ export const getReportTemplateIcon = (format: ReportFormat): IconProps['name'] =
 
 export const getReportTemplateName = (template: ReportTemplate): string =>
   template.variant === 'default' ? i18n.t('defaultZelforTemplate') : template.name;
+
+/** How the formats are called in every language. */
+export const formatNames: Readonly<Record<ReportFormat, string>> = { docx: 'WORD', xlsx: 'EXCEL' };
+
+/** The usual look exists for Word and for Excel, under one name. Where both are offered, each says which it is. */
+export function getReportTemplateLabel(template: ReportTemplate, offered: readonly ReportTemplate[]): string {
+  const name = getReportTemplateName(template);
+  const isAlone = offered.every((other) => other === template || getReportTemplateName(other) !== name);
+  return isAlone ? name : `${name} – ${formatNames[template.format]}`;
+}

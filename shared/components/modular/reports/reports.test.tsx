@@ -40,12 +40,14 @@ function Ask(props: AskProps) {
 
 const word = makeTemplate('Word', { index: 1 });
 const excel = makeTemplate('Excel', { format: 'xlsx' });
+const usual = (['docx', 'xlsx'] as const).map((format) => makeTemplate(format, { variant: 'default', format }));
 const disabled = makeTemplate('Old', { enabled: false });
 
 test.each([
   ['the only enabled template', [word, disabled], true, ['PDF'], 'Word pdf'],
   ['one of two templates, and its own format', [word, excel], true, ['Excel', 'EXCEL'], 'Excel xlsx'],
   ['one of two templates, where its format is settled', [word, excel], false, ['Word'], 'Word docx'],
+  ['one of two with the same name', usual, false, ['defaultZelforTemplate – EXCEL'], 'xlsx xlsx'],
   ['nothing where there is no choice', [excel, disabled], false, [], 'Excel xlsx'],
   ['nothing without a template', [disabled], true, [], undefined],
 ])('asks for %s', async (_, templates, allowPDF, presses, expected) => {

@@ -1,6 +1,7 @@
 import type { Payload } from '../callApi';
 import { prepareDownloadUrl } from '../downloadUrls';
 import { givesNothing, givesResult } from './answers';
+import { orderOnce } from './orderOnce';
 
 const downloadDirectoryContent = givesResult('downloadDirectoryContent');
 const removeDirectoryFiles = givesResult('removeDirectoryFiles');
@@ -8,7 +9,7 @@ const removeDirectoryFiles = givesResult('removeDirectoryFiles');
 type DirectoryFiles = { roomId: string; directoryId: string; messageIds: readonly string[] };
 
 export const directoryApi = {
-  addDirectory: givesNothing('addDirectory'),
+  addDirectory: orderOnce(givesNothing('addDirectory')),
   addDirectoryFiles: givesResult('addDirectoryFiles'),
   addDirectoryFilesFromMessages: givesResult('addDirectoryFilesFromMessages'),
   /** At an address that this device can reach. */

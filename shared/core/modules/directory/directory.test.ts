@@ -1,5 +1,6 @@
 import 'fake-indexeddb/auto';
 import type { Store } from '@reduxjs/toolkit';
+import { TransferError } from 'platform/files/transferError';
 import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
 import { callAs } from '../../../../testing/caller';
 import { makeDocuments } from '../../../../testing/makeDocuments';
@@ -99,13 +100,17 @@ afterAll(async () => {
   await backEnd.stop();
 });
 
-test('a new folder shows at once, and is there once although the answer was lost', async () => {
+test('a new folder shows at once, and is there once although the answer was lost and somebody has renamed it', async () => {
   network.loseNextAnswer('addDirectory');
   dispatch(directory.DirectoryActions.add({ name: ' Photos ', roomId, parentId: top, loaderId: 'add' }));
   expect(find(' Photos ')).toMatchObject({ optimistic: true, index: 1, depth: 1 });
+  const directoryId = await idOf('Photos');
+  await callAs(backEnd, 'ann', 'renameDirectory', { roomId, directoryId, newDirectoryName: 'Pictures' });
   expect(await outcomeOf('add')).toBe('success 0');
+  await idOf('Pictures');
+  expect(names()).toEqual(['Plans', 'Pictures']);
+  await callAs(backEnd, 'ann', 'renameDirectory', { roomId, directoryId, newDirectoryName: 'Photos' });
   await idOf('Photos');
-  expect(names()).toEqual(['Plans', 'Photos']);
 });
 
 test('a colleague renames a folder at the same time: the newest name holds on both sides', async () => {
@@ -270,6 +275,7 @@ test('photos taken for a folder land in it, and in the conversation when it is g
     await startFilling(directoryId, loaderId);
     return outcomeOf(loaderId);
   };
+  jest.spyOn(files, 'upload').mockRejectedValueOnce(new TransferError('network', 'Gone for a moment'));
   network.loseNextAnswer('addDirectoryFiles');
   expect(await fill(await idOf('Photos'), 'kept')).toBe('success 0');
   await until(() => filesIn('Photos').length === 3);

@@ -6,11 +6,12 @@ import type { ModernFile, ModernVideo } from '../../files/modernFile';
 import { withoutHurry } from '../../runtime/batching';
 import { generateContextId } from '../../runtime/helpers';
 import { DraftStateActions } from '../draft/actions';
+import { selectKeptFiles } from '../draft/selectors';
 import { selectCurrentUserId } from '../user/selectors';
 import { addFilesSenderBucket, captionSenderBucket, editFileSenderBucket, removeFilesSenderBucket } from './actions';
 import { selectFileSenderBuckets, selectFilesInSenderBucket } from './selectors';
 import { stagedFiles } from './stagedFiles';
-import type { FileBucketState } from './types';
+import type { FileBucketState, FileSenderBucket } from './types';
 
 async function createThumbnail(path: string): Promise<string> {
   const picture = await videoThumbnails.create(path);
@@ -66,7 +67,10 @@ const getPaths = (files: readonly ModernFile[]) => files.map(({ path }) => path)
 
 export function* noteStagedFilesSagas() {
   yield* takeEvery(addFilesSenderBucket, function* ({ payload: { files } }) {
-    const waiting = Object.values(yield* select(selectFileSenderBuckets)).flatMap(({ list }) => getPaths(list));
+    // After a start, some may not be back in their buckets yet.
+    const kept = selectKeptFiles(yield* select(selectCurrentUserId), yield* select());
+    const buckets = [kept, yield* select(selectFileSenderBuckets)].flatMap(Object.values<FileSenderBucket>);
+    const waiting = buckets.flatMap(({ list }) => getPaths(list));
     yield* call(stagedFiles.add, getPaths(files), waiting);
   });
 }

@@ -45,8 +45,15 @@ function selectStepOfSignedInUser(state: State): NavigationSwitch | undefined {
   return findOnboardingStep(state, onboarding.shouldShowPoolOnboarding);
 }
 
+/** Whoever has the app, or is about to get it, reads there that an invitation has ended. They keep their work and place. */
+function selectIsInApp(state: State): boolean {
+  if (selectAuthState(state) !== 'signedIn') return false;
+  const step = selectStepOfSignedInUser(state);
+  return step === undefined || step === 'loading' || step === 'ok';
+}
+
 function selectNextNavigationSwitch(state: State): NavigationSwitch | undefined {
-  if (selectInviteState(state).status === 'invalid') return 'invalid-invitation';
+  if (selectInviteState(state).status === 'invalid' && !selectIsInApp(state)) return 'invalid-invitation';
   switch (selectAuthState(state)) {
     case 'loading':
       return 'loading';

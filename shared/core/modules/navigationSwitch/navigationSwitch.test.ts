@@ -65,6 +65,9 @@ const asked = { asksAboutPool: true };
 
 test.each<[string, Partial<Situation>, string | undefined]>([
   ['an invalid invitation comes before everything', { invite: 'invalid', authState: 'loading' }, 'invalid-invitation'],
+  ['but for somebody who has the app', { invite: 'invalid' }, 'ok'],
+  ['and for somebody whose app is still coming', { invite: 'invalid', hasPool: false }, undefined],
+  ['not for somebody without a workspace', { invite: 'invalid', pools: {} }, 'invalid-invitation'],
   ['authentication loading', { authState: 'loading' }, 'loading'],
   ['signed out', { authState: 'signedOut' }, 'signed-out'],
   ['no user document yet', { hasUser: false }, undefined],

@@ -2,7 +2,6 @@ import { tabs } from 'platform/tabs';
 import { buffers, channel } from 'redux-saga';
 import { call, put, select, takeEvery, takeLeading } from 'typed-redux-saga';
 import { BatchActions } from '../../runtime/batching';
-import { changeAppState, updateNetworkState } from '../app/actions';
 import { deleteOptimisticMessage, successSendingMessage, type UnsentMessageReference } from '../sending/actions';
 import { addOfflineMessage, forgetOfflineMessage } from './actions';
 import { selectOfflineMessage, selectOfflineMessageByOptimisticId } from './selectors';
@@ -30,10 +29,7 @@ export function* shareQueueSaga() {
 /** For the tab in whose queue it is. */
 const getClaim = (optimisticId: string) => `message ${optimisticId}`;
 
-/**
- * What waits in a tab that is closed mustn't wait for the next start while another one is open. That one looks for it when
- * somebody comes back to it, and when there is a network.
- */
+/** What waits in a tab that is closed mustn't wait for the next start while another one is open. */
 export function* takeUpLeftSaga() {
   const knownIds = new Set<string>();
   function note(optimisticId: string): void {
@@ -45,7 +41,9 @@ export function* takeUpLeftSaga() {
   yield* takeEvery([successSendingMessage, deleteOptimisticMessage], ({ payload }) =>
     tabs.release(getClaim(payload.optimisticId)),
   );
-  yield* takeLeading([changeAppState, updateNetworkState], function* () {
+  const endings = channel<true>(buffers.sliding(1));
+  tabs.onOtherEnded(() => endings.put(true));
+  yield* takeLeading(endings, function* () {
     try {
       for (const message of yield* call(readStoredQueue)) {
         const { optimisticId } = message;

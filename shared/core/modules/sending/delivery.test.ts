@@ -157,3 +157,33 @@ test('a document arrives with all that it holds, and leaves the device', async (
   expect(await (await fetch(original?.downloadUrl ?? '')).text()).toBe('Étage 2');
   while (await app.files.exists(path));
 });
+
+test('a film that has got through a network which breaks off does not leave twice', async () => {
+  const app = await launch();
+  await backEnd.restart({ publicUrl: network.url });
+  await until(() => app.store.getState().user.userAuth);
+  const path = `${app.files.documentsDirectory}film.mp4`;
+  await app.files.writeBytes(path, new Uint8Array(10_000_000).fill(1));
+  const sentSizes: number[] = [];
+  const { send } = XMLHttpRequest.prototype;
+  const sending = jest.spyOn(XMLHttpRequest.prototype, 'send').mockImplementation(function (
+    this: XMLHttpRequest,
+    body,
+  ) {
+    const size = (body as ArrayBuffer).byteLength;
+    sentSizes.push(size);
+    // Of the first piece.
+    if (sentSizes.length === 2) network.loseNextAnswer('film.mp4');
+    send.call(this, body);
+  });
+  network.answerForNext('addFileMessageAtomically');
+  const file = { contentType: 'document', filename: 'film.mp4', path } as const;
+  app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'film', file }));
+  await until(() => app.getQueue().length === 1);
+  await until(() => app.getQueue().length === 0);
+  sending.mockRestore();
+  expect((await app.readRoom()).at(-1)).toMatchObject({ optimisticId: 'film' });
+  expect(sentSizes.reduce((sum, size) => sum + size)).toBe(10_000_000);
+  // Each try asks first how much is there.
+  expect(sentSizes.filter((size) => size === 0)).toHaveLength(2);
+}, 30_000);

@@ -1,4 +1,5 @@
 import { identity } from 'platform/identity';
+import { tabs } from 'platform/tabs';
 import { Api } from '../../backend/api';
 import { messageDocuments } from '../../backend/documents/messages';
 import { HttpError } from '../../backend/errors';
@@ -30,18 +31,33 @@ function requireWanted(message: OfflineMessage, takenBack: AbortSignal): void {
   if (takenBack.aborted) throw new Error('The message was taken back');
 }
 
+/** By message, where its file lies if only the call after the upload has met a lost network. */
+const uploadedPaths = new Map<string, string>();
+
+async function addFileMessage(message: FileMessage, storagePath: string): Promise<void> {
+  const { type, roomId, answerTo, optimisticId, file, caption, coords } = message;
+  const content = { filename: file.filename ?? '', storagePath, optimisticId };
+  const description = type === 'document' ? {} : { caption, coords };
+  uploadedPaths.delete(optimisticId);
+  try {
+    if (type === 'audio') await Api.addAudioMessageAtomically({ roomId, content, answerTo });
+    else await Api.addFileMessageAtomically({ roomId, content: { ...content, ...description }, answerTo });
+  } catch (error) {
+    if (HttpError.isWorthRepeating(error)) uploadedPaths.set(optimisticId, storagePath);
+    throw error;
+  }
+}
+
 /** The file itself stays where it is until its turn: it may be large. */
 async function prepareFile(message: FileMessage): Promise<Send> {
-  const { type, roomId, answerTo, optimisticId, file, caption, coords } = message;
-  const { filename = '' } = file;
-  const target = await Api.createFileMessageUploadPath({ roomId, filename, answerTo });
-  const content = { filename, storagePath: target.storagePath, optimisticId };
+  const { roomId, answerTo, optimisticId, file } = message;
+  const uploadedPath = uploadedPaths.get(optimisticId);
+  if (uploadedPath) return () => addFileMessage(message, uploadedPath);
+  const target = await Api.createFileMessageUploadPath({ roomId, filename: file.filename ?? '', answerTo });
   return async (takenBack) => {
     await fileUpload.upload({ file, ...target }, takenBack);
     requireWanted(message, takenBack);
-    if (type === 'audio') return Api.addAudioMessageAtomically({ roomId, content, answerTo });
-    const description = type === 'document' ? {} : { caption, coords };
-    return Api.addFileMessageAtomically({ roomId, content: { ...content, ...description }, answerTo });
+    await addFileMessage(message, target.storagePath);
   };
 }
 
@@ -133,10 +149,18 @@ function takePrepared(message: OfflineMessage): Promise<Send> | undefined {
   return performance.now() - startedAt < (isDone ? LONGEST_KEPT_MS : LONGEST_AWAITED_MS) ? send : undefined;
 }
 
-/** Resolves once the back end has the message. */
-export async function deliver(message: OfflineMessage, takenBack: AbortSignal): Promise<void> {
-  requireSender(message);
+async function deliverNow(message: OfflineMessage, takenBack: AbortSignal): Promise<void> {
+  requireWanted(message, takenBack);
   const send = await (takePrepared(message) ?? prepare(message));
   requireWanted(message, takenBack);
   await send(takenBack);
 }
+
+/**
+ * Resolves once the back end has the message. Several tabs of a browser may have it in their queues: words are soon there
+ * and count once, but a film that all of them upload takes as many times as long.
+ */
+export const deliver = (message: OfflineMessage, takenBack: AbortSignal): Promise<void> =>
+  'file' in message
+    ? tabs.takeTurn(`sending ${message.optimisticId}`, () => deliverNow(message, takenBack))
+    : deliverNow(message, takenBack);

@@ -28,6 +28,7 @@ jest.mock('platform/files', () => ({ files: mockDevice.deviceFiles }));
 jest.mock('platform/images', () => ({ images: mockDevice.images }));
 jest.mock('platform/identity', () => ({ identity: { currentIdentity: () => ({ uid: mockUserId }) } }));
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: mockTrack } }));
+let mockTurn = Promise.resolve();
 let mockHear: (news: unknown) => void;
 const mockTell = jest.fn();
 jest.mock('platform/tabs', () => ({
@@ -36,8 +37,10 @@ jest.mock('platform/tabs', () => ({
       mockHear = onNews;
       return mockTell;
     },
+    takeTurn: (_name: string, work: () => Promise<void>) => mockTurn.then(work),
     claim: async () => true,
     release() {},
+    onOtherEnded() {},
   },
 }));
 jest.mock('platform/alerts', () => ({ alerts: { show: mockShowAlert } }));
@@ -298,6 +301,20 @@ describe('a message that does not get through', () => {
     expect(app.getShown()).toEqual([['film', 'error']]);
     expect(app.store.getState().alert).toMatchObject({ type: 'error', message: reason });
     expect(mockShowAlert).toHaveBeenCalledTimes(isRoomLost ? 1 : 0);
+  });
+
+  test('lets the others go first when the back end has no room for its file', async () => {
+    mockDevice.files.set(film.path, 10);
+    mockDevice.failures.set('film', { status: 507, message: 'DiskFull' });
+    const app = launch();
+    app.signIn('ann');
+    app.reportNetwork(false);
+    app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'film', file: film }));
+    app.sendText('words');
+    await settle();
+    app.reportNetwork(true);
+    await jest.advanceTimersByTimeAsync(10_000);
+    expect(mockDevice.delivered).toEqual(['words', 'film']);
   });
 
   test('goes, with a word to its author, when its file is gone', async () => {
@@ -628,6 +645,25 @@ test('what one tab of a browser takes back or sends, no other sends', async () =
     ['c', 'takenBack'],
     ['d', 'sent'],
   ]);
+});
+
+test('a film that another tab of the browser has sent is not uploaded again', async () => {
+  mockDevice.files.set(film.path, 10);
+  let endOtherTurn = () => {};
+  mockTurn = new Promise((resolve) => {
+    endOtherTurn = resolve;
+  });
+  const app = launch();
+  app.signIn('ann');
+  app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'film', file: film }));
+  await settle();
+  app.sendText('words');
+  await settle();
+  mockHear({ outcome: 'sent', reference: { roomId: 'site', optimisticId: 'film' } });
+  endOtherTurn();
+  await settle();
+  expect(mockDevice.calls.map(({ name }) => name)).toEqual(['addTextMessage']);
+  expect(app.getQueue()).toEqual([]);
 });
 
 test('an upload that outlasts the sign-in does not end in the name of somebody else', async () => {

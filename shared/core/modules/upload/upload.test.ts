@@ -20,7 +20,13 @@ jest.mock('platform/identity', () => ({
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: async () => {} } }));
 let mockIsOtherTabAtWork = false;
 jest.mock('platform/tabs', () => ({
-  tabs: { connect: () => () => {}, claim: async () => !mockIsOtherTabAtWork, release() {} },
+  tabs: {
+    takeTurn: (_name: string, work: () => unknown) => work(),
+    connect: () => () => {},
+    claim: async () => !mockIsOtherTabAtWork,
+    release() {},
+    onOtherEnded() {},
+  },
 }));
 jest.mock('../../localisation', () => ({ i18n: { t: (key: string) => key } }));
 jest.mock('../room/selectors', () => ({ selectRoom: () => () => undefined }));

@@ -33,6 +33,7 @@ function withWords<Message extends UserMessage>(message: Message, more: object):
 async function openMenu(message: UserMessage, person: Person = 'standard', isOnline = true) {
   const state = {
     app: { network: { isInternetReachable: isOnline } },
+    messageData: { messages: { site: { [message.id]: message } } },
     pool: { currentLocation: { poolId: 'acme' }, pools: { acme: { id: 'acme' } } },
     user: {
       userAuth: { uid: 'ann' },
@@ -53,6 +54,11 @@ async function openMenu(message: UserMessage, person: Person = 'standard', isOnl
   const { result } = await renderHook(() => useMessageMenu(options), { wrapper });
   const { shown, folded } = result.current;
   return {
+    /** Once the back end has taken it. */
+    confirm(sendingStatus: 'optimistic' | 'persisted') {
+      const stored = sendingStatus === 'persisted' ? { ...message, id: 'stored' } : message;
+      state.messageData.messages.site = { [stored.id]: { ...stored, sendingStatus } };
+    },
     labels: [shown, folded].map((items) => items.map(({ label }) => label).join(' ')),
     press: (label: string) => act(async () => [...shown, ...folded].find((item) => item.label === label)?.onPress()),
     dispatch,
@@ -155,6 +161,18 @@ test('after a day people are told why they can neither change nor remove what th
   await press('removeMessageButton');
   const titles = jest.mocked(alerts.show).mock.calls.map(([{ title }]) => title);
   expect(titles).toEqual(['messageCannotBeEditedAlertTitle', 'messageCannotBeRemovedAlertTitle']);
+  expect(dispatch).not.toHaveBeenCalled();
+});
+
+test('what has left while its menu was open is only removed with a question', async () => {
+  const waiting = { id: 'photo', optimisticId: 'photo', sendingStatus: 'sending' } as const;
+  const { confirm, press, dispatch } = await openMenu(makeFileMessage('image', { ...own(), ...waiting }));
+  confirm('optimistic');
+  await press('removeOptimisticMessageButton');
+  expect(alerts.show).not.toHaveBeenCalled();
+  confirm('persisted');
+  await press('removeOptimisticMessageButton');
+  expect(alerts.show).toHaveBeenCalledWith(expect.objectContaining({ title: 'removeMessageAlertTitle' }));
   expect(dispatch).not.toHaveBeenCalled();
 });
 

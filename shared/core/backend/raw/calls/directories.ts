@@ -6,7 +6,7 @@ type DefaultDirectory = { id: string; name: string; directories?: readonly Defau
 
 export type DirectoryCalls = {
   /** Twenty zeros as parent: at the top. */
-  addDirectory: { payload: { roomId: string; parentId: string; name: string }; answer: undefined };
+  addDirectory: { payload: { requestId: string; roomId: string; parentId: string; name: string }; answer: undefined };
   addDirectoryFiles: {
     payload: DirectoryReference & {
       files: readonly { filename: string; storagePath: string; text?: RawText; coords?: RawCoordinates }[];
