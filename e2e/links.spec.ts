@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
-import { button, clickNotification, field, followLink, giveWay, waitForSignIn } from './support/page';
+import { button, clickNotification, field, followLink, giveWay, waitForSignIn, waitUntilStored } from './support/page';
 
 const plan = { filename: 'plan.pdf', downloadUrl: 'http://127.0.0.1/plan' };
 
@@ -156,6 +156,7 @@ async function signOutElsewhere(page: Page): Promise<void> {
   await button(other, 'Disconnect').tap();
   await other.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).tap();
   await expect(button(page, 'Start')).toBeVisible();
+  await other.close();
 }
 
 test('a sign-out, even in another window, leaves nothing of its owner on the screen or in the tray', async ({
@@ -222,16 +223,29 @@ test('questions and sheets leave the screen with what they are about', async ({ 
   await expect(sheet).toHaveCount(0);
 });
 
-test('words that somebody gets back from a conversation go with their sign-out', async ({ page, backEnd, signIn }) => {
+test('words that somebody gets back from a conversation wait for them through a sign-out, until they take them', async ({
+  page,
+  backEnd,
+  signIn,
+}) => {
   await backEnd.createAccount({ userId: 'ben' });
   await signIn('ann');
   await room(page, 'roof').tap();
   await page.locator('#room-text-message-input').fill('Between us');
   const change = { roomId: 'roof', removedUserIds: ['ann'] };
   expect(await callAs(backEnd, 'ben', 'changeRoomUsers', change)).toMatchObject({ status: 200 });
-  await expect(page.getByRole('alertdialog')).toContainText('Between us');
+  const returned = page.getByRole('alertdialog');
+  await expect(returned).toContainText('Between us');
   await signOutElsewhere(page);
-  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await expect(returned).toHaveCount(0);
+
+  await page.goto(`/auth?token=${await backEnd.customToken('ann')}`);
+  await expect(returned).toContainText('Between us');
+  await returned.getByRole('button', { name: 'Copy' }).tap();
+  await waitUntilStored(page, 'came back', false);
+  await page.reload();
+  await expect(menu(page)).toBeInViewport();
+  await expect(returned).toHaveCount(0);
 });
 
 test('an invitation can be left, and outlasts a mistyped address, the end of the app and a slow answer', async ({

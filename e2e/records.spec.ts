@@ -64,11 +64,13 @@ test('two people work through a checklist, and lock what is finished', async ({ 
   const ben = await openAs('ben');
   await openList(ben);
 
-  // Both have just finished it. Whoever answers last is not to open it again.
+  // Both have just finished it. Whoever answers last is not to undo what the other has said.
   await tick(page, 'Done: East').tap();
   await expect(button(page, 'Yes')).toBeVisible();
   await tick(ben, 'Done: East').tap();
   await button(ben, 'Yes').tap();
+  await expect(page.getByText('Rounds (1/3)')).toBeVisible();
+  await button(page, 'Yes').tap();
   await expect(button(page, 'Yes')).toHaveCount(0);
   await expect(page.getByText('Rounds (1/3)')).toBeVisible();
   await expect(titles(page)).toHaveText(['North', 'South', 'East']);

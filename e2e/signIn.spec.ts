@@ -138,6 +138,9 @@ test('whatever gets no answer says so, keeps what was typed and works the second
   await next.tap();
   await expect(page.getByText('We sent it to +44 7700 900123')).toBeVisible();
 
+  await failOnce('**/accounts:sendVerificationCode*');
+  await page.getByRole('link', { name: 'Resend the code' }).tap();
+  await expect(noAnswer.last()).toBeInViewport();
   await failOnce('**/accounts:signInWithPhoneNumber*');
   await field(page, 'Verification code').fill(await readCode(backEnd));
   await next.last().tap();

@@ -1,3 +1,5 @@
+import { open } from 'node:fs/promises';
+import { setTimeout } from 'node:timers';
 import Libsql from 'libsql';
 
 type Parameter = string | number | bigint | Uint8Array | null;
@@ -37,14 +39,36 @@ function connect(file: string) {
   return connection;
 }
 
+/** In milliseconds. A power cut takes what was written since, instead of the last half minute. */
+const SYNC_PAUSE = 1000;
+
 /**
- * An answered write is on disk: the write-ahead log survives a killed process. The file belongs to this process alone,
+ * Gives what is to be called after each commit. What the write-ahead log holds is the system's to bring to the disk; to
+ * wait for that within each commit would make every call several times slower.
+ */
+function createSync(file: string): () => void {
+  let isDue = false;
+  async function sync() {
+    isDue = false;
+    // Once the database is closed, there is none any more.
+    const log = await open(`${file}-wal`).catch(() => undefined);
+    await log?.datasync().finally(() => log.close());
+  }
+  return () => {
+    if (isDue) return;
+    isDue = true;
+    setTimeout(() => sync().catch((error) => console.error('The log was not synced', error)), SYNC_PAUSE).unref();
+  };
+}
+
+/**
+ * An answered write survives a killed process: it's in the write-ahead log. The file belongs to this process alone,
  * which keeps some of its state in memory; being spared the locks also makes every call a fifth faster.
  */
 export function openDatabase(file: string): Database {
   const connection = connect(file);
   const statements = new Map<string, Statement>();
-  const commitListeners: (() => void)[] = [];
+  const commitListeners = [createSync(file)];
   const rollbackListeners: (() => void)[] = [];
   let isInTransaction = false;
 

@@ -1,6 +1,9 @@
-import { setImmediate } from 'node:timers/promises';
+import { setImmediate, setTimeout } from 'node:timers/promises';
 import type { Database } from '../database';
 import { idOf, type TypedDocuments } from './typedDocuments';
+
+/** A full disk, say, has room again some time. */
+const PAUSE_AFTER_FAILURE_MS = 60_000;
 
 /**
  * Does the rest of what a call has only begun, for everything that is put into the collection and for what an earlier
@@ -25,6 +28,8 @@ export function finishInTurns(
       documents.collection(name).delete(id);
     } catch (error) {
       console.error(`Something is left to do for ${id} in ${name}`, error);
+      await setTimeout(PAUSE_AFTER_FAILURE_MS, undefined, { ref: false });
+      return finish(id);
     }
   }
 

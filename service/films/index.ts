@@ -80,7 +80,12 @@ export function convertFilms({ documents, files }: Stores, transaction: Database
   }
 
   const begin = () => {
-    if (waiting.length > 0 && !isBusy) void convertAll();
+    if (waiting.length === 0 || isBusy) return;
+    convertAll().catch((error: unknown) => {
+      // What can't be noted as done, on a full disk say, is left for the next start.
+      console.error('A film is left to convert', error);
+      isBusy = false;
+    });
   };
   begin();
   const stopListening = documents.onCommit((changes) => {

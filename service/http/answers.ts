@@ -15,16 +15,21 @@ export const sendJson = (response: ServerResponse, status: number, value: unknow
   sendJsonText(response, status, JSON.stringify(value));
 
 /**
- * Troubles of this machine, a full disk above all, that pass with what was asked unharmed. Phones take any other failure
- * for final, and drop what somebody wrote without network.
+ * Troubles of this machine, which end once somebody has looked after it. Phones take any other failure for final, and drop
+ * what was written without network.
  */
-const passingTroubles = /^(ENOSPC|EDQUOT|EIO|EMFILE|ENFILE|ENOMEM|SQLITE_(FULL|IOERR|NOMEM|CANTOPEN)\w*)$/;
+const fullDisk = /^(ENOSPC|EDQUOT|SQLITE_FULL)$/;
+const otherTroubles = /^(EIO|EROFS|EACCES|EMFILE|ENFILE|ENOMEM|SQLITE_(IOERR|READONLY|NOMEM|CANTOPEN)\w*)$/;
 
-const isPassing = (error: unknown) => passingTroubles.test(String((error as { code?: unknown } | undefined)?.code));
+function toRefusal(error: unknown): Refusal {
+  if (error instanceof Refusal) return error;
+  const code = String((error as { code?: unknown } | undefined)?.code);
+  if (fullDisk.test(code)) return new Refusal(507, 'DiskFull');
+  return new Refusal(otherTroubles.test(code) ? 503 : 500, 'Internal');
+}
 
 /** Tells the caller what it may know: a refusal in full, of any other error only that there was one. */
 export function sendError(response: ServerResponse, error: unknown): void {
-  const refusal = error instanceof Refusal ? error : new Refusal(isPassing(error) ? 503 : 500, 'Internal');
-  const { status, code, message, details } = refusal;
+  const { status, code, message, details } = toRefusal(error);
   sendJson(response, status, { error: { message, details: { ...details, code } } });
 }

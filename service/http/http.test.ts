@@ -138,8 +138,8 @@ test('closing lets a request end and cuts what would never end', async () => {
 });
 
 test.each([
-  ['ENOSPC', 503],
-  ['SQLITE_FULL', 503],
+  ['ENOSPC', 507],
+  ['SQLITE_FULL', 507],
   ['SQLITE_IOERR_WRITE', 503],
   ['SQLITE_CONSTRAINT', 500],
 ])('after %s, which answers %i, phones know whether to ask again', async (code, status) => {

@@ -11,7 +11,7 @@ export type HttpServer = { readonly url: string; close(): Promise<void> };
 type Assembly = { readonly areas: readonly Area[] };
 
 /** A film takes its time to get out of a building site. The usual limit of five minutes would cut it off each time. */
-const requestTimeout = 60 * 60 * 1000;
+const requestTimeout = 24 * 60 * 60 * 1000;
 /** What goes on sends at least a sign of life every half minute. */
 const silenceLimitMs = 2 * 60 * 1000;
 /** What is still open then (a listener's channel, a stalled download) is cut. */

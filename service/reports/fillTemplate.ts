@@ -1,10 +1,10 @@
 import { readFile } from 'node:fs/promises';
-import { PatchType, patchDetector, patchDocument, TextRun } from 'docx';
+import { PatchType, patchDetector, patchDocument } from 'docx';
 import { strFromU8, strToU8, unzipSync, zipSync } from 'fflate';
 import type { RawReportFormat } from 'shared/core/backend/raw';
-import { illustrate } from './pictures';
+import { illustrate, nameFile } from './pictures';
 import type { Answer, Report } from './types';
-import { toImageRun, toTextRuns } from './writeDocx';
+import { toPictureRuns, toTextRuns } from './writeDocx';
 
 /** Such as {{notes}}: a field's name in reports, wherever a value shall stand. */
 const tag = /\{\{\s*([^{}]+?)\s*\}\}/g;
@@ -41,7 +41,7 @@ function fillXlsx(data: Uint8Array, fields: ReadonlyMap<string, Answer>): Uint8A
   const entries = unzipSync(data);
   const write = (_: string, name: string) => {
     const field = fields.get(name);
-    return field ? [field.text, ...field.files.map((file) => file.name)].filter(Boolean).join('\n') : '';
+    return field ? [field.text, ...field.files.map(nameFile)].filter(Boolean).join('\n') : '';
   };
   const shared = entries['xl/sharedStrings.xml'];
   const items = shared ? [...strFromU8(shared).matchAll(stringItems)].map(([, , item = '']) => textOf(item)) : [];
@@ -73,15 +73,11 @@ function fillXlsx(data: Uint8Array, fields: ReadonlyMap<string, Answer>): Uint8A
 }
 
 async function fillDocx(data: Uint8Array, fields: ReadonlyMap<string, Answer>): Promise<Uint8Array> {
-  const patches: Record<
-    string,
-    { type: typeof PatchType.PARAGRAPH; children: (TextRun | ReturnType<typeof toImageRun>)[] }
-  > = {};
+  const patches: Record<string, { type: typeof PatchType.PARAGRAPH; children: ReturnType<typeof toPictureRuns> }> = {};
   for (const name of await patchDetector({ data, trimPlaceholders: true })) {
     const field = fields.get(name);
     const { text = '', pictures = [] } = field ? await illustrate(field) : {};
-    const images = pictures.flatMap((picture) => [toImageRun(picture), new TextRun(' ')]);
-    patches[name] = { type: PatchType.PARAGRAPH, children: [...toTextRuns(text), ...images] };
+    patches[name] = { type: PatchType.PARAGRAPH, children: [...toTextRuns(text), ...toPictureRuns(pictures)] };
   }
   return patchDocument({ outputType: 'uint8array', data, patches, trimPlaceholders: true });
 }

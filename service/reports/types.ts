@@ -1,7 +1,7 @@
 import type { RawReportFormat } from 'shared/core/backend/raw';
 
 /** A file of a record. Only what may be a picture has a path, where its content lies on the disk. */
-export type ReportFile = { name: string; path?: string };
+export type ReportFile = { name: string; path?: string /** What somebody wrote below it, or said. */; words?: string };
 
 /** What a cell of a spreadsheet holds. Numbers and days have a form in which it calculates. */
 export type Cell = { text: string; value?: number | Date /** How the value is shown. */; format?: string };
@@ -22,7 +22,7 @@ export type Report = {
   /** What kind of record it is, and where it belongs. */
   subtitle: string;
   parts: readonly ReportPart[];
-  /** Every field of the form, also those that this record doesn't ask for. */
+  /** Every answer by itself. What was filled in before the form stopped asking for it isn't among them. */
   fields: readonly Answer[];
 };
 

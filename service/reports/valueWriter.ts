@@ -1,7 +1,7 @@
-import type { RawColumn, RawProperty, Stored } from 'shared/core/backend/raw';
+import type { RawAttachment, RawColumn, RawProperty, Stored } from 'shared/core/backend/raw';
 import { poolMemberId, type ReadableDocuments } from '../documents/typedDocuments';
 import { type Language, readLanguage } from '../language';
-import { describePlace } from '../projections/messages';
+import { describePlace, writeText } from '../projections/messages';
 import type { Cell } from './types';
 
 const CHECKED: Record<Language, readonly [checked: string, unchecked: string]> = {
@@ -31,7 +31,8 @@ const formatter = <Options>(
 };
 
 /** Writes values as the people of a pool read them: in its language, its time zone and its currency. */
-export function createValueWriter({ collection }: ReadableDocuments, poolId: string) {
+export function createValueWriter(documents: ReadableDocuments, poolId: string) {
+  const { collection } = documents;
   const { language = 'en-GB', timeZone = 'UTC', currencyCode = 'EUR' } = collection('pools').get(poolId)?.fields ?? {};
   // People choose these when they set up their pool. What the platform doesn't know gives way to what it does.
   const locale = formatter(Intl.NumberFormat, language, {}) ? language : 'en-GB';
@@ -69,6 +70,13 @@ export function createValueWriter({ collection }: ReadableDocuments, poolId: str
     nameOf,
     writeMoment: (at: Date) => moment.format(at),
 
+    /** What somebody wrote below a photo, or said into a recording. */
+    writeWords(attachment: Stored<RawAttachment>): string {
+      if (attachment.type === 'document') return '';
+      const words = attachment.type === 'audio' ? attachment.transcription : attachment.caption;
+      return writeText(documents, poolId, words ?? []);
+    },
+
     /** The text of a value; that of files is their names. Empty where there is none. */
     write({ columnType, value }: Stored<RawProperty>, definition?: Definition): string {
       if (value === undefined || value === null) return '';
@@ -93,7 +101,8 @@ export function createValueWriter({ collection }: ReadableDocuments, poolId: str
           return typeof value === 'string' ? value : writeMembers(value);
         case 'select': {
           const options = definition?.type === 'select' ? definition.options : {};
-          return value.map((key) => options[key]?.label ?? '').join(', ');
+          // The office may have taken a choice off the list since.
+          return value.flatMap((key) => options[key]?.label ?? []).join(', ');
         }
         case 'signature':
           return value.original.filename;

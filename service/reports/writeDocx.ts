@@ -26,16 +26,27 @@ const valueWidth = 6700;
 
 const pictureBox = { width: 200, height: 200 };
 
-export const toImageRun = (picture: Picture, box = pictureBox) =>
-  new ImageRun({ type: 'jpg', data: picture.content, transformation: scaleInto(picture, box) });
+const toImageRun = (picture: Picture) =>
+  new ImageRun({ type: 'jpg', data: picture.content, transformation: scaleInto(picture, pictureBox) });
 
 /** Line breaks stay what they are. */
 export const toTextRuns = (text: string, color?: string) =>
   text.split('\n').map((part, index) => new TextRun({ text: part, color, break: index > 0 ? 1 : 0 }));
 
+/** Side by side, but for those with words below them. */
+export const toPictureRuns = (pictures: readonly Picture[]) =>
+  pictures.flatMap((picture, index) => {
+    const isApart = index > 0 && (picture.words || pictures[index - 1]?.words);
+    return [
+      ...(isApart ? [new TextRun({ break: 1 })] : []),
+      toImageRun(picture),
+      ...toTextRuns(picture.words ? `\n${picture.words}` : ' '),
+    ];
+  });
+
 function toRow({ label, text, pictures }: Illustrated): TableRow {
   const margins = { top: 80, bottom: 80, left: 0, right: 120 };
-  const images = pictures.flatMap((picture) => [toImageRun(picture), new TextRun(' ')]);
+  const images = toPictureRuns(pictures);
   const paragraphs = [
     ...(text || images.length === 0 ? [new Paragraph({ children: toTextRuns(text || '–') })] : []),
     ...(images.length > 0 ? [new Paragraph({ children: images })] : []),

@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 import { buffer } from 'node:stream/consumers';
 import PDFDocument from 'pdfkit';
-import { type Illustrated, illustrateParts, scaleInto } from './pictures';
+import { type Illustrated, illustrateParts, scaleInto, toPictureRows } from './pictures';
 import type { Report } from './types';
 
 const fonts = join(__dirname, '../../assets/fonts');
@@ -64,26 +64,20 @@ export async function writePdf(report: Report): Promise<Uint8Array> {
     document.y = top;
     if (value) document.fillColor(ink).text(value, valueLeft, top, { width: valueWidth });
 
-    let left = valueLeft;
-    let rowHeight = 0;
-    for (const picture of pictures) {
-      const size = scaleInto(picture, pictureBox);
-      if (left + size.width > width - margin) {
-        document.y += rowHeight + 6;
-        left = valueLeft;
-        rowHeight = 0;
+    for (const [index, row] of toPictureRows(pictures).entries()) {
+      const sizes = row.map((picture) => scaleInto(picture, pictureBox));
+      const words = clean(row[0]?.words ?? '');
+      const rowHeight = Math.max(...sizes.map((size) => size.height));
+      if (index > 0) document.y += 6;
+      // With the first of the words: longer ones go on overleaf.
+      makeRoom(rowHeight + (words ? 2 * document.currentLineHeight() : 0));
+      for (const [place, picture] of row.entries()) {
+        const left = valueLeft + place * (pictureBox.width + 6);
+        document.image(picture.content, left, document.y, sizes[place]);
       }
-      if (left === valueLeft) makeRoom(size.height);
-      else if (document.y + size.height > bottom) {
-        document.addPage();
-        left = valueLeft;
-        rowHeight = 0;
-      }
-      document.image(picture.content, left, document.y, size);
-      left += size.width + 6;
-      rowHeight = Math.max(rowHeight, size.height);
+      document.y += rowHeight;
+      if (words) document.fillColor(ink).text(words, valueLeft, document.y + 3, { width: valueWidth });
     }
-    document.y += rowHeight;
     if (document.bufferedPageRange().count === page) document.y = Math.max(document.y, labelBottom);
     document.y += 7;
   }

@@ -1,12 +1,11 @@
 import writeFile, { type Image, type Row } from 'write-excel-file/node';
-import { illustrateParts, scaleInto } from './pictures';
+import { illustrateParts, scaleInto, toPictureRows } from './pictures';
 import type { Cell, Report, Table } from './types';
 
 const grey = '#6B6B76';
 const font = { fontFamily: 'Calibri', fontSize: 11 };
 /** In pixels. A row's height is given in points, of which 3 are 4 pixels. */
 const pictureBox = { width: 170, height: 170 };
-const picturesInRow = 2;
 /** Office programs call a file broken that has a longer text in a cell. */
 const longestText = 32_767;
 
@@ -40,9 +39,8 @@ export async function writeXlsx(report: Report): Promise<Uint8Array> {
     for (const { pictures, label, ...answer } of answers) {
       const name = { ...toText(label), textColor: grey, alignVertical: 'top', wrap: true } as const;
       if (answer.text || pictures.length === 0) rows.push([name, toCell(answer)]);
-      for (let start = 0; start < pictures.length; start += picturesInRow) {
-        const isFirst = start === 0 && !answer.text;
-        const row = pictures.slice(start, start + picturesInRow);
+      for (const [index, row] of toPictureRows(pictures).entries()) {
+        const isFirst = index === 0 && !answer.text;
         const sizes = row.map((picture) => scaleInto(picture, pictureBox));
         const height = (Math.max(...sizes.map((size) => size.height)) + 8) * 0.75;
         rows.push([{ ...(isFirst ? name : toText('')), height }]);
@@ -57,6 +55,8 @@ export async function writeXlsx(report: Report): Promise<Uint8Array> {
             offsetY: 4,
           });
         }
+        const [{ words = '' } = {}] = row;
+        if (words) rows.push([null, toCell({ text: words })]);
       }
     }
   }

@@ -1,6 +1,8 @@
+import type { RawAttachment, Stored } from 'shared/core/backend/raw';
 import type { Database } from '../../database';
 import { finishInTurns } from '../../documents/finishInTurns';
 import { type FieldsOf, idOf, roomMemberId } from '../../documents/typedDocuments';
+import type { StoredDocument } from '../../documents/types';
 import { keepWorkOfRoom } from '../../projections/planning';
 import { hideRoomFromMember } from '../../projections/roomCards';
 import { deleteUnusedFile } from '../attachments';
@@ -24,8 +26,22 @@ const contents = [
   ['modularFolders-projection-2n'],
 ] as const;
 
-/** Stops after each document. */
-function* deleteOneByOne(stores: Stores, roomId: string) {
+/** Of a message, a record, or its history, which also tells of those that were taken out. */
+function* findFiles(value: unknown): Generator<Stored<RawAttachment>> {
+  if (typeof value !== 'object' || value === null) return;
+  if ('senderUserId' in value) yield value as Stored<RawAttachment>;
+  else for (const inner of Object.values(value)) yield* findFiles(inner);
+}
+
+/** To be called once the document is gone. Answers how many there were. */
+function deleteFilesOf(stores: Stores, { fields }: Pick<StoredDocument, 'fields'>): number {
+  const files = [...findFiles(fields)];
+  for (const file of files) deleteUnusedFile(stores, file);
+  return files.length;
+}
+
+/** Stops after each document, and says how many things went with it. */
+function* deleteOneByOne(stores: Stores, roomId: string): Generator<number> {
   const { collection } = stores.documents;
   const history = collection('modularFolderHistory-1n');
   for (const [name, ...fields] of contents) {
@@ -35,13 +51,13 @@ function* deleteOneByOne(stores: Stores, roomId: string) {
       for (const document of some) {
         const id = idOf(document);
         if (name === 'modularFolders-projection-2n') {
-          for (const entry of history.find({ equal: { modularFolderId: id } })) yield history.delete(idOf(entry));
+          for (const entry of history.find({ equal: { modularFolderId: id } })) {
+            history.delete(idOf(entry));
+            yield 1 + deleteFilesOf(stores, entry);
+          }
         }
         collection(name).delete(id);
-        if (name === 'messages-projection-2n' && 'attachment' in document.fields) {
-          deleteUnusedFile(stores, document.fields.attachment);
-        }
-        yield;
+        yield 1 + deleteFilesOf(stores, document);
       }
     }
   }
@@ -50,9 +66,9 @@ function* deleteOneByOne(stores: Stores, roomId: string) {
 /** Deletes some of what lies in the room, and answers whether there may be more. */
 function deleteSome(stores: Stores, roomId: string): boolean {
   let count = 0;
-  for (const _ of deleteOneByOne(stores, roomId)) {
-    count += 1;
-    if (count === MOST_AT_ONCE) return true;
+  for (const gone of deleteOneByOne(stores, roomId)) {
+    count += gone;
+    if (count >= MOST_AT_ONCE) return true;
   }
   return false;
 }

@@ -211,6 +211,27 @@ test('a deleted room leaves nothing behind, and the room of everybody stays', as
   expect(hidden).toMatchObject({ status: 403 });
 });
 
+test('a deleted room takes the files of its records along, but for one that somebody has sent elsewhere', async () => {
+  const [roomId, elsewhere] = [makeRoom({ visibility: 'pool' }), makeRoom()];
+  const pathOf = (name: string) => `rooms/${roomId}/${name}.jpg`;
+  const makePhoto = async (name: string) => {
+    await service.files.write(pathOf(name), Buffer.from(name));
+    const downloadUrl = service.files.downloadUrl(pathOf(name));
+    return make.makeAttachment('image', { original: { filename: 'photo.jpg', downloadUrl } });
+  };
+  const [takenOut, sentOn, present] = [
+    await makePhoto('taken out'),
+    await makePhoto('sent on'),
+    await makePhoto('present'),
+  ];
+  make.makeRecord({ id: 'wall', roomId, schemaId: 'defects', values: { photos: [takenOut] } });
+  make.editRecord({ id: 'wall', values: { photos: [sentOn, present] } });
+  make.makeMessage({ roomId: elsewhere, type: 'image', attachment: sentOn });
+  expect(await call('owner', 'deleteRoom', { roomId })).toEqual({ status: 200 });
+  const names = ['taken out', 'sent on', 'present'];
+  expect(names.filter((name) => service.files.exists(pathOf(name)))).toEqual(['sent on']);
+});
+
 test('a room of thousands of messages is gone at once, and emptied bit by bit, also by the next process', async () => {
   const database = openDatabase(':memory:');
   const documents = typedDocuments(createDocumentStore(database));

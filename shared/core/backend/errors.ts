@@ -20,8 +20,11 @@ export class NetworkError extends Error {
 /** "code" says which rule refused; what else there is depends on it. */
 export type HttpErrorDetails = { code?: string; [member: string]: unknown };
 
-/** Something answered for a back end that is down, or that went down over the request. */
-const gatewayStatuses: ReadonlySet<number> = new Set([502, 503, 504]);
+/**
+ * Something answered for a back end that is down, or that went down over the request; or it gave up on a request of which
+ * the network brought only the beginning.
+ */
+const gatewayStatuses: ReadonlySet<number> = new Set([408, 502, 503, 504]);
 
 /** An answer that is no success. In most cases sending the same again would bring the same answer. */
 export class HttpError extends Error {
@@ -56,6 +59,11 @@ export class HttpError extends Error {
     return error instanceof NetworkError;
   }
 
+  /** The back end's disk is full. What is smaller may still find room. */
+  static isWithoutRoom(error: unknown): boolean {
+    return error instanceof HttpError && error.status === 507;
+  }
+
   /**
    * Nobody has refused the request, which may not even have left for want of a token. Sent again later, as it is, it may
    * well succeed.
@@ -63,6 +71,6 @@ export class HttpError extends Error {
   static isWorthRepeating(error: unknown): boolean {
     // Without being signed in one is refused whatever one asks, and so is whoever has asked for too much of late.
     if (error instanceof HttpError && [401, 429].includes(error.status)) return true;
-    return HttpError.isWithoutAnswer(error) || error instanceof IdentityError;
+    return HttpError.isWithoutAnswer(error) || HttpError.isWithoutRoom(error) || error instanceof IdentityError;
   }
 }

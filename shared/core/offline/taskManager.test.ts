@@ -50,6 +50,8 @@ test.each<[string, () => unknown, { sent: string[]; left: string[]; reason: stri
     { sent: ['a'], left: all, reason: 'halt' },
   ],
   ['neither does an outage of the back end', () => new HttpError(503, ''), { sent: ['a'], left: all, reason: 'halt' }],
+  ['nor a full disk there', () => new HttpError(507, ''), { sent: ['a'], left: all, reason: 'halt' }],
+  ['nor a request that arrived in part', () => new HttpError(408, ''), { sent: ['a'], left: all, reason: 'halt' }],
   ['nor a day of work sent at once', () => new HttpError(429, ''), { sent: ['a'], left: all, reason: 'halt' }],
   ['a refusal drops the task', () => new HttpError(400, 'No'), { sent: all, left: [], reason: 'finished' }],
   [

@@ -33,12 +33,13 @@ import { returnUnsent } from './returnUnsent';
 import { getTrackDataSendMessageAttemptFromMessage, notifyErrorSendingMessage, sendMessage } from './transport';
 
 type Outcome =
-  | { readonly status: 'success' | 'networkError' | 'fileNotFoundError' }
+  | { readonly status: 'success' | 'fileNotFoundError' }
+  | { readonly status: 'networkError'; readonly isTooLargeNow?: boolean }
   | { readonly status: 'serverError'; readonly error: unknown };
 
 /**
- * Messages that met silence although the back end answers, as when the storage of files is out of reach. They have had
- * their turn: before they get another, the others leave.
+ * Messages that met silence although the back end answers, as when the storage of files is out of reach, and files for
+ * which it has no room at the moment. They have had their turn: before they get another, the others leave.
  */
 const passedOver = new Set<string>();
 /**
@@ -93,7 +94,7 @@ export async function trySendMessage(message: OfflineMessage, takenBack: AbortSi
         elapsed_duration_ms: HttpError.isNetworkError(error) ? error.elapsedDurationMs : -1,
         message_type: message.type,
       });
-      return { status: 'networkError' };
+      return { status: 'networkError', isTooLargeNow: 'file' in message && HttpError.isWithoutRoom(error) };
     }
     trackEvent({ eventName: 'Send Message Server Error', ...describeError(error, message) });
     return { status: 'serverError', error };
@@ -233,8 +234,8 @@ function* sendNextMessage(progress: Progress) {
   const { queue, network } = yield* select(selectParams);
   if (!queue.some(({ optimisticId }) => optimisticId === message.optimisticId)) return true;
   if (outcome.status === 'networkError') {
-    if (network.isInternetReachable && performance.now() - startedAt >= SILENCE_MS)
-      passedOver.add(message.optimisticId);
+    const isSilentAlone = network.isInternetReachable && performance.now() - startedAt >= SILENCE_MS;
+    if (isSilentAlone || outcome.isTooLargeNow) passedOver.add(message.optimisticId);
     yield* put(offlineMessageSendFailure(message, new Error(i18n.t('shareExtensionNetworkError'))));
     return false;
   }

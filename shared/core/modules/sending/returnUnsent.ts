@@ -1,14 +1,27 @@
 import { alerts } from 'platform/alerts';
 import { sharing } from 'platform/sharing';
+import { tabs } from 'platform/tabs';
+import { call, cancel, fork, select, take } from 'typed-redux-saga';
 import type { InputPartition } from '../../domain/attachment';
 import { InputPartitionHelper } from '../../domain/inputPartition/inputPartitionHelper';
-import { i18n } from '../../localisation';
+import { i18n, i18nReady } from '../../localisation/i18n';
+import { BatchActions } from '../../runtime/batching';
+import { uuid } from '../../runtime/device';
+import { waitForRestored } from '../../runtime/persistence';
+import { waitFor } from '../../runtime/sagaHelpers';
+import { getStore } from '../../runtime/store';
+import { DraftStateActions } from '../draft/actions';
 import { selectDraft } from '../draft/selectors';
+import { DRAFT_STORAGE_KEY } from '../draft/state';
 import type { DraftSlice } from '../draft/types';
+import { stagedFiles } from '../fileBucket/stagedFiles';
+import { forgetOfflineMessage } from '../offlineMessage/actions';
 import { selectOwnQueue } from '../offlineMessage/selectors';
 import type { OfflineMessage, OfflineMessageSlice } from '../offlineMessage/types';
+import { UserActions } from '../user/actions';
 import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
+import { isConversationMissing } from './isConversationGone';
 import { getUsernameFromUserId } from './useMentionAwareTextState';
 
 type State = DraftSlice & OfflineMessageSlice & UserSlice;
@@ -32,7 +45,18 @@ const readUnsentFiles = (state: State, roomId: string): readonly string[] =>
 /** Words and files by room id. The refusal of a message and the end of its conversation come together. */
 const returned = new Map<string, readonly string[]>();
 
-type Unsent = { title: string; message: string; words: string; paths: readonly string[] };
+type Unsent = {
+  roomId: string;
+  title: string;
+  message: string;
+  texts: readonly string[];
+  paths: readonly string[];
+};
+
+const joinTexts = (texts: readonly string[]) => texts.join('\n\n');
+const getReturned = (roomId: string) => returned.get(roomId) ?? [];
+const noteReturned = ({ roomId, texts, paths }: Unsent) =>
+  returned.set(roomId, [...getReturned(roomId), ...texts, ...paths]);
 
 type Loss = {
   title: string;
@@ -42,26 +66,70 @@ type Loss = {
   otherPaths?: readonly string[];
 };
 
-/** Not every phone's sheet takes words beside files. Whoever closes it, or gets none, is asked once more. */
-async function handOver(unsent: Unsent): Promise<void> {
-  const { words, paths } = unsent;
-  if (words !== '') sharing.copyToClipboard(words).catch(console.error);
-  if (paths.length === 0) return;
+/** Answers whether its author has it now. Not every phone's sheet takes words beside files. */
+async function handOver({ texts, paths }: Unsent): Promise<boolean> {
+  if (texts.length > 0) sharing.copyToClipboard(joinTexts(texts)).catch(console.error);
+  if (paths.length === 0) return true;
   const outcome = await sharing.share({ paths }).catch(console.error);
-  if (!outcome || outcome === 'dismissed') offer(unsent);
+  return outcome !== undefined && outcome !== 'dismissed';
 }
 
-function offer(unsent: Unsent): void {
+/** Nobody can send again what was refused there, nor take it back: it leaves the phone once its author has answered. */
+async function forgetRefused(roomId: string): Promise<void> {
+  const store = getStore<State>();
+  const refused = selectOwnQueue(store.getState()).filter((message) => message.hasError && message.roomId === roomId);
+  // The conversation may still be there, without the record that the work was for.
+  if (refused.length === 0 || !(await isConversationMissing(roomId))) return;
+  const actions = refused.flatMap(({ optimisticId }) => forgetOfflineMessage(optimisticId));
+  store.dispatch(BatchActions({ actions }));
+  await stagedFiles.leave(refused.flatMap((message) => ('file' in message ? [message.file.path] : [])));
+}
+
+/** Under such ids it is kept until its author has taken it or let it go. */
+const KEPT_ID_START = 'came back ';
+
+function offer(userId: string, id: string, unsent: Unsent): void {
   const { title, message, paths } = unsent;
+  const forget = () => {
+    getStore().dispatch(DraftStateActions.keepBegun({ userId, id }));
+    void forgetRefused(unsent.roomId);
+  };
+  const take = async () => {
+    if (await handOver(unsent)) forget();
+    // Whoever has closed the sheet, or got none, is asked once more.
+    else offer(userId, id, unsent);
+  };
   alerts.show({
     title,
     message,
     buttons: [
-      { text: i18n.t(paths.length > 0 ? 'share' : 'copy'), onPress: () => void handOver(unsent) },
-      { text: i18n.t('close'), style: 'cancel' },
+      { text: i18n.t(paths.length > 0 ? 'share' : 'copy'), onPress: () => void take() },
+      { text: i18n.t('close'), style: 'cancel', onPress: forget },
     ],
     isPersonal: true,
   });
+}
+
+function* offerKept(userId: string) {
+  const begun = yield* select(({ draft }: DraftSlice) => draft.begun?.[userId] ?? {});
+  const kept = Object.entries(begun).filter(([id]) => id.startsWith(KEPT_ID_START)) as [string, Unsent][];
+  // Some of it may be refused only now.
+  for (const [, unsent] of kept) noteReturned(unsent);
+  yield* call(() => i18nReady);
+  for (const [id, unsent] of kept) {
+    // Another tab may be showing it.
+    if (yield* call(tabs.claim, id)) offer(userId, id, unsent);
+  }
+}
+
+/** The app may have ended before its author saw what came back, or somebody else may have taken over the phone. */
+export function* offerKeptUnsentSaga() {
+  yield* call(waitForRestored, DRAFT_STORAGE_KEY);
+  for (;;) {
+    const offering = yield* fork(offerKept, yield* waitFor(selectCurrentUserId));
+    yield* take(UserActions.userDisconnectedFromFirebase);
+    yield* cancel(offering);
+  }
 }
 
 /**
@@ -70,17 +138,21 @@ function offer(unsent: Unsent): void {
  */
 export function returnUnsent(state: State, roomId: string, loss: Loss): boolean {
   const { title, message, otherWords = [], otherPaths = [] } = loss;
+  const userId = selectCurrentUserId(state);
   const texts = [...readUnsentWords(state, roomId), ...otherWords];
   const paths = [...readUnsentFiles(state, roomId), ...otherPaths];
-  const known = returned.get(roomId) ?? [];
-  if ([...texts, ...paths].every((one) => known.includes(one))) return false;
-  returned.set(roomId, [...known, ...texts, ...paths]);
-  const words = texts.join('\n\n');
+  const known = getReturned(roomId);
+  if (!userId || [...texts, ...paths].every((one) => known.includes(one))) return false;
   const parts = [
     message,
-    words !== '' && `${i18n.t('modularFolderLostAnswers')}\n\n${words}`,
+    texts.length > 0 && `${i18n.t('modularFolderLostAnswers')}\n\n${joinTexts(texts)}`,
     paths.length > 0 && i18n.t('unsentFilesKept'),
   ];
-  offer({ title, message: parts.filter(Boolean).join('\n\n'), words, paths });
+  const id = `${KEPT_ID_START}${uuid()}`;
+  const unsent: Unsent = { roomId, title, message: parts.filter(Boolean).join('\n\n'), texts, paths };
+  noteReturned(unsent);
+  tabs.claim(id).catch(console.error);
+  getStore().dispatch(DraftStateActions.keepBegun({ userId, id, value: unsent }));
+  offer(userId, id, unsent);
   return true;
 }

@@ -303,6 +303,20 @@ describe('a message that does not get through', () => {
     expect(mockShowAlert).toHaveBeenCalledTimes(isRoomLost ? 1 : 0);
   });
 
+  test('lets the others go first when the back end has no room for its file', async () => {
+    mockDevice.files.set(film.path, 10);
+    mockDevice.failures.set('film', { status: 507, message: 'DiskFull' });
+    const app = launch();
+    app.signIn('ann');
+    app.reportNetwork(false);
+    app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'film', file: film }));
+    app.sendText('words');
+    await settle();
+    app.reportNetwork(true);
+    await jest.advanceTimersByTimeAsync(10_000);
+    expect(mockDevice.delivered).toEqual(['words', 'film']);
+  });
+
   test('goes, with a word to its author, when its file is gone', async () => {
     mockDevice.files.set(film.path, 10);
     const app = launch();

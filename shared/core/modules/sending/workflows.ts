@@ -15,6 +15,7 @@ import {
   updateSentMessagesCount,
 } from './actions';
 import { oncePerMessage, queueMessage } from './queueMessage';
+import { offerKeptUnsentSaga } from './returnUnsent';
 import { sendFileMessageSagas } from './sendFileMessage';
 import { sendGeolocationMessageSagas } from './sendGeolocationMessage';
 
@@ -46,6 +47,7 @@ export function* sendMessageSagas() {
   yield* spawn(sendTextMessageSagas);
   yield* spawn(sendFileMessageSagas);
   yield* spawn(sendGeolocationMessageSagas);
+  yield* spawn(offerKeptUnsentSaga);
   yield* takeEvery(
     [sendTextMessage, sendFileMessage, sendAudioMessage, sendGeolocationMessage],
     updateMessageCounterSaga,

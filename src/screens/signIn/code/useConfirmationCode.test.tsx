@@ -39,6 +39,16 @@ test('people hear that the phone has read the code, unless they have typed it th
   expect(typing.toasts).toHaveLength(0);
 });
 
+test.each(['invalid-code', 'code-expired', 'too-many-requests'] as const)(
+  'a code that is refused as %s is explained in the language of the app',
+  async (reason) => {
+    mockConfirm.mockRejectedValueOnce(new IdentityError(reason, 'In English'));
+    const { hook } = await enterCode();
+    await act(() => hook.result.current.confirm());
+    expect(hook.result.current.error).not.toMatch(/^(In English)?$/);
+  },
+);
+
 test('nobody is asked for the code again once it has let them in, however long the app takes to open', async () => {
   jest.useFakeTimers();
   mockConfirm.mockReset().mockResolvedValue();

@@ -1,4 +1,5 @@
 import { identity } from 'platform/identity';
+import type { IdentityErrorCode } from 'platform/identity/contract';
 import { IdentityError } from 'platform/identity/identityError';
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -16,6 +17,11 @@ export type ConfirmationCodeParams = {
   fullNumber: string;
   /** Whether the number has an account. */
   exists: boolean;
+};
+
+const refusals: Partial<Record<IdentityErrorCode, string>> = {
+  'invalid-code': 'confirmationCodeError',
+  'code-expired': 'confirmationCodeExpired',
 };
 
 /** The app needs as long to show what comes after a sign-in, and a text message to arrive. */
@@ -72,9 +78,9 @@ export function useConfirmationCode() {
       if (!confirmation) throw new Error('no confirmation object');
       await confirmation.confirm(code);
     } catch (failure) {
-      const isWrong = failure instanceof IdentityError && failure.code === 'invalid-code';
+      const refusal = failure instanceof IdentityError && refusals[failure.code];
       trackEvent({ eventName: exists ? 'User Sign In Failure' : 'User Sign Up Failure' });
-      setError(isWrong ? t('confirmationCodeError') : getOwnMessage(t, failure));
+      setError(refusal ? t(refusal) : getOwnMessage(t, failure));
       setCode('');
       fail();
       return;
@@ -86,12 +92,14 @@ export function useConfirmationCode() {
   const resend = async () => {
     if (isBusy) return;
     start();
+    setError(undefined);
     trackEvent({ eventName: 'Resend OTP Code' });
     try {
       // The new code only goes with the new confirmation.
       navigation.setConfirmation(await identity.sendPhoneCode(toCompactNumber(fullNumber)));
     } catch (failure) {
-      console.error('Cannot send the code again', getOwnMessage(t, failure));
+      // Without a word they would wait for a code that nobody has sent.
+      setError(getOwnMessage(t, failure));
       fail();
       return;
     }

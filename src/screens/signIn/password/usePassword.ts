@@ -16,6 +16,7 @@ export type EnterPasswordParams = {
 const messages: Partial<Record<IdentityErrorCode, string>> = {
   'weak-password': 'weakPassword',
   'invalid-credentials': 'wrongPassword',
+  'too-many-requests': 'tooManyRequests',
 };
 
 function findMessage(error: unknown): string {
