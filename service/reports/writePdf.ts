@@ -17,7 +17,7 @@ const pictureBox = { width: 158, height: 158 };
 const clean = (text: string) =>
   text
     .replace(/[\u00a0\u2000-\u200a\u202f]/g, ' ')
-    .replace(/\u200d[\u2640\u2642]|[\u200b-\u200f\ufe0f]|\p{Emoji_Modifier}/gu, '');
+    .replace(/\u200d[\u2640\u2642]|[\u200b-\u200f]|\ufe0f|\p{Emoji_Modifier}/gu, '');
 
 export async function writePdf(report: Report): Promise<Uint8Array> {
   const parts = await illustrateParts(report);
