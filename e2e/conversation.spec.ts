@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import { choose } from './support/messageMenu';
-import { button, clickNotification, waitUntilKept } from './support/page';
+import { button, clickNotification, waitUntilKept, waitUntilStored } from './support/page';
 import { drawPhoto } from './support/photos';
 import { dragList, makeHistory, makeSite, message, openRoom, textOf, timeOf } from './support/site';
 
@@ -404,8 +404,15 @@ test('who writes in a basement while a colleague deletes the conversation gets t
   for (const text of ['The pier has a crack', 'It is wet', 'Your photos and files']) {
     await expect(goodbye).toContainText(text, { timeout: 30_000 });
   }
+  // The app may end before they have read that.
+  await waitUntilStored(page, 'hasError');
+  await page.reload();
+  for (const text of ['The pier has a crack', 'It is wet', 'Your photos and files']) {
+    await expect(goodbye).toContainText(text, { timeout: 30_000 });
+  }
   const saved = page.waitForEvent('download');
   await goodbye.getByRole('button', { name: 'Share' }).tap();
   await saved;
   await expect(goodbye).toHaveCount(0);
+  await waitUntilStored(page, 'hasError', false);
 });

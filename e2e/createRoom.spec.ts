@@ -6,7 +6,7 @@ import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
 import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
-import { button, field, giveWay, waitForSignIn, waitUntilStored } from './support/page';
+import { button, clickNotification, field, giveWay, waitForSignIn, waitUntilStored } from './support/page';
 
 const acme: Make = ({ makePool, makeUser, makeSchema, makeSchemaTemplate, makeRoom }, { collection }) => {
   const { roomSchemaId } = makePool({ id: 'acme', name: 'Acme Builders' });
@@ -234,6 +234,35 @@ test('a site that was half made when the app ended is gone on with, by the one w
     .toEqual([[['ann', 'cara'], 'By the quay']]);
   await restart();
   await expect(newRoom(page)).toBeInViewport();
+});
+
+test('a notification from another workspace costs nobody the site that they were making', async ({
+  make,
+  signIn,
+  page,
+}) => {
+  await make((makers, database) => {
+    acme(makers, database);
+    makers.makePool({ id: 'beta', name: 'Beta Roofs' });
+    makers.makeUser({ id: 'ann', firstName: 'Ann', pools: { acme: 'owner', beta: 'standard' } });
+    makers.makeRoom({ id: 'roof', poolId: 'beta', memberIds: ['ann'], title: 'New roof' });
+  });
+  await signIn('ann');
+  await newRoom(page).tap();
+  await nameField(page).fill('12 Station Road');
+  const visit = async (roomId: string, poolName: string) => {
+    await clickNotification(page, roomId);
+    await expect(page.getByText(`Switched to ${poolName}`)).toBeVisible();
+    await button(page, 'Close').last().tap();
+  };
+  await visit('roof', 'Beta Roofs');
+  await expect(titles(page)).toHaveText(['New roof']);
+  await expect(nameField(page)).toHaveCount(0);
+  await visit('office', 'Acme Builders');
+  await expect(nameField(page)).toHaveValue('12 Station Road');
+  await button(page, 'Close').last().tap();
+  await expect(newRoom(page)).toBeInViewport();
+  await expect(nameField(page)).toHaveCount(0);
 });
 
 test('nobody goes on with a site that is deleted meanwhile', async ({ backEnd, make, signIn, page }) => {

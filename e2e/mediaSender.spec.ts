@@ -6,7 +6,16 @@ import { makeFilm } from '../service/sample/media/film';
 import type { BackEnd } from '../testing/backEnd';
 import { type Network, startNetwork } from '../testing/network';
 import { test as base, expect } from './support/app';
-import { button, giveWay, waitForSignIn, waitForStart, waitUntilKept, waitUntilStored } from './support/page';
+import {
+  button,
+  clickNotification,
+  field,
+  giveWay,
+  waitForSignIn,
+  waitForStart,
+  waitUntilKept,
+  waitUntilStored,
+} from './support/page';
 
 type PickedFile = { name: string; mimeType: string; buffer: Buffer };
 
@@ -68,6 +77,7 @@ test.beforeEach(async ({ make }) => {
     makeUser({ id: 'ann', firstName: 'Ann', lastName: 'Baker', pools: { acme: 'standard' } });
     makeUser({ id: 'zoe', firstName: 'Zoë', lastName: 'Martin', pools: { acme: 'standard' } });
     makeRoom({ id: 'site', poolId: 'acme', title: 'Riverside', memberIds: ['ann', 'zoe'] });
+    makeRoom({ id: 'depot', poolId: 'acme', title: 'Depot', memberIds: ['ann'] });
     const elements = [titleColumn(), column('photos', 'Photos', { type: 'attachment', mode: 'gallery' })];
     makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags', elements });
     makeRecord({ id: 'crack', schemaId: 'snags', roomId: 'site', values: { title: 'Pier' }, createdBy: 'zoe' });
@@ -187,7 +197,10 @@ test('photos that were about to be sent are there again after a restart, with wh
   await button(page, 'Edit photo').tap();
   await button(page, 'arrow tool').tap();
   await finger.drag({ x: 100, y: 250 }, { x: 250, y: 600 });
+  await button(page, 'text tool').tap();
+  await field(page, 'add a text').fill('Wet');
   await waitUntilStored(page, 'arrowHead');
+  await waitUntilStored(page, 'Wet');
   await waitUntilKept(page);
 
   await backEnd.createAccount({ userId: 'zoe' });
@@ -200,7 +213,11 @@ test('photos that were about to be sent are there again after a restart, with wh
   await expect(page.getByRole('heading', { name: 'Conversations' })).toBeInViewport();
   await expect(caption(page)).toHaveCount(0);
   await changeTo('ann');
+  await expect(field(page, 'add a text')).toHaveValue('Wet');
+  await button(page, 'Validate').tap();
+  await button(page, 'undo').tap();
   await expect(button(page, 'undo')).toBeEnabled();
+  await waitUntilStored(page, 'Wet', false);
   // A link shows what it leads to. They wait until that is left.
   await openRoom(page);
   await button(page, 'More options').tap();
@@ -225,6 +242,32 @@ test('photos that were about to be sent are there again after a restart, with wh
   await page.goto('/');
   await waitForStart(page);
   await expect(page.getByRole('heading', { name: 'Conversations' })).toBeInViewport();
+  await expect(caption(page)).toHaveCount(0);
+});
+
+test('photos wait for whoever a notification leads away from them, until they are sent', async ({
+  backEnd,
+  page,
+  signIn,
+}) => {
+  await signIn('ann');
+  await openRoom(page);
+  await chooseFromLibrary(page, [await takePhoto('wall.jpg', 0)]);
+  await caption(page).fill('The crack');
+  const goElsewhere = async () => {
+    await clickNotification(page, 'depot');
+    await expect(page.getByText('Depot').last()).toBeInViewport();
+    await button(page, 'Close').last().tap();
+  };
+  await goElsewhere();
+  await expect(caption(page)).toHaveValue('The crack');
+  await expect(page.getByRole('heading', { name: 'Riverside' })).toBeVisible();
+  await goElsewhere();
+  await send(page).tap();
+  await expect(page.getByText('The crack', { exact: true })).toBeVisible();
+  await button(page, 'Close').last().tap();
+  await expect(page.getByRole('heading', { name: 'Conversations' })).toBeInViewport();
+  await expect.poll(() => readNames(backEnd)).toEqual(['wall.jpg']);
   await expect(caption(page)).toHaveCount(0);
 });
 

@@ -3,7 +3,7 @@ import sharp from 'sharp';
 import { drawScene } from '../service/images/drawScene';
 import { makePdf } from '../service/sample/media/pdf';
 import { expect, test } from './support/app';
-import { button } from './support/page';
+import { button, clickNotification, waitUntilStored } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
 const size = { width: 1600, height: 1200 };
@@ -35,7 +35,12 @@ async function choose(page: Page, kind: string, file: { name: string; mimeType: 
   await (await choosing).setFiles(file);
 }
 
-test.beforeEach(({ make }) => make(makeSite));
+test.beforeEach(({ make }) =>
+  make((makers) => {
+    makeSite(makers);
+    makers.makeRoom({ id: 'depot', poolId: 'acme', title: 'Depot', memberIds: ['ann'] });
+  }),
+);
 
 test('what somebody photographs and marks with an arrow, a colleague sees sharp and answers', async ({
   finger,
@@ -89,4 +94,29 @@ test("a picture and a PDF of the phone's own files reach a colleague", async ({ 
   const opening = bens.waitForEvent('popup');
   await bens.getByText('Plan of the pier.pdf').tap();
   await opening;
+});
+
+test('documents wait for their answer while a notification leads elsewhere, and after a restart', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('ann');
+  await openRoom(page);
+  const buffer = makePdf(await takePhoto(), size);
+  await choose(page, 'Send a document', { name: 'Plan.pdf', mimeType: 'application/pdf', buffer });
+  const question = page.getByRole('alertdialog', { name: 'Confirm sending' });
+  await expect(question).toBeVisible();
+  await clickNotification(page, 'depot');
+  await expect(question).toHaveCount(0);
+  await clickNotification(page, 'site');
+  await expect(question).toBeVisible();
+  await waitUntilStored(page, 'Plan.pdf');
+  await openRoom(page);
+  await question.getByRole('button', { name: 'Send' }).tap();
+  await expect(page.getByText('Plan.pdf')).toHaveCount(1);
+  await clickNotification(page, 'depot');
+  await expect(page.getByText('Plan.pdf')).toHaveCount(0);
+  await clickNotification(page, 'site');
+  await expect(page.getByText('Plan.pdf')).toHaveCount(1);
+  await expect(question).toHaveCount(0);
 });

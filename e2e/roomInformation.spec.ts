@@ -74,7 +74,7 @@ test('two people change the members at once, and whoever was writing is led out'
   await button(page, 'Edit').tap();
   await person(page, 'dan').tap();
   await button(page, 'Confirm').tap();
-  await expect(page.getByText('Error adding users to the room').first()).toBeVisible();
+  await expect(page.getByText('Error accessing the server, please try again later')).toBeVisible();
   await expect(button(page, 'dan Reed')).toBeVisible();
 });
 

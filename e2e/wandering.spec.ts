@@ -327,9 +327,10 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       const change = (payload: object) => callAs(backEnd, 'owner', 'changeRoomUsers', { roomId, ...payload });
       expect(await change({ removedUserIds: [userId] })).toMatchObject({ status: 200 });
       await expect.poll(() => readRoom(page), patience).toBeUndefined();
-      // On the way home people come by what they have yet to share.
+      // On the way home people come by what they have yet to share, to send or to make.
       const share = page.getByRole('heading', { name: 'Send on ...' });
-      await expect(button(page, 'Menu').or(share).first()).toBeVisible(patience);
+      const photos = page.getByPlaceholder('Add a comment…');
+      await expect(button(page, 'Menu').or(share).or(photos).or(begunRoom).first()).toBeVisible(patience);
       // Nobody is taken back while the conversation still slides away.
       await page.waitForTimeout(1000);
       await closeReturnedWords();
@@ -462,8 +463,10 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
     },
     async findWayOut() {
       if (!userId) return;
+      const question = page.getByRole('alertdialog', { name: "Your photos won't be sent" });
       await expect(async () => {
         await page.keyboard.press('Escape');
+        if (await question.isVisible()) await question.getByRole('button', { name: 'Confirm' }).tap();
         await expect(button(page, 'Menu')).toBeInViewport({ timeout: 500 });
       }).toPass(patience);
     },

@@ -4,7 +4,6 @@ import type { FileStore } from '../files/types';
 import { notFound } from '../http/refusal';
 import { type Language, readLanguage } from '../language';
 import type { Column, SchemaElement, Section } from '../makers';
-import { columnsOf } from '../makers';
 import { isLock } from '../projections/recordLocks';
 import type { Properties } from '../projections/records';
 import { createConditionCheck } from './conditions';
@@ -63,8 +62,14 @@ export function describeForm(writer: ValueWriter, files: Files, { rootSection, p
     };
   }
 
+  const elementsIn = (section: Section) => orderedElements(section).filter(({ condition }) => isShown(condition));
+  const answersIn = (section: Section): Answer[] =>
+    elementsIn(section).flatMap((element) =>
+      element.elementType === 'column' ? [answer(element)] : answersIn(element),
+    );
+
   function describe(section: Section): ReportPart[] {
-    const elements = orderedElements(section).filter(({ condition }) => isShown(condition));
+    const elements = elementsIn(section);
     const locks = elements.map(
       (element) => element.elementType === 'column' && isLock(element) && properties[element.key],
     );
@@ -88,7 +93,7 @@ export function describeForm(writer: ValueWriter, files: Files, { rootSection, p
     return parts;
   }
 
-  return { parts: describe(rootSection), fields: columnsOf(rootSection).map(answer) };
+  return { parts: describe(rootSection), fields: answersIn(rootSection) };
 }
 
 export function describeRecord(documents: ReadableDocuments, files: Files, id: string): Report {

@@ -40,9 +40,15 @@ export async function describeRoom(
   const chosenIds = folderIds && new Set(folderIds);
   const isInRange = (at: Date) => (!from || at >= from) && (!until || at <= until);
 
+  /** Made or filled in then. The record itself only knows of its last change, which may have come long after. */
+  const isFromRange = (id: string) =>
+    !dateRange ||
+    collection('modularFolderHistory-1n')
+      .find({ equal: { modularFolderId: id } })
+      .some(({ fields }) => isInRange(fields.at));
+
   const found = collection('modularFolders-projection-2n')
     .find({ equal: { roomId } })
-    .filter(({ fields }) => isInRange(fields.updatedAt))
     .filter((record) => !chosenIds || chosenIds.has(idOf(record)))
     .sort(
       (a, b) =>
@@ -53,7 +59,7 @@ export async function describeRoom(
     await doInTurn(() => {
       // Somebody may delete it, or all of its kind, before its turn comes.
       const schemaId = collection('modularFolders-projection-2n').get(id)?.fields.schemaId;
-      if (!schemaId || !collection('schemas-projection-48').get(schemaId)) return;
+      if (!schemaId || !collection('schemas-projection-48').get(schemaId) || !isFromRange(id)) return;
       const { title, subtitle, parts } = describeRecord(documents, files, id);
       records.push({ title, note: subtitle, answers: [] }, ...parts);
     });

@@ -22,7 +22,7 @@ export type Report = {
   /** What kind of record it is, and where it belongs. */
   subtitle: string;
   parts: readonly ReportPart[];
-  /** Every field of the form, also those that this record doesn't ask for. */
+  /** Every answer by itself. What was filled in before the form stopped asking for it isn't among them. */
   fields: readonly Answer[];
 };
 

@@ -101,7 +101,8 @@ export function createValueWriter(documents: ReadableDocuments, poolId: string) 
           return typeof value === 'string' ? value : writeMembers(value);
         case 'select': {
           const options = definition?.type === 'select' ? definition.options : {};
-          return value.map((key) => options[key]?.label ?? '').join(', ');
+          // The office may have taken a choice off the list since.
+          return value.flatMap((key) => options[key]?.label ?? []).join(', ');
         }
         case 'signature':
           return value.original.filename;

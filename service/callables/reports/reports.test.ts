@@ -82,6 +82,7 @@ beforeAll(async () => {
       place: { coords: { latitude: 48.8584, longitude: 2.2945 } },
       longText: 'First line\nSecond\u000b line',
       single: ['high'],
+      multiple: ['low', 'gone', 'high'],
       users: ['owner'],
       photos: [image, make.makeAttachment('image')],
       files: [make.makeAttachment('document')],
@@ -99,7 +100,7 @@ afterAll(async () => {
 const said = [
   'Roof &amp; &lt;gutter&gt;',
   'Olga Moreau',
-  'High',
+  'Low, High',
   'First line',
   '48.85840',
   'Left of the door',
@@ -160,11 +161,12 @@ describe('a template of their own', () => {
     );
 
   test('is filled by its tags, however the program has cut them up', async () => {
-    expect((await send('letter.docx', await writeWord('About {{ti', 'tle}}: {{ photos }}'))).result).toEqual({
+    expect((await send('letter.docx', await writeWord('About {{ti', 'tle}}: {{ photos }}{{hidden}}'))).result).toEqual({
       success: true,
     });
     const letter = await fill('letter.docx');
     expect(letter.text).toMatch(/About Roof &amp; &lt;gutter&gt;:.*Left of the door/);
+    expect(letter.text).not.toContain('Out of sight');
     expect(letter.pictures).toHaveLength(1);
 
     const sheet = await writeFile([['{{currency}}', 'For {{title}}']]).toBuffer();
@@ -219,6 +221,24 @@ test('a room is reported with its records and messages', async () => {
   const { text } = look(await download((result as File).downloadUrl));
   for (const expected of ['Site', 'First line', 'Crane at eight', 'Members Olga Moreau'])
     expect(text).toContain(expected);
+});
+
+test('a report on a month has what was made or filled in then, though it was changed since', async () => {
+  const { id: roomId } = make.makeRoom({ poolId: 'pool', memberIds: ['owner'] });
+  const at = (day: string) => new Date(`2026-${day}T10:00:00Z`);
+  const makeVisit = (title: string, createdAt: Date) =>
+    make.makeRecord({ roomId, schemaId: 'visits', values: { title }, createdAt }).id;
+  const cellar = makeVisit('Cellar', at('03-12'));
+  const attic = makeVisit('Attic', at('02-12'));
+  makeVisit('Garden', at('04-02'));
+  make.editRecord({ id: attic, values: { longText: 'Dry' }, at: at('03-20') });
+  for (const id of [cellar, attic]) make.editRecord({ id, values: { number: 2 }, at: at('04-03') });
+
+  const dateRange = { from: '2026-03-01T00:00:00.000Z', until: '2026-03-31T23:59:59.999Z' };
+  const filters = { includeDocuments: false, includeMessages: false, dateRange };
+  const { result } = await call('owner', 'generateRoomReport', { roomId, templateId: 'room-docx', filters });
+  const { text } = look(await download((result as File).downloadUrl));
+  expect(text.match(/Cellar|Attic|Garden/g)).toEqual(['Cellar', 'Attic']);
 });
 
 test('a long conversation is reported whole and in its order', async () => {

@@ -10,6 +10,7 @@ type ConfirmationAlert = {
   /** Of the button that confirms. */
   style?: AlertButton['style'];
   onConfirm: () => void;
+  onCancel?: () => void;
 };
 
 /** Asks before something is done. */
@@ -20,6 +21,7 @@ export function newConfirmationAlert({
   cancelText = i18n.t('cancel'),
   style = 'destructive',
   onConfirm,
+  onCancel,
 }: ConfirmationAlert): void {
   showAlertHere({
     title,
@@ -28,7 +30,7 @@ export function newConfirmationAlert({
     isPersonal: true,
     buttons: [
       { text: confirmText, style, onPress: onConfirm },
-      { text: cancelText, style: 'cancel' },
+      { text: cancelText, style: 'cancel', onPress: onCancel },
     ],
   });
 }

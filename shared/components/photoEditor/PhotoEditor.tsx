@@ -100,7 +100,6 @@ export default function PhotoEditor({ imageUri, photo, onQuit, onValidate, porta
   // A link that leads elsewhere closes the editor. The back button doesn't: a drawing is too easily lost.
   useDismissal(true, onQuit);
   useAndroidBackHandler(() => true);
-  useEffect(() => engine.selectTool(Pen), [engine]);
 
   async function validate(): Promise<void> {
     const path = size && (await save(size));

@@ -16,7 +16,7 @@ import { CreateRoomPanelEnum } from './steps';
 
 export type CreateRoomParams = {
   labelIds?: readonly string[];
-  /** The app had ended before the room was complete. */
+  /** Its maker had to leave it before it was complete. */
   isReturn?: boolean;
 };
 
@@ -111,7 +111,8 @@ function CreateRoomSteps({ poolId, labelIds }: { poolId: string; labelIds?: read
 
 function CreateRoom() {
   const params = useRouteService<CreateRoomParams>();
-  const poolId = useSelector(selectCurrentPoolId);
+  // A notification may lead to another workspace meanwhile.
+  const [poolId] = useState(useSelector(selectCurrentPoolId));
   const notes = useBegunRoom(poolId, params.getParam('isReturn', false), params.getParam('labelIds'));
   return (
     poolId && (

@@ -30,7 +30,10 @@ type Notes = { begun: BegunRoom; note(part: BegunRoom, isUrgent?: boolean): void
 
 export const getBegunRoomId = (poolId?: string) => `new room ${poolId}`;
 
-/** Keeps what is said of the new room until its screen is left. Only who comes back after the app had ended finds it. */
+/**
+ * Keeps what is said of the new room until its maker closes it. Who comes back after the app had ended finds it, or after a
+ * notification has led away.
+ */
 export function useBegunRoom(poolId: string | undefined, isReturn: boolean, labelIds?: readonly string[]): Notes {
   const id = getBegunRoomId(poolId);
   const { begun: kept = {}, keep } = useBegun<BegunRoom>(id);
@@ -39,15 +42,17 @@ export function useBegunRoom(poolId: string | undefined, isReturn: boolean, labe
   const navigation = useRawNavigation();
   useEffect(() => {
     tabs.claim(id).catch(console.error);
-    return () => tabs.release(id);
   }, [id]);
   useEffect(
     () =>
       navigation.addListener('beforeRemove', () => {
+        // From a conversation that lies over it one goes home, and the screen goes along.
+        if (!navigation.isFocused()) return;
         latest.current = undefined;
         keep();
+        tabs.release(id);
       }),
-    [navigation, keep],
+    [navigation, keep, id],
   );
   const note = useCallback(
     (part: BegunRoom, isUrgent = false) => {

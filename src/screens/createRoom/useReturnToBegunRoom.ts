@@ -1,6 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import { tabs } from 'platform/tabs';
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { GuardHooks } from 'shared/core/modules/actor';
 import { DRAFT_STORAGE_KEY, type DraftSlice, selectBegun } from 'shared/core/modules/draft';
@@ -12,8 +12,8 @@ import { waitForRestored } from 'shared/core/runtime/persistence';
 import { type BegunRoom, getBegunRoomId } from './begunRoom';
 
 /**
- * Whoever was making a room when the phone ended the app goes on where they were. Who comes by a link first sees what it
- * leads to.
+ * Whoever was making a room when the phone ended the app, or when they tapped a notification, goes on where they were. Who
+ * comes by a link first sees what it leads to.
  */
 export function useReturnToBegunRoom(): void {
   const store = useStore<DraftSlice & PoolSlice & UserSlice>();
@@ -21,9 +21,8 @@ export function useReturnToBegunRoom(): void {
   const poolId = useSelector(selectCurrentPoolId);
   const isFocused = useIsFocused();
   const isAllowed = GuardHooks.use('Room.create');
-  const askedFor = useRef<string>(undefined);
   useEffect(() => {
-    if (!isFocused || !isAllowed || userId === undefined || poolId === undefined || askedFor.current === poolId) return;
+    if (!isFocused || !isAllowed || userId === undefined || poolId === undefined) return;
     let isOver = false;
     const goOn = async () => {
       await runSagaAsPromise(waitForRestored, DRAFT_STORAGE_KEY);
@@ -33,7 +32,6 @@ export function useReturnToBegunRoom(): void {
       const isLeft = (begun?.roomId || begun?.name) && (await tabs.claim(id));
       // Photos that waited to be sent may have come first.
       if (isOver || navigationService.getCurrentScreenName() === 'MediaSender') return;
-      askedFor.current = poolId;
       if (isLeft) navigationService.navigate('CreateRoom', { isReturn: true });
     };
     goOn().catch((error) => console.error('Cannot go on with a new room', error));

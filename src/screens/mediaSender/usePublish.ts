@@ -3,7 +3,7 @@ import { AppState } from 'react-native';
 import { useDispatch, useStore } from 'react-redux';
 import { InputPartitionHelper, type MentionAwareText } from 'shared/core/domain/inputPartition';
 import { type ModernFile, ModernFileHelper, type UploadQuality } from 'shared/core/files';
-import { type FileBucketSlice, selectFilesInSenderBucket } from 'shared/core/modules/fileBucket';
+import { closeSenderBucket, type FileBucketSlice, selectFilesInSenderBucket } from 'shared/core/modules/fileBucket';
 import { geolocationService } from 'shared/core/positionWatcher';
 import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/helpers';
 import { type ScreenNavigationService, useIsInFront, useNavigationService } from 'src/navigation';
@@ -24,7 +24,7 @@ async function whileInHand<Answer>(answer: Promise<Answer>): Promise<Answer | un
 async function locate(file: ModernFile): Promise<ModernFile> {
   if (!ModernFileHelper.isMedia(file) || file.coordinatesRequestId === undefined) return file;
   const coordinates = geolocationService.resolveWatchedPositionRequestId(file.coordinatesRequestId);
-  return { ...file, coordinates: await whileInHand(coordinates) };
+  return { ...file, coordinates: file.coordinates ?? (await whileInHand(coordinates)) };
 }
 
 /** That may take seconds, in which the camera finishes another photo. It goes along. */
@@ -72,6 +72,7 @@ export function usePublish(context: MediaSenderContext, mentionAwareText: Mentio
     if (hasBegun.current) return;
     hasBegun.current = true;
     setIsPublishing(true);
+    dispatch(closeSenderBucket({ id: generateContextId(context) }));
     const partitions = InputPartitionHelper.segmentsToInputPartitions(mentionAwareText.getSegments());
     const caption = InputPartitionHelper.trimInputPartitions(partitions);
     const located = await locateAll(() => selectFilesInSenderBucket(generateContextId(context))(store.getState()).list);

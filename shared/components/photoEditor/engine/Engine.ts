@@ -1,7 +1,7 @@
 import type { DrawCommand } from 'platform/pictureCanvas';
 import { type ComponentType, createElement, type ReactNode } from 'react';
 import type { ImageSize } from 'shared/core/domain/attachment';
-import { type Drawing, refit } from './drawing';
+import { type Drawing, refit, type Writing } from './drawing';
 import {
   EditRenderDetailsEventName,
   EngineEvents,
@@ -29,6 +29,7 @@ export class Engine {
   readonly renderDetails: RenderDetails = { color: defaultColor, strokeWidth: defaultStrokeWidth };
   canvasSize: ImageSize = { width: 0, height: 0 };
   selectedId?: number;
+  writing?: Writing;
   /** Gets the touches. It becomes an element once it publishes. */
   temporaryTool?: Replayable;
 
@@ -49,11 +50,12 @@ export class Engine {
   }
 
   /** Goes on with a drawing that was begun with these tools, it may be before the app had ended. */
-  resume({ events, canvasSize }: Drawing, tools: readonly ToolClass[]): void {
+  resume({ events, canvasSize, writing }: Drawing, tools: readonly ToolClass[]): void {
     for (const tool of tools) this.knownConstructors.set(tool.toolName, tool);
     Engine.incrementatId = Math.max(Engine.incrementatId, ...events.map(({ id }) => id + 1));
     this.events = events;
     this.canvasSize = canvasSize;
+    this.writing = writing;
   }
 
   /** Replays first what has changed: animated values must not be written while the screen is being drawn. */

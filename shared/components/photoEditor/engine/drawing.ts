@@ -1,8 +1,15 @@
 import type { ImageSize } from 'shared/core/domain/attachment';
 import type { LoggedEvent, Point } from './events';
 
+/** Words that somebody has typed and not taken over yet, and the id of the text that they are for. */
+export type Writing = { readonly id: number; readonly text: string };
+
 /** What has been done to a photo, and the size of the canvas that it was done on. */
-export type Drawing = { readonly events: readonly LoggedEvent[]; readonly canvasSize: ImageSize };
+export type Drawing = {
+  readonly events: readonly LoggedEvent[];
+  readonly canvasSize: ImageSize;
+  readonly writing?: Writing;
+};
 
 /** What events of any tool may hold: places on the canvas, and ways from the element's own place. */
 type Places = { position?: Point; target?: Point; arrowHead?: Point; points?: readonly Point[] };

@@ -4,6 +4,6 @@ import { Pen } from './Pen';
 import { Rectangle } from './Rectangle';
 import { fontFamilies, Text } from './text';
 
-export { fontFamilies, Pen };
+export { fontFamilies, Pen, Text };
 
 export const AVAILABLE_PLUGINS: readonly ToolClass[] = [Pen, Rectangle, Text, Arrow];

@@ -1,5 +1,6 @@
 import 'fake-indexeddb/auto';
 import type { Store } from '@reduxjs/toolkit';
+import { TransferError } from 'platform/files/transferError';
 import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
 import { callAs } from '../../../../testing/caller';
 import { makeDocuments } from '../../../../testing/makeDocuments';
@@ -274,6 +275,7 @@ test('photos taken for a folder land in it, and in the conversation when it is g
     await startFilling(directoryId, loaderId);
     return outcomeOf(loaderId);
   };
+  jest.spyOn(files, 'upload').mockRejectedValueOnce(new TransferError('network', 'Gone for a moment'));
   network.loseNextAnswer('addDirectoryFiles');
   expect(await fill(await idOf('Photos'), 'kept')).toBe('success 0');
   await until(() => filesIn('Photos').length === 3);

@@ -14,6 +14,8 @@ export const editFileSenderBucket = createAction<{ id: string; file: ModernFile 
 export const captionSenderBucket = createAction<{ id: string; caption: readonly InputPartition[] }>(
   'CAPTION_SENDER_BUCKET',
 );
+/** Its files are about to leave: nobody is to come back to them, and send them again. */
+export const closeSenderBucket = createAction<{ id: string }>('CLOSE_SENDER_BUCKET');
 /** Takes out one file, or all. The files themselves stay on the device. */
 export const removeFilesSenderBucket = createAction<{ id?: string; index?: number; emptyAll?: boolean }>(
   'REMOVE_FILES_SENDER_BUCKET',

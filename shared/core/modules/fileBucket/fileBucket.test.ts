@@ -1,5 +1,7 @@
 import type { ModernFile, ModernVideo } from '../../files/modernFile';
+import { geolocationService } from '../../positionWatcher';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
+import { type DraftSlice, draftReducer, selectKeptFiles } from '../draft';
 import { UserActions } from '../user/actions';
 import { userReducers } from '../user/state';
 import {
@@ -31,7 +33,7 @@ jest.mock('../../files/fileAllocator', () => ({
   },
 }));
 
-const store = getStore<FileBucketSlice>();
+const store = getStore<DraftSlice & FileBucketSlice>();
 const video = (path: string, filename = path): ModernVideo => ({ contentType: 'video', filename, path });
 const image = (path: string): ModernFile => ({ contentType: 'image', filename: path, path, quality: 'hd' });
 
@@ -44,6 +46,7 @@ const getPaths = () => selectFilesInSenderBucket('site')(store.getState()).list.
 
 beforeAll(() => {
   injectReducer('fileBucket', fileBucketReducers);
+  injectReducer('draft', draftReducer);
   injectReducer('user', userReducers);
   injectSaga(fileBucketSagas);
 });
@@ -68,6 +71,14 @@ test('files wait in order, and a film soon shows its first picture', async () =>
   await settle();
   expect(getPaths()).toEqual(['a', 'c', 'd']);
   expect([...mockFiles]).toEqual(['c.jpg']);
+});
+
+test('where a photo was taken is noted with it, for the case that the app ends before it leaves', async () => {
+  const place = { latitude: 48, longitude: 2 };
+  geolocationService.watchedPositionRequests.set('here', Promise.resolve(place));
+  add({ ...image('a'), coordinatesRequestId: 'here' } as ModernFile, image('b'));
+  await settle();
+  expect(selectFilesInSenderBucket('site')(store.getState()).list).toMatchObject([{ coordinates: place }, image('b')]);
 });
 
 test('two films of the same name stay two', async () => {
@@ -102,6 +113,26 @@ test('what nobody sent before signing out leaves the device when others stage fi
   add(image('new'));
   await settle();
   expect([...mockFiles]).toEqual(['sent', 'waiting', 'new']);
+  mockFiles.clear();
+});
+
+test('photos for a second place, which a start has yet to bring back, outlive a weekend', async () => {
+  const now = jest.spyOn(Date, 'now');
+  store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } }));
+  for (const path of ['first', 'second']) mockFiles.add(path);
+  add(image('first'));
+  store.dispatch(addFilesSenderBucket({ context: { type: 'room', roomId: 'pier' }, files: [image('second')] }));
+  await settle();
+  const { draft } = store.getState();
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } }));
+  now.mockReturnValue(Date.now() + 60 * 60 * 60 * 1000);
+  for (const bucket of Object.values(selectKeptFiles('ann', { draft }))) {
+    if (bucket.context) store.dispatch(addFilesSenderBucket({ context: bucket.context, files: bucket.list }));
+    await settle();
+  }
+  expect([...mockFiles]).toEqual(['first', 'second']);
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
   mockFiles.clear();
 });
 

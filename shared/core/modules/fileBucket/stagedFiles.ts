@@ -39,6 +39,9 @@ export const stagedFiles = {
       for (const [path] of notes.filter(isAbandoned)) await discardFile(path);
     }),
 
+  /** Nobody needs them any more, except an app that they were just shared with. */
+  leave: (paths: readonly string[]): Promise<void> =>
+    keepBooks(async () => writeNotes([...(await readNotes()), ...paths.map((path): Note => [path, Date.now()])])),
   /** They belong to whoever brings them to their place. */
   release: (paths: readonly string[]): Promise<void> =>
     keepBooks(async () => writeNotes((await readNotes()).filter(([path]) => !paths.includes(path)))),

@@ -3,7 +3,13 @@ import type { ModernFile } from '../../files/modernFile';
 import { generateContextId } from '../../runtime/helpers';
 import { uploadFilesRequest } from '../room/actions';
 import { UserActions } from '../user/actions';
-import { addFilesSenderBucket, captionSenderBucket, editFileSenderBucket, removeFilesSenderBucket } from './actions';
+import {
+  addFilesSenderBucket,
+  captionSenderBucket,
+  closeSenderBucket,
+  editFileSenderBucket,
+  removeFilesSenderBucket,
+} from './actions';
 import type { FileBucketState, FileSenderBucket } from './types';
 
 const initialState: FileBucketState = { fileSenderBucketList: {} };
@@ -45,9 +51,10 @@ export const fileBucketReducers = createReducer(initialState, (builder) => {
       if (id === undefined || (!emptyAll && index === undefined)) return state;
       return change(state, id, { list: emptyAll ? [] : getList(state, id).filter((_file, place) => place !== index) });
     })
-    // They stay until all are on their way. Nobody is to come back to them, and send them again.
+    .addCase(closeSenderBucket, (state, { payload: { id } }) => change(state, id, { isClosed: true }))
+    // They stay until all are on their way.
     .addCase(uploadFilesRequest, (state, { payload: { context } }) =>
-      change(state, generateContextId(context), { isReturn: false }),
+      change(state, generateContextId(context), { isClosed: true }),
     )
     // The next person on this phone neither sees nor sends them.
     .addCase(UserActions.userDisconnectedFromFirebase, () => initialState);

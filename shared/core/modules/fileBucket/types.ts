@@ -7,8 +7,10 @@ export type FileSenderBucket = {
   readonly list: readonly ModernFile[];
   readonly context?: MediaSenderContext;
   readonly caption?: readonly InputPartition[];
-  /** The app had ended since they were gathered: their owner may have come for something else. */
+  /** The app had ended since they were gathered, or a link had led away: their owner may have come for something else. */
   readonly isReturn?: boolean;
+  /** They are on their way. */
+  readonly isClosed?: boolean;
 };
 
 export type FileBucketState = {

@@ -2,15 +2,17 @@ import { tabs } from 'platform/tabs';
 import { videoThumbnails } from 'platform/videoThumbnails';
 import { call, put, select, spawn, takeEvery } from 'typed-redux-saga';
 import { fileAllocator } from '../../files/fileAllocator';
-import type { ModernFile, ModernVideo } from '../../files/modernFile';
+import { type ModernFile, ModernFileHelper, type ModernVideo } from '../../files/modernFile';
+import { geolocationService } from '../../positionWatcher';
 import { withoutHurry } from '../../runtime/batching';
 import { generateContextId } from '../../runtime/helpers';
 import { DraftStateActions } from '../draft/actions';
+import { selectKeptFiles } from '../draft/selectors';
 import { selectCurrentUserId } from '../user/selectors';
 import { addFilesSenderBucket, captionSenderBucket, editFileSenderBucket, removeFilesSenderBucket } from './actions';
 import { selectFileSenderBuckets, selectFilesInSenderBucket } from './selectors';
 import { stagedFiles } from './stagedFiles';
-import type { FileBucketState } from './types';
+import type { FileBucketState, FileSenderBucket } from './types';
 
 async function createThumbnail(path: string): Promise<string> {
   const picture = await videoThumbnails.create(path);
@@ -62,11 +64,33 @@ export function* clearThumbnailSagas() {
   });
 }
 
+/**
+ * Where a capture was made is known a moment after it, and only to this run of the app, which may end before the file
+ * leaves.
+ */
+export function* notePlacesSagas() {
+  yield* takeEvery(addFilesSenderBucket, function* ({ payload: { context, files } }) {
+    const id = generateContextId(context);
+    for (const file of files) {
+      if (!ModernFileHelper.isMedia(file) || file.coordinatesRequestId === undefined) continue;
+      const { coordinatesRequestId } = file;
+      const coordinates = yield* call(async () => geolocationService.watchedPositionRequests.get(coordinatesRequestId));
+      const { list } = yield* select(selectFilesInSenderBucket(id));
+      const current = list.find(({ path }) => path === file.path);
+      if (coordinates && current)
+        yield* put(editFileSenderBucket({ id, file: { ...current, coordinates } as ModernFile }));
+    }
+  });
+}
+
 const getPaths = (files: readonly ModernFile[]) => files.map(({ path }) => path);
 
 export function* noteStagedFilesSagas() {
   yield* takeEvery(addFilesSenderBucket, function* ({ payload: { files } }) {
-    const waiting = Object.values(yield* select(selectFileSenderBuckets)).flatMap(({ list }) => getPaths(list));
+    // After a start, some may not be back in their buckets yet.
+    const kept = selectKeptFiles(yield* select(selectCurrentUserId), yield* select());
+    const buckets = [kept, yield* select(selectFileSenderBuckets)].flatMap(Object.values<FileSenderBucket>);
+    const waiting = buckets.flatMap(({ list }) => getPaths(list));
     yield* call(stagedFiles.add, getPaths(files), waiting);
   });
 }
@@ -105,6 +129,7 @@ export function* keepStagedFilesSagas() {
 export function* fileBucketSagas() {
   yield* spawn(keepStagedFilesSagas);
   yield* spawn(noteStagedFilesSagas);
+  yield* spawn(notePlacesSagas);
   yield* spawn(generateThumbnailSagas);
   yield* spawn(clearThumbnailSagas);
 }

@@ -4,11 +4,14 @@ import { untilReached } from '../../backend/untilReached';
 
 const isMissing = (error: unknown): boolean => error instanceof HttpError && error.status === 404;
 
+/** Whether there is no such conversation any more, or none that is open to the user. */
+export const isConversationMissing = (roomId: string): Promise<boolean> =>
+  untilReached(() => Api.createFileMessageUploadPath({ roomId, filename: 'file' })).then(() => false, isMissing);
+
 /**
  * Whether something was refused because there is no conversation any more, from which nobody can send it again. What is
  * missing may also be a record, the message that was forwarded, or a file that the storage has lost since it was uploaded.
  */
 export async function isConversationGone(roomId: string, refusal: unknown): Promise<boolean> {
-  const ask = () => Api.createFileMessageUploadPath({ roomId, filename: 'file' });
-  return isMissing(refusal) && untilReached(ask).then(() => false, isMissing);
+  return isMissing(refusal) && isConversationMissing(roomId);
 }

@@ -5,6 +5,7 @@ import { call, cancel, fork, select, take } from 'typed-redux-saga';
 import type { InputPartition } from '../../domain/attachment';
 import { InputPartitionHelper } from '../../domain/inputPartition/inputPartitionHelper';
 import { i18n, i18nReady } from '../../localisation/i18n';
+import { BatchActions } from '../../runtime/batching';
 import { uuid } from '../../runtime/device';
 import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
@@ -13,11 +14,14 @@ import { DraftStateActions } from '../draft/actions';
 import { selectDraft } from '../draft/selectors';
 import { DRAFT_STORAGE_KEY } from '../draft/state';
 import type { DraftSlice } from '../draft/types';
+import { stagedFiles } from '../fileBucket/stagedFiles';
+import { forgetOfflineMessage } from '../offlineMessage/actions';
 import { selectOwnQueue } from '../offlineMessage/selectors';
 import type { OfflineMessage, OfflineMessageSlice } from '../offlineMessage/types';
 import { UserActions } from '../user/actions';
 import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
+import { isConversationMissing } from './isConversationGone';
 import { getUsernameFromUserId } from './useMentionAwareTextState';
 
 type State = DraftSlice & OfflineMessageSlice & UserSlice;
@@ -70,12 +74,26 @@ async function handOver({ texts, paths }: Unsent): Promise<boolean> {
   return outcome !== undefined && outcome !== 'dismissed';
 }
 
+/** Nobody can send again what was refused there, nor take it back: it leaves the phone once its author has answered. */
+async function forgetRefused(roomId: string): Promise<void> {
+  const store = getStore<State>();
+  const refused = selectOwnQueue(store.getState()).filter((message) => message.hasError && message.roomId === roomId);
+  // The conversation may still be there, without the record that the work was for.
+  if (refused.length === 0 || !(await isConversationMissing(roomId))) return;
+  const actions = refused.flatMap(({ optimisticId }) => forgetOfflineMessage(optimisticId));
+  store.dispatch(BatchActions({ actions }));
+  await stagedFiles.leave(refused.flatMap((message) => ('file' in message ? [message.file.path] : [])));
+}
+
 /** Under such ids it is kept until its author has taken it or let it go. */
 const KEPT_ID_START = 'came back ';
 
 function offer(userId: string, id: string, unsent: Unsent): void {
   const { title, message, paths } = unsent;
-  const forget = () => void getStore().dispatch(DraftStateActions.keepBegun({ userId, id }));
+  const forget = () => {
+    getStore().dispatch(DraftStateActions.keepBegun({ userId, id }));
+    void forgetRefused(unsent.roomId);
+  };
   const take = async () => {
     if (await handOver(unsent)) forget();
     // Whoever has closed the sheet, or got none, is asked once more.

@@ -86,3 +86,12 @@ test('an answer that did not arrive says so, and can be sent again', async () =>
     acquisitionSource: '',
   });
 });
+
+test('whoever must name their job before the app opens hears that the answer did not arrive', async () => {
+  jest.mocked(Api.setUserJob).mockRejectedValueOnce(new Error('refused'));
+  jest.spyOn(console, 'error').mockImplementationOnce(() => {});
+  await ask(AskUserJob);
+  await fireEvent.press(screen.getByText('userJob.jobs.siteSupervisor'));
+  await fireEvent.press(next());
+  expect(store.getState().alert).toMatchObject({ type: 'error', message: 'userJob.couldNotUpdate' });
+});

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
 import { formatAnswer } from 'shared/components/workspace';
@@ -6,6 +6,7 @@ import { Api } from 'shared/core/backend/api';
 import { untilAnswered } from 'shared/core/backend/untilAnswered';
 import { showError } from 'shared/core/modules/alert';
 import { selectCurrentPoolId } from 'shared/core/modules/pool';
+import { useIsAsked } from './useIsAsked';
 
 type Question = {
   send: (poolId: string, answer: string) => Promise<unknown>;
@@ -19,13 +20,7 @@ function usePoolAnswer({ send, texts }: Question) {
   const dispatch = useDispatch();
   const poolId = useSelector(selectCurrentPoolId);
   const [isLoading, setLoading] = useState(false);
-  const isAsked = useRef(false);
-  useEffect(() => {
-    isAsked.current = true;
-    return () => {
-      isAsked.current = false;
-    };
-  }, []);
+  const isAsked = useIsAsked();
   const setAnswer = async (answer: string): Promise<void> => {
     setLoading(true);
     try {
@@ -33,8 +28,7 @@ function usePoolAnswer({ send, texts }: Question) {
       await untilAnswered(() => send(poolId, answer));
     } catch (error) {
       console.error(texts, error);
-      // Where the next question has come, the workspace holds the answer.
-      if (isAsked.current) dispatch(showError({ title: t('errorTitle'), message: t(`${texts}.couldNotUpdate`) }));
+      if (isAsked()) dispatch(showError({ title: t('errorTitle'), message: t(`${texts}.couldNotUpdate`) }));
     }
     setLoading(false);
   };

@@ -1,6 +1,6 @@
 import type { DrawCommand } from 'platform/pictureCanvas';
 import type { ImageSize } from 'shared/core/domain/attachment';
-import { EngineEvents, getBackground, type Point, Replayable } from '../../engine';
+import { type Engine, EngineEvents, getBackground, type Point, Replayable } from '../../engine';
 import { Transform } from '../../machinery';
 import {
   BACKGROUND_RADIUS,
@@ -40,6 +40,19 @@ export class Text extends Replayable<TextStorage> {
     this.enterEditMode();
   }
 
+  /** Goes on with the words that were being typed when the editor left the screen. */
+  static resume(engine: Engine): void {
+    if (!engine.writing) return;
+    const written = engine.items.get(engine.writing.id);
+    if (written instanceof Text) written.enterEditMode();
+    else engine.selectTool(Text);
+  }
+
+  type(text: string): void {
+    this.engine.writing = { id: this.id, text };
+    this.engine.rerender();
+  }
+
   enterEditMode(): void {
     this.storage.editing = true;
     this.engine.rerender();
@@ -47,6 +60,7 @@ export class Text extends Replayable<TextStorage> {
 
   exitEditMode(): void {
     this.storage.editing = false;
+    this.engine.writing = undefined;
     this.engine.selectTool(this.engine.defaultTool);
   }
 

@@ -12,7 +12,7 @@ import type { Text } from './Text';
 export function UIText({ instance }: { instance: Text }) {
   const { t } = useTranslation();
   const field = useRef<FieldHandle>(null);
-  const [value, setValue] = useState(instance.text);
+  const [value, setValue] = useState(instance.engine.writing?.text ?? instance.text);
   const [input, setInput] = useState({ x: 0, y: 0, width: 0 });
   const { width } = useWindowDimensions();
   // Of a line too long for the screen, the end stays in sight: there somebody writes.
@@ -54,7 +54,10 @@ export function UIText({ instance }: { instance: Text }) {
           returnKeyType="default"
           allowFontScaling={false}
           value={value}
-          onChangeText={setValue}
+          onChangeText={(text) => {
+            setValue(text);
+            instance.type(text);
+          }}
           containerStyle={buildBackgroundStyle(instance.storage)}
           inputStyle={[buildTextStyle(instance.storage), styles.input]}
           autoSizeWrapperProps={{

@@ -84,8 +84,8 @@ export function* changeRoomUsers({ payload, meta }: ReturnType<typeof changeRoom
     if (joining) yield* put(MemoryStateActions.forgetNewMembers(joining));
     yield* put(RoomStateActions.updateRoomMembers(pending.leave(false)));
     const text = 'Error adding users to the room';
-    const isLeaving = userId !== undefined && removedUserIds.includes(userId);
-    yield* put(isLeaving ? tellRoomFailure(error, i18n.t('serverError')) : showError({ title: text, message: text }));
+    const isAdding = addedUserIds.length > 0;
+    yield* put(isAdding ? showError({ title: text, message: text }) : tellRoomFailure(error, i18n.t('serverError')));
     yield* put(changeRoomUsersFailure(error, meta));
     return;
   }

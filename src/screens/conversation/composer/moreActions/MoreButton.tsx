@@ -11,7 +11,8 @@ import { dismissNativeKeyboard, useBooleanState } from 'shared/uiKit/hooks';
 import { useOutsideForms } from '../../outsideForms';
 import { ActionButton } from '../ActionButton';
 import { PlacePanel } from './PlacePanel';
-import { useOpenCamera, useSendDocuments, useSendFromLibrary } from './useSendingActions';
+import { useChooseDocuments, useSendChosenDocuments } from './useDocuments';
+import { useOpenCamera, useSendFromLibrary } from './useSendingActions';
 
 type ContentProps = {
   roomId: string;
@@ -25,7 +26,7 @@ function ConversationMoreActionSheetContent({ roomId, onClose, onOpenPlace, form
   const { t } = useTranslation();
   const openCamera = useOpenCamera(roomId);
   const sendFromLibrary = useSendFromLibrary(roomId);
-  const sendDocuments = useSendDocuments(roomId);
+  const chooseDocuments = useChooseDocuments(roomId);
   return (
     <ActionSheetLayoutContent>
       <ActionSheetOptionGroup
@@ -34,7 +35,7 @@ function ConversationMoreActionSheetContent({ roomId, onClose, onOpenPlace, form
           { label: t('sendPosition'), icon: 'marker-pin-01', onPress: onOpenPlace },
           { label: t('fromCamera'), icon: 'camera-01', onPress: openCamera },
           { label: t('sendImage'), icon: 'image-03', onPress: sendFromLibrary },
-          { label: t('sendDocument'), icon: 'file-04', onPress: sendDocuments },
+          { label: t('sendDocument'), icon: 'file-04', onPress: chooseDocuments },
           ...formOptions,
         ]}
       />
@@ -49,6 +50,7 @@ export function MoreButton({ roomId }: { roomId: string }) {
   const [hasBeenOpened, markOpened] = useBooleanState();
   const { formOptions, formPanels } = useOutsideForms(roomId, !hasBeenOpened);
   const [isPlaceOpen, openPlace, closePlace] = useBooleanState();
+  useSendChosenDocuments(roomId);
   return (
     <View>
       <ActionButton

@@ -5,6 +5,7 @@ import { untilAnswered } from '../../../../backend/untilAnswered';
 import { FileUploadHelper, type UploadedFile } from '../../../../files/fileUploadHelper';
 import { type ModernFile, ModernFileHelper } from '../../../../files/modernFile';
 import { i18n } from '../../../../localisation';
+import type { Once } from '../../../../offline/types';
 import { BatchActions } from '../../../../runtime/batching';
 import { uuid } from '../../../../runtime/device';
 import { getExtension } from '../../../../runtime/helpers';
@@ -39,8 +40,12 @@ type Filling = {
   keepNames: (ids: readonly string[]) => Promise<void>;
 };
 
+/** Nobody wants to file twenty photos once more because the network was gone for a moment. */
+const repeatUploads: Once = (step, run) => (step === 'confirmation' ? run() : untilAnswered(run));
+
 const uploadFiles = ({ senderId, roomId, directoryId, files, keepNames }: Filling) =>
   FileUploadHelper.uploadThreeSteps(files, {
+    once: repeatUploads,
     createUploadPaths: () =>
       untilAnswered(() => Api.createFolderUploadPaths({ roomId, filenames: files.map(({ filename }) => filename) })),
     async onceUploaded(uploaded) {
