@@ -1,6 +1,6 @@
 import { NavigationContext } from '@react-navigation/native';
 import { configureStore, type Store, Tuple } from '@reduxjs/toolkit';
-import { act, renderHook } from '@testing-library/react-native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { makeMessage } from 'shared/core/modules/message/testMessages';
@@ -78,4 +78,26 @@ test.each([
     await act(waitForSetStatePropagation);
   }
   expect(places).toEqual([messages[0]?.id, messages[0]?.id, place]);
+});
+
+test.each([
+  { by: 'on another device moves the line', confirmed: messages[1], unread: messages[2]?.id },
+  { by: 'just now in this list leaves it', confirmed: messages[3], unread: messages[1]?.id },
+])('a late answer that tells what was read $by', async ({ confirmed, unread }) => {
+  const messageData = { messages: {}, messageIO: {} };
+  const store = configureStore({
+    reducer: () => ({ app: { isActive: true }, room, messageData, user: {} }),
+    middleware: () => new Tuple(),
+  });
+  const dispatch = jest.spyOn(store, 'dispatch');
+  const rows = { messagesToDisplay: messages.toReversed(), firstChunkIsInView: true, lastChunkIsInView: false };
+  const list = { current: { ...stillList, findNewestInView: () => messages[3] } as never };
+  const move = { current: undefined };
+  const { result, rerender } = await renderHook(
+    (position: typeof lastRead) => useReading({ roomId: 'site', rows, isOpen: true, lastRead: position, move, list }),
+    { initialProps: lastRead, wrapper: wrapperOf(store) },
+  );
+  await waitFor(() => expect(dispatch).toHaveBeenCalled());
+  await rerender(confirmed);
+  expect(result.current.firstUnreadId).toBe(unread);
 });

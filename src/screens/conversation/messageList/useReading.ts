@@ -33,13 +33,17 @@ type Reading = {
   list: RefObject<BidirectionalListHandle<DisplayedMessage> | null>;
 };
 
-/** Tells what the user has had before their eyes. `look` is to be called whenever that may have changed. */
+/**
+ * Tells the back end what the user has had before their eyes. `look` is to be called whenever that may have changed,
+ * `isToldHere` answers whether the message was told of since the conversation opened.
+ */
 function useSeenMessages({ roomId, rows, isOpen, list }: Reading, isInFront: boolean) {
   const dispatch = useDispatch();
   const store = useStore<MessageDataSlice & RoomSlice & UserSlice>();
   // Of what the device has kept, a part may be missing in between, and that would pass for read.
   const latest = useLatest({ rows, isVisible: isInFront && isOpen });
   const lastSeen = useRef<ReadPosition>(undefined);
+  const toldIds = useRef(new Set<string>());
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   const see = useCallback(() => {
@@ -56,6 +60,7 @@ function useSeenMessages({ roomId, rows, isOpen, list }: Reading, isInFront: boo
     if (!seen || (lastSeen.current && !isLaterThan(seen, lastSeen.current))) return;
     const known = toReadPosition(selectRoomUserHistory(roomId)(state));
     lastSeen.current = known && isLaterThan(known, seen) ? known : seen;
+    toldIds.current.add(seen.id);
     dispatch(seeMessage({ roomId, messageId: seen.id, createdAt: seen.createdAt }));
   }, [dispatch, latest, list, roomId, store]);
   const look = useCallback(() => {
@@ -68,7 +73,8 @@ function useSeenMessages({ roomId, rows, isOpen, list }: Reading, isInFront: boo
   }, [isInFront]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: other rows are something else to see
   useEffect(look, [look, isInFront, rows]);
-  return look;
+  const isToldHere = useCallback((id: string) => toldIds.current.has(id), []);
+  return { look, isToldHere };
 }
 
 /** Whether somebody can see the conversation: it's on top, and the app isn't put away. */
@@ -86,10 +92,13 @@ export function useReading(reading: Reading) {
   const store = useStore<RoomSlice>();
   const isInFront = useIsInFront();
   const isCovered = useIsCovered();
-  const look = useSeenMessages(reading, isInFront && !isCovered);
+  const { look, isToldHere } = useSeenMessages(reading, isInFront && !isCovered);
   /** The line's place. Nothing while all is read: what arrives then is read as it comes. */
   const [readUntil, setReadUntil] = useState(lastRead);
-  useUpdate(() => setReadUntil(lastRead), [lastRead]);
+  useUpdate(() => {
+    // What the back end has just heard from here doesn't mean that another device had read on.
+    if (!lastRead || !isToldHere(lastRead.id)) setReadUntil(lastRead);
+  }, [lastRead]);
   const firstUnreadId = useMemo(() => findFirstUnread(rows, readUntil), [rows, readUntil]);
   const isAllRead = isOpen && rows.lastChunkIsInView && firstUnreadId === undefined;
   useEffect(() => {
