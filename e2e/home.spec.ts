@@ -77,17 +77,23 @@ test('what somebody looks at stays where it is while rooms move up', async ({
   await room(page, 1).waitFor();
 
   await finger.drag({ x: 200, y: 700 }, { x: 200, y: 100 }, 300);
-  await finger.drag({ x: 200, y: 700 }, { x: 200, y: 100 }, 300);
-  await page.waitForTimeout(1000);
-  const inView = (await titles(page).allTextContents()).map((title) => Number(title.slice(5)));
-  const watched = inView[Math.floor(inView.length / 2)] ?? 0;
-  let before: number | undefined;
-  // On a busy machine the list rolls on for longer.
+  const findInView = () =>
+    titles(page).evaluateAll((all) =>
+      all
+        .map((title) => ({ number: Number(title.textContent?.slice(5)), y: title.getBoundingClientRect().y }))
+        .filter(({ y }) => y > 300 && y < 500),
+    );
+  let inView: Awaited<ReturnType<typeof findInView>> = [];
+  // The list rolls on for a while.
   await expect(async () => {
-    const last = before;
-    before = await placeOf(page, watched);
-    expect(before).toBe(last);
+    const last = inView;
+    inView = await findInView();
+    expect(inView).toEqual(last);
+    expect(inView).not.toEqual([]);
   }).toPass({ intervals: [300] });
+  const watched = inView[0]?.number ?? 0;
+  expect(watched).toBeGreaterThan(5);
+  const before = await placeOf(page, watched);
   await writeAs('eve', 'site-39', 'From below');
   await writeAs('eve', 'site-1', 'From above');
   await page.waitForTimeout(800);

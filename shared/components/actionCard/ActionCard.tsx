@@ -40,6 +40,8 @@ type ActionCardProps = {
 
 /** Where a description would leave it less than that, it goes below the title. */
 const SHORTEST_TITLE = 150;
+/** A number with so many characters leaves every title enough. */
+const LONGEST_NUMBER = 7;
 
 /** A line of a settings list. */
 export const ActionCard = memo(function ActionCard({
@@ -61,6 +63,7 @@ export const ActionCard = memo(function ActionCard({
   testID,
 }: ActionCardProps) {
   const fontScale = useFontScale();
+  const isNumber = description !== undefined && description.length <= LONGEST_NUMBER && /^\d/.test(description);
   const titleColor = disabled && greyedWhenDisabled ? 'FONT_LOW_EMPHASIS' : color;
   return (
     <Pressable
@@ -78,7 +81,7 @@ export const ActionCard = memo(function ActionCard({
       ]}
     >
       <View nativeID={id} testID="ide2e-action-card" style={styles.body}>
-        <View style={styles.texts}>
+        <View style={[styles.texts, isNumber && styles.inOneLine]}>
           <View style={[styles.title, { flexBasis: SHORTEST_TITLE * fontScale }]}>
             {iconName && <Icon name={iconName} size="MEDIUM" color={forceNoColor ? undefined : titleColor} />}
             <Text
@@ -91,7 +94,7 @@ export const ActionCard = memo(function ActionCard({
             </Text>
           </View>
           {description && !content && (
-            <Text numberOfLines={1} color={descriptionColor} style={styles.description}>
+            <Text numberOfLines={1} color={descriptionColor} style={[styles.description, isNumber && styles.whole]}>
               {description}
             </Text>
           )}
@@ -112,5 +115,7 @@ const styles = StyleSheet.create({
   title: { flexGrow: 1, flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: Spacing.S8 },
   text: { flexShrink: 1 },
   description: { maxWidth: '100%', marginLeft: 'auto' },
+  inOneLine: { flexWrap: 'nowrap' },
+  whole: { flexShrink: 0 },
   content: { flexShrink: 0, maxWidth: '50%' },
 });

@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useMessageDate } from 'shared/components/message';
 import type { LastMessage } from 'shared/core/domain/room';
+import { COMING_USERNAME } from 'shared/core/domain/username';
 import { setMomentLocale } from 'shared/core/localisation/dateLocale';
 import { i18nReady } from 'shared/core/localisation/i18n';
 import { makeMemberCard } from 'shared/core/modules/room/testRooms';
@@ -45,6 +46,7 @@ const message = (type: LastMessage['type'], text = 'Hello') => ({
 test.each([
   ['a text', message('text'), tom, 'Tom: Hello'],
   ['a text of somebody unknown', message('text'), undefined, 'userNonRecognized: Hello'],
+  ['a text of somebody whose name is on its way', message('text'), { username: COMING_USERNAME }, 'Hello'],
   ['a photo', message('image'), tom, '📷 Tom sentPhoto'],
   ['a video', message('video'), tom, '🎥 Tom sentVideo'],
   ['a document', message('document'), tom, '📃 Tom sentDocument'],

@@ -1,12 +1,14 @@
 import type { TFunction } from 'i18next';
 import { useTranslation } from 'react-i18next';
 import type { LastMessage } from 'shared/core/domain/room';
-import { getUsername } from 'shared/core/domain/username';
+import { COMING_USERNAME, getUsername } from 'shared/core/domain/username';
 import type { RoomCard } from 'shared/core/modules/roomCard';
 
 type Named = { username?: string } | undefined;
 
 function describeMessage({ type, text = '' }: Partial<LastMessage>, name: string, t: TFunction): string {
+  // On a slow start the words are there before the names, and say enough by themselves.
+  const who = name === COMING_USERNAME ? '' : `${name}: `;
   switch (type) {
     case 'document':
       return `📃 ${name} ${t('sentDocument')}`;
@@ -15,9 +17,9 @@ function describeMessage({ type, text = '' }: Partial<LastMessage>, name: string
     case 'video':
       return `🎥 ${name} ${t('sentVideo')}`;
     case 'audio':
-      return `${name}: 🎤 ${text}`;
+      return `${who}🎤 ${text}`;
     default:
-      return `${name}: ${text}`;
+      return `${who}${text}`;
   }
 }
 

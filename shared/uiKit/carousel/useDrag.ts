@@ -4,6 +4,7 @@ import { Easing, type SharedValue, useSharedValue, withTiming } from 'react-nati
 import { scheduleOnRN } from 'react-native-worklets';
 import { useLatest } from '../hooks';
 import { touchClaims } from '../phone/touchClaims';
+import { getTouchTime } from '../phone/touchTime';
 import { addSample, type FingerSample, followFinger, getVelocity } from '../sheet/bottom/release';
 import { type Drag, decideDrag, decidePage, isDismissed } from './drag';
 
@@ -43,7 +44,7 @@ export function useDrag({ position, translationY, width, lastPage, onClose }: Dr
     const close = () => latest.current?.();
     const noteFinger = (finger: { absoluteX: number; absoluteY: number }) => {
       'worklet';
-      const at = Date.now();
+      const at = getTouchTime();
       across.set(addSample(across.get(), { at, y: finger.absoluteX }));
       down.set(addSample(down.get(), { at, y: finger.absoluteY }));
     };
@@ -103,7 +104,7 @@ export function useDrag({ position, translationY, width, lastPage, onClose }: Dr
         position.set(inside + (pulled - inside) * PULL_BEYOND_END);
       })
       .onEnd((_event, isFinished) => {
-        const now = Date.now();
+        const now = getTouchTime();
         const velocity = isFinished
           ? { x: getVelocity(across.get(), now), y: getVelocity(down.get(), now) }
           : { x: 0, y: 0 };

@@ -3,6 +3,7 @@ import { Gesture, State } from 'react-native-gesture-handler';
 import { type SharedValue, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { touchClaims } from '../../phone/touchClaims';
+import { getTouchTime } from '../../phone/touchTime';
 import { addSample, decideRelease, type FingerSample, followFinger, getVelocity } from './release';
 
 /** Less than a system's scroll view waits for: whoever decides first gets the touch. */
@@ -39,11 +40,11 @@ export function useSheetDrag(drag: Drag) {
           const top = availableHeight.get() - contentHeight.get() + contentOffsetY.get();
           if (!finger || finger.y < top) return manager.fail();
           touch.set({ x: finger.absoluteX, y: finger.absoluteY });
-          samples.set([{ at: Date.now(), y: finger.absoluteY }]);
+          samples.set([{ at: getTouchTime(), y: finger.absoluteY }]);
         })
         .onTouchesMove(({ allTouches: [finger], state }, manager) => {
           if (!finger) return;
-          samples.set(addSample(samples.get(), { at: Date.now(), y: finger.absoluteY }));
+          samples.set(addSample(samples.get(), { at: getTouchTime(), y: finger.absoluteY }));
           if (state === State.ACTIVE) return;
           const down = finger.absoluteY - touch.get().y;
           const aside = Math.abs(finger.absoluteX - touch.get().x);
@@ -64,7 +65,7 @@ export function useSheetDrag(drag: Drag) {
         .onEnd((_event, isFinished) => {
           const height = contentHeight.get();
           const offset = contentOffsetY.get();
-          const velocity = isFinished ? getVelocity(samples.get(), Date.now()) : 0;
+          const velocity = isFinished ? getVelocity(samples.get(), getTouchTime()) : 0;
           const { closes, duration } = decideRelease({ offset, height, velocity });
           // The owner may have closed it under the finger: then there is nothing to come back to.
           if (!closes && isOpen.get()) return contentOffsetY.set(withTiming(0, { duration }));
