@@ -217,14 +217,17 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       .toBe(roomId);
     knownRoomIds.add(roomId);
   }
-  /** Whoever was making a conversation when they left the app comes back to that first. */
-  const begunRoom = page.getByRole('heading', {
-    name: /^(New project conversation|Localize your jobsite|Add members|Information)$/,
-  });
+  /** Whoever was making a conversation, or about to send photos, when they left the app comes back to that first. */
+  const begun = page
+    .getByRole('heading', { name: /^(New project conversation|Localize your jobsite|Add members|Information)$/ })
+    .or(page.getByPlaceholder('Add a comment…'));
   async function untilHome(): Promise<void> {
-    await expect(begunRoom.or(button(page, 'Menu')).first()).toBeVisible(patience);
-    if (!(await button(page, 'Menu').isVisible())) await take.findWayOut();
-    await expect(button(page, 'Menu')).toBeVisible(patience);
+    await expect(begun.or(button(page, 'Menu')).first()).toBeVisible(patience);
+    // It may come only after home.
+    await expect(async () => {
+      if (!(await button(page, 'Menu').isVisible())) await take.findWayOut();
+      await expect(button(page, 'Menu')).toBeVisible({ timeout: 500 });
+    }).toPass(patience);
     expect(await readRoom(page)).toBeUndefined();
   }
   async function giveAddress(id: UserId): Promise<void> {
@@ -329,8 +332,7 @@ test('links lead where they say, from wherever somebody is, and nothing is left 
       await expect.poll(() => readRoom(page), patience).toBeUndefined();
       // On the way home people come by what they have yet to share, to send or to make.
       const share = page.getByRole('heading', { name: 'Send on ...' });
-      const photos = page.getByPlaceholder('Add a comment…');
-      await expect(button(page, 'Menu').or(share).or(photos).or(begunRoom).first()).toBeVisible(patience);
+      await expect(button(page, 'Menu').or(share).or(begun).first()).toBeVisible(patience);
       // Nobody is taken back while the conversation still slides away.
       await page.waitForTimeout(1000);
       await closeReturnedWords();

@@ -112,7 +112,16 @@ test(`the server finds what the client finds in a copy of everything, indexes or
     return documents.search(...question);
   };
 
-  const service = await startLiveService({ documents: { ...documents, search } });
+  const scan: typeof documents.scan = (...question) => {
+    search(...question);
+    const scanned = stores.map((store) => new Set([...store.scan(...question)].flat().map(({ path }) => path)));
+    // What is read in parts comes in any order, but has to be the same.
+    answers = answers.map((answer, at) => answer.filter(({ path }) => scanned[at]?.delete(path)));
+    if (scanned.some(({ size }) => size > 0)) answers = [];
+    return documents.scan(...question);
+  };
+
+  const service = await startLiveService({ documents: { ...documents, search, scan } });
   const things = collection(service.createClient('ana'), 'things');
   await new Promise<void>((resolve, reject) => {
     const everything = query(things, limit(1000));

@@ -10,6 +10,7 @@ export interface SearchableStore extends DocumentStore {
   /** When the latest change was made that listeners know of. */
   readonly changedAt: number;
   readonly search: DocumentTable['search'];
+  readonly scan: DocumentTable['scan'];
   readonly isNarrow: DocumentTable['isNarrow'];
 }
 
@@ -87,6 +88,7 @@ export function createDocumentStore(database: Database, indexes: IndexedFields =
     },
     get: table.get,
     search: table.search,
+    scan: table.scan,
     searchWords: table.searchWords,
     indexMoreWords: () => database.transaction(table.indexMoreWords),
     isNarrow: table.isNarrow,

@@ -21,6 +21,11 @@ export interface DocumentTable {
   /** Whether an index leads to the documents, or the whole collection has to be read. */
   isNarrow(query: PreparedQuery): boolean;
   search(query: PreparedQuery, accept?: (document: StoredDocument) => boolean): StoredDocument[];
+  /**
+   * The same for a query without a limit, in parts, in any order, and one perhaps twice. Each part is read when it's asked
+   * for: meanwhile the documents may change.
+   */
+  scan(query: PreparedQuery, accept: (document: StoredDocument) => boolean): Generator<readonly StoredDocument[]>;
   readonly searchWords: DocumentStore['searchWords'];
   readonly indexMoreWords: DocumentStore['indexMoreWords'];
 }
@@ -102,7 +107,7 @@ export function createDocumentTable(database: Database, indexedFields: IndexedFi
   }
 
   /** In pages, so that a reader may stop early and ask other things meanwhile. */
-  function* read(range: Range, isDescending: boolean, firstPage: number): Generator<StoredDocument> {
+  function* readPages(range: Range, isDescending: boolean, firstPage: number): Generator<readonly Row[]> {
     const statement = database.prepare<Row & { key: ArrayBuffer }>(
       `SELECT key, documents.* FROM document_keys CROSS JOIN documents ON number = document
        WHERE key >= ? AND key < ? ORDER BY key ${isDescending ? 'DESC' : 'ASC'} LIMIT ?`,
@@ -110,12 +115,16 @@ export function createDocumentTable(database: Database, indexedFields: IndexedFi
     let { from, to } = range;
     for (let size = Math.min(firstPage, largestPage); ; size = largestPage) {
       const page = statement.all(toBlob(from), toBlob(to), size);
-      for (const row of page) yield toDocument(row);
+      yield page;
       const last = page.at(-1);
       if (!last || page.length < size) return;
       if (isDescending) to = fromBlob(last.key);
       else from = `${fromBlob(last.key)}\0`;
     }
+  }
+
+  function* read(range: Range, isDescending: boolean, firstPage: number): Generator<StoredDocument> {
+    for (const page of readPages(range, isDescending, firstPage)) for (const row of page) yield toDocument(row);
   }
 
   function buildIndex(collection: string, fields: string): Index {
@@ -221,6 +230,15 @@ export function createDocumentTable(database: Database, indexedFields: IndexedFi
       }
       const documents = [...found.values()];
       return isSorted && ranges.length === 1 ? documents : sortDocuments(query, documents).slice(0, limit);
+    },
+
+    *scan(query, accept) {
+      const { ranges, isDescending } = choosePlan(query, indexesOf(query.collection));
+      for (const range of ranges) {
+        for (const page of readPages(range, isDescending, largestPage)) {
+          yield page.map(toDocument).filter((document) => query.matches(document) && accept(document));
+        }
+      }
     },
 
     *searchWords(place, words) {

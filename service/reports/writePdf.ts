@@ -13,16 +13,18 @@ const labelWidth = 150;
 const gap = 16;
 const pictureBox = { width: 158, height: 158 };
 
-/** The typeface has one blank only, and nothing for the marks that choose the look of an emoji. */
+/** The typeface has one blank only, and one look of each emoji: nothing for the marks that choose another. */
 const clean = (text: string) =>
-  text.replace(/[\u00a0\u2000-\u200a\u202f]/g, ' ').replace(/[\u200b-\u200f]|\ufe0f/g, '');
+  text
+    .replace(/[\u00a0\u2000-\u200a\u202f]/g, ' ')
+    .replace(/\u200d[\u2640\u2642]|[\u200b-\u200f]|\ufe0f|\p{Emoji_Modifier}/gu, '');
 
 export async function writePdf(report: Report): Promise<Uint8Array> {
   const parts = await illustrateParts(report);
   const document = new PDFDocument({ size: 'A4', margin, bufferPages: true, info: { Title: report.title } });
   const content = buffer(document);
-  document.registerFont('regular', join(fonts, 'apercu-regular.ttf'));
-  document.registerFont('bold', join(fonts, 'apercu-bold.ttf'));
+  document.registerFont('regular', join(fonts, 'report-regular.ttf'));
+  document.registerFont('bold', join(fonts, 'report-bold.ttf'));
   const { width, height } = document.page;
   const valueLeft = margin + labelWidth + gap;
   const valueWidth = width - margin - valueLeft;

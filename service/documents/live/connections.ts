@@ -71,7 +71,7 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
   function answerWaiting(connection: Connection): void {
     const { channel, session, waiting } = connection;
     const end = performance.now() + sliceMs;
-    const hasTime = () => performance.now() < end && !channel.isCongested;
+    const hasTime = () => performance.now() < end && !channel.isCongested && !session.isBehind;
     for (let next = waiting.shift(); next; next = hasTime() ? waiting.shift() : undefined) {
       const { request, size } = next;
       connection.waitingSize -= size;

@@ -43,7 +43,7 @@ test(`a client holds what the queries find, through absences and changes of acce
   const below = (end: number) => between(0, end - 1);
   // So slow that only one or two targets get their turn at once.
   let time = 0;
-  jest.spyOn(performance, 'now').mockImplementation(() => {
+  const clock = jest.spyOn(performance, 'now').mockImplementation(() => {
     time += 10;
     return time;
   });
@@ -65,12 +65,15 @@ test(`a client holds what the queries find, through absences and changes of acce
   let server = startServer();
   const connect = () => {
     const session = createSession({ documents, access, history: server.history }, { userId: 'ana' });
+    client.reconnect();
     const { resumeToken } = client;
-    queries.forEach(({ asked }, targetId) => {
+    // What is asked last is still being read while the changes go on.
+    const inOrder = [...queries.entries()];
+    for (const [targetId, { asked }] of chance(0.5) ? inOrder : inOrder.reverse()) {
       const resume = resumeToken && { resumeToken, expectedCount: client.sizeOf(targetId) };
       const query = { parent: root, structuredQuery: { from: [{ collectionId: 'things' }], ...asked } };
       client.receive(session.answer({ kind: 'listen', targetId, root, target: { targetId, query, ...resume } }));
-    });
+    }
     client.receive(session.completeAnswers());
     return session;
   };
@@ -104,6 +107,28 @@ test(`a client holds what the queries find, through absences and changes of acce
       expect({ step, targetId, held: client.shows(targetId) }).toEqual({ step, targetId, held: expected });
     });
   }
+  clock.mockRestore();
+});
+
+test('a list of thousands comes in parts, and counts as complete with the last', () => {
+  const documents = createDocumentStore(openDatabase(':memory:'), {});
+  for (let n = 0; n < 1200; n++) documents.set(`things/${n}`, { n });
+  const history = createHistory(documents, everythingReadable);
+  const session = createSession({ documents, access: everythingReadable, history }, { userId: 'ana' });
+  const query = { parent: root, structuredQuery: { from: [{ collectionId: 'things' }] } };
+  let time = 0;
+  const clock = jest.spyOn(performance, 'now').mockImplementation(() => {
+    time += 10;
+    return time;
+  });
+  const parts = [session.answer({ kind: 'listen', targetId: 1, root, target: { targetId: 1, query } })];
+  while (session.isBehind) parts.push([...session.completeAnswers(), ...session.confirm(), ...session.update()]);
+  clock.mockRestore();
+  const told = (parts as ServerMessage[][]).map((part) => [
+    part.filter(({ documentChange }) => documentChange).length,
+    ...part.flatMap(({ targetChange }) => targetChange?.targetChangeType ?? []),
+  ]);
+  expect(told).toEqual([[500, 'ADD'], [500], [200], [0, 'CURRENT', 'NO_CHANGE']]);
 });
 
 describe('a client that comes back', () => {

@@ -20,7 +20,7 @@ export interface Session {
    * store each completed answer by itself.
    */
   completeAnswers(): Message[];
-  /** What changed since the client was last told, or a part of it. */
+  /** More of what it has begun to listen to, then what changed since the client was last told, or a part of it. */
   update(): Message[];
   /** There is more to update. */
   readonly isBehind: boolean;
@@ -52,6 +52,9 @@ type Renewal = {
   readonly found: TargetDifference[];
 };
 
+/** A new target of which the client doesn't have all documents yet: it gets some of them in each turn. */
+type Opening = { readonly id: number; readonly target: LiveTarget };
+
 /** Without a reader every target is refused. */
 export function createSession({ documents, access, history }: Sources, reader: Reader | undefined): Session {
   const targets = new Map<number, LiveTarget>();
@@ -62,6 +65,7 @@ export function createSession({ documents, access, history }: Sources, reader: R
 
   let outlook = reader && access.outlookOf(reader);
   let renewal: Renewal | undefined;
+  let opening: Opening | undefined;
 
   const isReadable = (document: StoredDocument) => reader !== undefined && access.mayRead(reader, document);
   /** Nobody finds out by a filter what they aren't shown. */
@@ -108,7 +112,20 @@ export function createSession({ documents, access, history }: Sources, reader: R
     return describe(found.map(([id, { left }]) => [id, { entered: [], left }]));
   }
 
-  function update(): Message[] {
+  /** Nothing is completed before the last of them: the client would take those that it has for all. */
+  function openMore({ id, target }: Opening): Message[] {
+    const { found, isComplete } = target.read();
+    const messages = describe([[id, { entered: found, left: [] }]]);
+    if (!isComplete) return messages;
+    opening = undefined;
+    targets.set(id, target);
+    messages.push(targetChange('CURRENT', [id], { resumeToken: writeToken(toldUntil) }), ...catchUp());
+    confirmedUntil = undefined;
+    return messages;
+  }
+
+  function goOn(): Message[] {
+    if (opening) return openMore(opening);
     if (renewal) return renew(renewal);
     const since = toldUntil;
     if (documents.changedAt === since) return [];
@@ -121,29 +138,35 @@ export function createSession({ documents, access, history }: Sources, reader: R
     return conclude(describe(differences));
   }
 
-  const isBehind = () => renewal !== undefined || documents.changedAt !== toldUntil;
+  const isBehind = () => opening !== undefined || renewal !== undefined || documents.changedAt !== toldUntil;
 
   function catchUp(): Message[] {
     const messages: Message[] = [];
-    while (isBehind()) messages.push(...update());
+    while (isBehind()) messages.push(...goOn());
     return messages;
   }
 
   function listen(id: number, { query, known }: Target): Message[] {
     const earlier = catchUp();
     const recalled = known && recall(query, known);
-    const target = recalled?.target ?? createLiveTarget(query, documents, isFoundBy(query));
-    const difference = recalled ? target.apply(recalled.changes, known.time) : target.refresh(0);
-    targets.set(id, target);
     if (known) confirmedUntil = undefined;
-    return [
+    if (recalled) {
+      targets.set(id, recalled.target);
+      return [
+        ...earlier,
+        targetChange('ADD', [id]),
+        ...describe([[id, recalled.target.apply(recalled.changes, known.time)]]),
+        targetChange('CURRENT', [id], { resumeToken: writeToken(toldUntil) }),
+      ];
+    }
+    opening = { id, target: createLiveTarget(query, documents, isFoundBy(query)) };
+    const messages = [
       ...earlier,
       targetChange('ADD', [id]),
-      ...(known && !recalled ? [targetChange('RESET', [id])] : []),
-      ...describe([[id, difference]]),
-      targetChange('CURRENT', [id], { resumeToken: writeToken(toldUntil) }),
-      ...(known ? [] : [complete()]),
+      ...(known ? [targetChange('RESET', [id])] : []),
+      ...openMore(opening),
     ];
+    return known || opening ? messages : [...messages, complete()];
   }
 
   /** The target as a returning client holds it, and what has changed since, if that can still be told. */
@@ -208,6 +231,7 @@ export function createSession({ documents, access, history }: Sources, reader: R
   function answer(request: Request): Message[] {
     const { targetId } = request;
     if (request.kind === 'forget') {
+      if (opening?.id === targetId) opening = undefined;
       targets.delete(targetId);
       return [targetChange('REMOVE', [targetId])];
     }
@@ -230,12 +254,16 @@ export function createSession({ documents, access, history }: Sources, reader: R
 
   return {
     answer,
-    completeAnswers: () => (confirmedUntil === undefined ? [complete()] : []),
-    update,
+    completeAnswers: () => (confirmedUntil === undefined && !opening ? [complete()] : []),
+    update() {
+      const wasOpening = opening !== undefined;
+      const messages = goOn();
+      return wasOpening && !opening ? [...messages, complete()] : messages;
+    },
     get isBehind() {
       return isBehind();
     },
-    confirm: () => (confirmedUntil === toldUntil ? [] : [complete()]),
+    confirm: () => (confirmedUntil === toldUntil || opening ? [] : [complete()]),
   };
 }
 

@@ -1,6 +1,7 @@
 import type { Position, PreparedQuery } from '../query';
 import type { SearchableStore } from '../store';
 import type { Change, StoredDocument } from '../types';
+import { sliceMs } from './rounds';
 
 /** What the client has to be told: documents that came in or changed, and the paths of those that are out now. */
 export type Difference = { readonly entered: readonly StoredDocument[]; readonly left: readonly string[] };
@@ -12,6 +13,11 @@ export interface LiveTarget {
   readonly size: number;
   /** Takes the client for one that holds what there was before these changes. */
   recall(changes: readonly Change[]): void;
+  /**
+   * Asks the database for the first time, or for more of it: thousands of documents take many turns. What has changed
+   * since the first of them is for `apply`.
+   */
+  read(): { readonly found: readonly StoredDocument[]; readonly isComplete: boolean };
   /** Follows changes made after `since`. */
   apply(changes: readonly Change[], since: number): Difference;
   /** Asks the database anew, where the changes alone don't tell. */
@@ -39,6 +45,8 @@ export function createLiveTarget(
   const belongs = (document: StoredDocument | undefined): document is StoredDocument =>
     document !== undefined && query.matches(document) && isReadable(document);
 
+  const unread = limit === undefined ? documents.scan(query, isReadable) : undefined;
+
   function refresh(since: number): Difference {
     const found = documents.search(query, isReadable);
     const before = held;
@@ -55,6 +63,20 @@ export function createLiveTarget(
       return held.size;
     },
     refresh,
+
+    read() {
+      if (!unread) return { found: refresh(0).entered, isComplete: true };
+      const end = performance.now() + sliceMs;
+      const found: StoredDocument[] = [];
+      let isComplete = false;
+      while (!isComplete && performance.now() < end) {
+        const { done = false, value = [] } = unread.next();
+        for (const document of value) held.set(document.path, nowhere);
+        found.push(...value);
+        isComplete = done;
+      }
+      return { found, isComplete };
+    },
 
     recall(changes) {
       const changed = new Set(changes.map(({ path }) => path));

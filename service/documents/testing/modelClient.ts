@@ -12,6 +12,8 @@ export function createModelClient() {
   const copies = new Map<string, { readonly updateTime: string; readonly fields?: object }>();
   const targets = new Map<number, Set<string>>();
   let resumeToken: string | undefined;
+  /** What the server has told but not completed yet. */
+  let incomplete: ServerMessage[] = [];
 
   /** Of two states it keeps the newer one. */
   const keep = (name: string, updateTime: string, fields?: object) => {
@@ -31,8 +33,15 @@ export function createModelClient() {
     /** The fields of the target's documents by name. */
     shows: (id: number) => Object.fromEntries([...membersOf(id)].map((name) => [name, copies.get(name)?.fields])),
 
+    /** Goes on over another connection, with what was completed on the one before. */
+    reconnect() {
+      incomplete = [];
+    },
+
     receive(messages: readonly Message[]) {
-      for (const { targetChange, documentChange, documentDelete } of messages as ServerMessage[]) {
+      incomplete.push(...(messages as ServerMessage[]));
+      const end = incomplete.findLastIndex(({ targetChange }) => targetChange?.readTime) + 1;
+      for (const { targetChange, documentChange, documentDelete } of incomplete.splice(0, end)) {
         if (targetChange?.targetChangeType === 'RESET') for (const id of targetChange.targetIds) membersOf(id).clear();
         if (targetChange?.readTime) resumeToken = targetChange.resumeToken;
         if (documentChange) {

@@ -24,7 +24,7 @@ async function whileInHand<Answer>(answer: Promise<Answer>): Promise<Answer | un
 async function locate(file: ModernFile): Promise<ModernFile> {
   if (!ModernFileHelper.isMedia(file) || file.coordinatesRequestId === undefined) return file;
   const coordinates = geolocationService.resolveWatchedPositionRequestId(file.coordinatesRequestId);
-  return { ...file, coordinates: await whileInHand(coordinates) };
+  return { ...file, coordinates: file.coordinates ?? (await whileInHand(coordinates)) };
 }
 
 /** That may take seconds, in which the camera finishes another photo. It goes along. */

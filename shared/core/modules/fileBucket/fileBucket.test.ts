@@ -1,4 +1,5 @@
 import type { ModernFile, ModernVideo } from '../../files/modernFile';
+import { geolocationService } from '../../positionWatcher';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
 import { type DraftSlice, draftReducer, selectKeptFiles } from '../draft';
 import { UserActions } from '../user/actions';
@@ -70,6 +71,14 @@ test('files wait in order, and a film soon shows its first picture', async () =>
   await settle();
   expect(getPaths()).toEqual(['a', 'c', 'd']);
   expect([...mockFiles]).toEqual(['c.jpg']);
+});
+
+test('where a photo was taken is noted with it, for the case that the app ends before it leaves', async () => {
+  const place = { latitude: 48, longitude: 2 };
+  geolocationService.watchedPositionRequests.set('here', Promise.resolve(place));
+  add({ ...image('a'), coordinatesRequestId: 'here' } as ModernFile, image('b'));
+  await settle();
+  expect(selectFilesInSenderBucket('site')(store.getState()).list).toMatchObject([{ coordinates: place }, image('b')]);
 });
 
 test('two films of the same name stay two', async () => {

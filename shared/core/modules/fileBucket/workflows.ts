@@ -2,7 +2,8 @@ import { tabs } from 'platform/tabs';
 import { videoThumbnails } from 'platform/videoThumbnails';
 import { call, put, select, spawn, takeEvery } from 'typed-redux-saga';
 import { fileAllocator } from '../../files/fileAllocator';
-import type { ModernFile, ModernVideo } from '../../files/modernFile';
+import { type ModernFile, ModernFileHelper, type ModernVideo } from '../../files/modernFile';
+import { geolocationService } from '../../positionWatcher';
 import { withoutHurry } from '../../runtime/batching';
 import { generateContextId } from '../../runtime/helpers';
 import { DraftStateActions } from '../draft/actions';
@@ -63,6 +64,25 @@ export function* clearThumbnailSagas() {
   });
 }
 
+/**
+ * Where a capture was made is known a moment after it, and only to this run of the app, which may end before the file
+ * leaves.
+ */
+export function* notePlacesSagas() {
+  yield* takeEvery(addFilesSenderBucket, function* ({ payload: { context, files } }) {
+    const id = generateContextId(context);
+    for (const file of files) {
+      if (!ModernFileHelper.isMedia(file) || file.coordinatesRequestId === undefined) continue;
+      const { coordinatesRequestId } = file;
+      const coordinates = yield* call(async () => geolocationService.watchedPositionRequests.get(coordinatesRequestId));
+      const { list } = yield* select(selectFilesInSenderBucket(id));
+      const current = list.find(({ path }) => path === file.path);
+      if (coordinates && current)
+        yield* put(editFileSenderBucket({ id, file: { ...current, coordinates } as ModernFile }));
+    }
+  });
+}
+
 const getPaths = (files: readonly ModernFile[]) => files.map(({ path }) => path);
 
 export function* noteStagedFilesSagas() {
@@ -109,6 +129,7 @@ export function* keepStagedFilesSagas() {
 export function* fileBucketSagas() {
   yield* spawn(keepStagedFilesSagas);
   yield* spawn(noteStagedFilesSagas);
+  yield* spawn(notePlacesSagas);
   yield* spawn(generateThumbnailSagas);
   yield* spawn(clearThumbnailSagas);
 }

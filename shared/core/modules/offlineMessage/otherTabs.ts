@@ -1,7 +1,8 @@
 import { tabs } from 'platform/tabs';
 import { buffers, channel } from 'redux-saga';
-import { call, put, select, takeEvery, takeLeading } from 'typed-redux-saga';
+import { call, put, select, takeEvery } from 'typed-redux-saga';
 import { BatchActions } from '../../runtime/batching';
+import { takeEndedTabs } from '../../runtime/endedTabs';
 import { deleteOptimisticMessage, successSendingMessage, type UnsentMessageReference } from '../sending/actions';
 import { addOfflineMessage, forgetOfflineMessage } from './actions';
 import { selectOfflineMessage, selectOfflineMessageByOptimisticId } from './selectors';
@@ -29,7 +30,6 @@ export function* shareQueueSaga() {
 /** For the tab in whose queue it is. */
 const getClaim = (optimisticId: string) => `message ${optimisticId}`;
 
-/** What waits in a tab that is closed mustn't wait for the next start while another one is open. */
 export function* takeUpLeftSaga() {
   const knownIds = new Set<string>();
   function note(optimisticId: string): void {
@@ -41,17 +41,11 @@ export function* takeUpLeftSaga() {
   yield* takeEvery([successSendingMessage, deleteOptimisticMessage], ({ payload }) =>
     tabs.release(getClaim(payload.optimisticId)),
   );
-  const endings = channel<true>(buffers.sliding(1));
-  tabs.onOtherEnded(() => endings.put(true));
-  yield* takeLeading(endings, function* () {
-    try {
-      for (const message of yield* call(readStoredQueue)) {
-        const { optimisticId } = message;
-        if (knownIds.has(optimisticId) || !(yield* call(tabs.claim, getClaim(optimisticId)))) continue;
-        yield* put(addOfflineMessage(message));
-      }
-    } catch (error) {
-      console.error('Cannot look for what other tabs have left', error);
+  yield* takeEndedTabs(function* () {
+    for (const message of yield* call(readStoredQueue)) {
+      const { optimisticId } = message;
+      if (knownIds.has(optimisticId) || !(yield* call(tabs.claim, getClaim(optimisticId)))) continue;
+      yield* put(addOfflineMessage(message));
     }
   });
 }

@@ -19,13 +19,14 @@ jest.mock('platform/identity', () => ({
 }));
 jest.mock('platform/analytics', () => ({ productAnalytics: { track: async () => {} } }));
 let mockIsOtherTabAtWork = false;
+const mockHearEnding: (() => void)[] = [];
 jest.mock('platform/tabs', () => ({
   tabs: {
     takeTurn: (_name: string, work: () => unknown) => work(),
     connect: () => () => {},
     claim: async () => !mockIsOtherTabAtWork,
     release() {},
-    onOtherEnded() {},
+    onOtherEnded: (listener: () => void) => void mockHearEnding.push(listener),
   },
 }));
 jest.mock('../../localisation', () => ({ i18n: { t: (key: string) => key } }));
@@ -181,6 +182,24 @@ test('photos that another tab still makes smaller are left to it, until it close
   launch();
   await settle();
   expect(mockDevice.delivered).toEqual(['first', 'second', 'film']);
+});
+
+test('photos that a tab was making smaller when it closed leave by one that was open before', async () => {
+  const { resizeToJpeg } = mockDevice.images;
+  mockDevice.images.resizeToJpeg = () => new Promise(() => {});
+  launch().sendFiles();
+  await settle();
+  const stored = mockDevice.entries.get('persist:upload') ?? '';
+  mockDevice.entries.delete('persist:upload');
+  mockDevice.images.resizeToJpeg = resizeToJpeg;
+  launch();
+  await settle();
+  mockDevice.entries.set('persist:upload', stored);
+  for (const hear of mockHearEnding) hear();
+  await settle();
+  expect(mockDevice.delivered).toEqual(['first', 'second', 'film']);
+  await settle();
+  expect(mockDevice.entries.get('persist:upload')).not.toContain('film');
 });
 
 test('closing the app at any moment after files were sent loses none of them and sends none twice', async () => {
