@@ -14,6 +14,11 @@ export type Message = object;
 
 /** All that one client listens to. A completed update takes all targets to the same moment. */
 export interface Session {
+  /**
+   * While there is more to update, a request has to wait. But whoever leaves a long list that is still on its way doesn't
+   * sit it out.
+   */
+  isReadyFor(request: Request): boolean;
   answer(request: Request): Message[];
   /**
    * Has to follow, once for requests that came together. A client that returns asks anew for all that it knows, and would
@@ -112,16 +117,18 @@ export function createSession({ documents, access, history }: Sources, reader: R
     return describe(found.map(([id, { left }]) => [id, { entered: [], left }]));
   }
 
-  /** Nothing is completed before the last of them: the client would take those that it has for all. */
+  /**
+   * Nothing is completed before the client has the last of them, and what has changed since the first: it would take
+   * those that it has for all.
+   */
   function openMore({ id, target }: Opening): Message[] {
     const { found, isComplete } = target.read();
     const messages = describe([[id, { entered: found, left: [] }]]);
     if (!isComplete) return messages;
     opening = undefined;
     targets.set(id, target);
-    messages.push(targetChange('CURRENT', [id], { resumeToken: writeToken(toldUntil) }), ...catchUp());
     confirmedUntil = undefined;
-    return messages;
+    return [...messages, targetChange('CURRENT', [id], { resumeToken: writeToken(toldUntil) })];
   }
 
   function goOn(): Message[] {
@@ -140,33 +147,22 @@ export function createSession({ documents, access, history }: Sources, reader: R
 
   const isBehind = () => opening !== undefined || renewal !== undefined || documents.changedAt !== toldUntil;
 
-  function catchUp(): Message[] {
-    const messages: Message[] = [];
-    while (isBehind()) messages.push(...goOn());
-    return messages;
-  }
+  const completeAnswers = () => (confirmedUntil === undefined && !isBehind() ? [complete()] : []);
 
   function listen(id: number, { query, known }: Target): Message[] {
-    const earlier = catchUp();
     const recalled = known && recall(query, known);
-    if (known) confirmedUntil = undefined;
     if (recalled) {
       targets.set(id, recalled.target);
+      confirmedUntil = undefined;
       return [
-        ...earlier,
         targetChange('ADD', [id]),
         ...describe([[id, recalled.target.apply(recalled.changes, known.time)]]),
         targetChange('CURRENT', [id], { resumeToken: writeToken(toldUntil) }),
       ];
     }
     opening = { id, target: createLiveTarget(query, documents, isFoundBy(query)) };
-    const messages = [
-      ...earlier,
-      targetChange('ADD', [id]),
-      ...(known ? [targetChange('RESET', [id])] : []),
-      ...openMore(opening),
-    ];
-    return known || opening ? messages : [...messages, complete()];
+    const messages = [targetChange('ADD', [id]), ...(known ? [targetChange('RESET', [id])] : []), ...openMore(opening)];
+    return known ? messages : [...messages, ...completeAnswers()];
   }
 
   /** The target as a returning client holds it, and what has changed since, if that can still be told. */
@@ -253,17 +249,14 @@ export function createSession({ documents, access, history }: Sources, reader: R
   }
 
   return {
+    isReadyFor: ({ kind }) => !isBehind() || (kind === 'forget' && opening !== undefined),
     answer,
-    completeAnswers: () => (confirmedUntil === undefined && !opening ? [complete()] : []),
-    update() {
-      const wasOpening = opening !== undefined;
-      const messages = goOn();
-      return wasOpening && !opening ? [...messages, complete()] : messages;
-    },
+    completeAnswers,
+    update: () => [...goOn(), ...completeAnswers()],
     get isBehind() {
       return isBehind();
     },
-    confirm: () => (confirmedUntil === toldUntil || opening ? [] : [complete()]),
+    confirm: () => (confirmedUntil === toldUntil || isBehind() ? [] : [complete()]),
   };
 }
 
