@@ -140,7 +140,7 @@ test('a list of thousands comes in parts, and counts as complete with the last',
   expect(told).toEqual([[500, 'ADD'], [500], [200], [0, 'CURRENT', 'NO_CHANGE']]);
 });
 
-test(`what moves, goes or is taken from the reader while a long list comes is right at its end (SEED=${seed})`, () => {
+test(`what moves, goes or is taken from the reader while a long list is read is right at its end (SEED=${seed})`, () => {
   const { between, chance, several } = createRandom(seed);
   const database = openDatabase(':memory:');
   const documents = createDocumentStore(database, { things: ['kind n'] });
@@ -156,7 +156,6 @@ test(`what moves, goes or is taken from the reader while a long list comes is ri
   });
   const history = createHistory(documents, access);
   documents.onCommit(history.add);
-  const session = createSession({ documents, access, history }, { userId: 'ana' });
   const client = createModelClient();
   const where = { fieldFilter: { ...field('kind'), op: 'EQUAL', value: { integerValue: '1' } } };
   const query = { parent: root, structuredQuery: { from: [{ collectionId: 'things' }], where } };
@@ -165,30 +164,37 @@ test(`what moves, goes or is taken from the reader while a long list comes is ri
     time += 10;
     return time;
   });
-  client.receive(session.answer({ kind: 'listen', targetId: 1, root, target: { targetId: 1, query } }));
-  for (let turn = 0; session.isBehind; turn++) {
-    if (turn < 8) {
-      several(40, () => {
-        const path = `things/${between(0, 2499)}`;
-        if (chance(0.2)) documents.delete(path);
-        else documents.set(path, { kind: between(0, 1), n: between(0, 9999) });
-      });
-      if (chance(0.1)) {
-        hiddenFrom = between(5000, 10_000);
-        documents.set('rights/ana', {});
+  // First it's new, then it comes back.
+  for (let visit = 0; visit < 4; visit++) {
+    const session = createSession({ documents, access, history }, { userId: 'ana' });
+    client.reconnect();
+    const heldBefore = client.sizeOf(1);
+    const known = visit > 0 && { resumeToken: client.resumeTokenOf(1), expectedCount: heldBefore };
+    client.receive(session.answer({ kind: 'listen', targetId: 1, root, target: { targetId: 1, query, ...known } }));
+    for (let turn = 0; session.isBehind; turn++) {
+      if (turn < 8) {
+        several(40, () => {
+          const path = `things/${between(0, 2499)}`;
+          if (chance(0.2)) documents.delete(path);
+          else documents.set(path, { kind: between(0, 1), n: between(0, 9999) });
+        });
+        if (chance(0.05)) {
+          hiddenFrom = between(5000, 10_000);
+          documents.set('rights/ana', {});
+        }
       }
+      client.receive(session.confirm());
+      // A part must not pass for all.
+      expect(client.sizeOf(1)).toBe(heldBefore);
+      client.receive(session.update());
     }
-    client.receive(session.confirm());
-    // A part must not pass for all.
-    expect(client.sizeOf(1)).toBe(0);
-    client.receive(session.update());
+    const equal = { kind: 'field', field: ['kind'], operator: '==', value: 1 } as const;
+    const found = documents.search(prepareQuery({ collection: 'things', where: equal }), isReadable);
+    expect(client.shows(1)).toEqual(
+      Object.fromEntries(found.map(({ path, fields }) => [`${root}/${path}`, encodeFields(fields)])),
+    );
   }
   clock.mockRestore();
-  const equal = { kind: 'field', field: ['kind'], operator: '==', value: 1 } as const;
-  const found = documents.search(prepareQuery({ collection: 'things', where: equal }), isReadable);
-  expect(client.shows(1)).toEqual(
-    Object.fromEntries(found.map(({ path, fields }) => [`${root}/${path}`, encodeFields(fields)])),
-  );
 });
 
 describe('a client that comes back', () => {

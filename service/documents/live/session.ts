@@ -57,8 +57,14 @@ type Renewal = {
   readonly found: TargetDifference[];
 };
 
-/** A new target of which the client doesn't have all documents yet: it gets some of them in each turn. */
-type Opening = { readonly id: number; readonly target: LiveTarget };
+/** A target of which not all documents are read yet: some of them are in each turn. */
+type Opening = {
+  readonly id: number;
+  readonly query: PreparedQuery;
+  readonly target: LiveTarget;
+  /** Of a client that returns. */
+  readonly known?: Known;
+};
 
 /** Without a reader every target is refused. */
 export function createSession({ documents, access, history }: Sources, reader: Reader | undefined): Session {
@@ -117,18 +123,41 @@ export function createSession({ documents, access, history }: Sources, reader: R
     return describe(found.map(([id, { left }]) => [id, { entered: [], left }]));
   }
 
+  /** Of a client that knows its target, the documents are read too, but only what it has missed is told. */
+  function open(id: number, query: PreparedQuery, known?: Known): Message[] {
+    opening = { id, query, known, target: createLiveTarget(query, documents, isFoundBy(query)) };
+    return openMore(opening);
+  }
+
+  const openAnew = (id: number, query: PreparedQuery) => [targetChange('RESET', [id]), ...open(id, query)];
+
   /**
    * Nothing is completed before the client has the last of them, and what has changed since the first: it would take
    * those that it has for all.
    */
-  function openMore({ id, target }: Opening): Message[] {
-    const { found, isComplete } = target.read();
-    const messages = describe([[id, { entered: found, left: [] }]]);
+  function openMore({ id, query, known, target }: Opening): Message[] {
+    const { found, isComplete } = target.read(known !== undefined);
+    if (known && !isComplete) return [];
+    const difference = known ? recall(target, known) : { entered: found, left: [] };
+    if (!difference) return openAnew(id, query);
+    const messages = describe([[id, difference]]);
     if (!isComplete) return messages;
     opening = undefined;
     targets.set(id, target);
     confirmedUntil = undefined;
     return [...messages, targetChange('CURRENT', [id], { resumeToken: writeToken(toldUntil) })];
+  }
+
+  /** Nothing when it can't be told any more. */
+  const findMissed = (time: number) => (accessChangedAt() > time ? undefined : history.changesSince(time));
+
+  /** What has changed for a returning client, if it holds what it should. */
+  function recall(target: LiveTarget, { time, count }: Known): Difference | undefined {
+    const missed = findMissed(time);
+    if (!missed) return undefined;
+    const changes = missed.get(target.collection) ?? [];
+    target.recall(changes);
+    return count === undefined || count === target.size ? target.apply(changes, time) : undefined;
   }
 
   function goOn(): Message[] {
@@ -150,30 +179,9 @@ export function createSession({ documents, access, history }: Sources, reader: R
   const completeAnswers = () => (confirmedUntil === undefined && !isBehind() ? [complete()] : []);
 
   function listen(id: number, { query, known }: Target): Message[] {
-    const recalled = known && recall(query, known);
-    if (recalled) {
-      targets.set(id, recalled.target);
-      confirmedUntil = undefined;
-      return [
-        targetChange('ADD', [id]),
-        ...describe([[id, recalled.target.apply(recalled.changes, known.time)]]),
-        targetChange('CURRENT', [id], { resumeToken: writeToken(toldUntil) }),
-      ];
-    }
-    opening = { id, target: createLiveTarget(query, documents, isFoundBy(query)) };
-    const messages = [targetChange('ADD', [id]), ...(known ? [targetChange('RESET', [id])] : []), ...openMore(opening)];
-    return known ? messages : [...messages, ...completeAnswers()];
-  }
-
-  /** The target as a returning client holds it, and what has changed since, if that can still be told. */
-  function recall(query: PreparedQuery, { time, count }: Known) {
-    const allChanges = accessChangedAt() > time ? undefined : history.changesSince(time);
-    if (!allChanges) return undefined;
-    const target = createLiveTarget(query, documents, isFoundBy(query));
-    const changes = allChanges.get(query.collection) ?? [];
-    target.recall(changes);
-    // A client that holds another number of documents than it should is better off with a fresh start.
-    return count === undefined || count === target.size ? { target, changes } : undefined;
+    const added = targetChange('ADD', [id]);
+    if (!known) return [added, ...open(id, query), ...completeAnswers()];
+    return [added, ...(findMissed(known.time) ? open(id, query, known) : openAnew(id, query))];
   }
 
   /** What the client was told so far becomes visible there once this arrives. */

@@ -11,13 +11,13 @@ export interface LiveTarget {
   readonly collection: string;
   /** How many documents the client holds. */
   readonly size: number;
-  /** Takes the client for one that holds what there was before these changes. */
+  /** Takes the client for one that holds what there was before these changes. To be called once all is read. */
   recall(changes: readonly Change[]): void;
   /**
    * Asks the database for the first time, or for more of it: thousands of documents take many turns. What has changed
    * since the first of them is for `apply`.
    */
-  read(): { readonly found: readonly StoredDocument[]; readonly isComplete: boolean };
+  read(isForRecall: boolean): { readonly found: readonly StoredDocument[]; readonly isComplete: boolean };
   /** Follows changes made after `since`. */
   apply(changes: readonly Change[], since: number): Difference;
   /** Asks the database anew, where the changes alone don't tell. */
@@ -64,8 +64,8 @@ export function createLiveTarget(
     },
     refresh,
 
-    read() {
-      if (!unread) return { found: refresh(0).entered, isComplete: true };
+    read(isForRecall) {
+      if (!unread) return { found: isForRecall ? [] : refresh(0).entered, isComplete: true };
       const end = performance.now() + sliceMs;
       const found: StoredDocument[] = [];
       let isComplete = false;
@@ -79,10 +79,12 @@ export function createLiveTarget(
     },
 
     recall(changes) {
-      const changed = new Set(changes.map(({ path }) => path));
-      const wider = limit === undefined ? query : { ...query, limit: limit + changed.size };
-      const unchanged = documents.search(wider, isReadable).filter(({ path }) => !changed.has(path));
-      held = placesOf([...unchanged, ...changes.map(({ before }) => before).filter(belongs)]);
+      if (limit !== undefined)
+        held = placesOf(documents.search({ ...query, limit: limit + changes.length }, isReadable));
+      for (const { path, before } of changes) {
+        if (belongs(before)) held.set(path, placeOf(before));
+        else held.delete(path);
+      }
       if (limit !== undefined) held = new Map(inOrder(held).slice(0, limit));
     },
 
