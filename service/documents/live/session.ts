@@ -108,9 +108,10 @@ export function createSession({ documents, access, history }: Sources, reader: R
 
   function renew({ startedAt, knownUntil, left, found }: Renewal): Message[] {
     const end = performance.now() + sliceMs;
-    for (let next = left.shift(); next; next = performance.now() < end ? left.shift() : undefined) {
-      const [id, target] = next;
-      found.push([id, target.refresh(knownUntil)]);
+    for (const [id, target] of left.splice(0)) {
+      const difference = performance.now() < end && target.refresh(knownUntil);
+      if (difference) found.push([id, difference]);
+      else left.push([id, target]);
     }
     if (left.length > 0) return [];
     // They were asked one after the other, and more may have changed since the first.
