@@ -176,7 +176,8 @@ test('somebody who is taken out of the conversation is told so, also when they a
 
   await callAs(backEnd, 'ben', 'changeRoomUsers', { roomId: 'site', addedUserIds: ['ann'] });
   await page.getByTestId('ide2e-room-card-title').tap();
-  await choose(page, page.getByText('Here I am'), 'Infos');
+  // The list of conversations, which is still leaving, has the same words behind a name.
+  await choose(page, page.getByText('Here I am', { exact: true }), 'Infos');
   await expect(page.getByText('Sent to (1)')).toBeVisible();
   await callAs(backEnd, 'ben', 'changeRoomUsers', { roomId: 'site', removedUserIds: ['ann'] });
   await expect(page.getByRole('button', { name: 'Menu' })).toBeInViewport();

@@ -4,7 +4,7 @@ import { unzipSync } from 'fflate';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import { Finger } from './support/finger';
-import { button } from './support/page';
+import { button, waitUntilKept } from './support/page';
 import { sendPhotos } from './support/photos';
 import { makeHistory, makeSite, message, openRoom } from './support/site';
 
@@ -37,6 +37,26 @@ test('the photos of a month are selected at once, and come as one archive', asyn
   expect(Object.keys(unzipSync(await readFile(archive)))).toHaveLength(PHOTO_COUNT);
   await expect(page.getByText('selected photos')).toHaveCount(0);
   await expect(button(page, 'Download')).toHaveCount(0);
+});
+
+test('without network, a room that was never opened does not pass for an empty one', async ({
+  context,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(makeSite);
+  await signIn('ann');
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  await openRoom(page);
+  await page.getByRole('tab', { name: 'ConversationFolder' }).tap();
+  const documents = button(page, 'All documents');
+  await expect(documents).toBeVisible();
+  await page.waitForTimeout(500);
+  await expect(documents).not.toContainText('0');
+  await context.setOffline(false);
+  await expect(documents).toContainText('0');
 });
 
 test('photos of the gallery are looked at one by one, until their sender takes them back', async ({

@@ -224,7 +224,11 @@ test('a room gets another emoji, which is offered first the next time', async ({
   await avatar.tap();
   const skinTones = page.getByRole('button', { name: 'Change skin tone' });
   await skinTones.tap();
-  await skinTones.filter({ hasText: '👍🏿' }).tap();
+  const darkest = skinTones.filter({ hasText: '👍🏿' });
+  // The tones unfold one after the other, and move until the last one is there.
+  await expect(darkest).toBeInViewport({ ratio: 1 });
+  await darkest.tap();
+  await expect(skinTones).toHaveText(['👍🏿']);
   await page.getByTestId('searchbar').last().fill('wave');
   await expect(page.getByRole('button', { name: '👋🏿' })).toBeVisible();
   await page.getByTestId('searchbar').last().fill('tractor');

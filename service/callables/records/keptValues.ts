@@ -6,19 +6,19 @@ import type { CallContext } from '../types';
 import type { OpenRecord } from './access';
 import { addLogs } from './logs';
 
-type Found = { field: string; record: string; person: string; value: string };
+type Found = { field: string; record: string; person: string; value: string; isDeleted?: boolean };
 
 const TEXTS: Record<Language, (found: Found) => string> = {
-  en: ({ field, record, person, value }) =>
-    `"${field}" in "${record}" was closed before this entry by ${person} arrived: ${value}`,
-  fr: ({ field, record, person, value }) =>
-    `« ${field} » dans « ${record} » était fermé avant l'arrivée de cette saisie de ${person} : ${value}`,
-  it: ({ field, record, person, value }) =>
-    `"${field}" in "${record}" era chiuso prima che arrivasse questo dato di ${person}: ${value}`,
-  de: ({ field, record, person, value }) =>
-    `„${field}“ in „${record}“ war geschlossen, bevor dieser Eintrag von ${person} ankam: ${value}`,
-  es: ({ field, record, person, value }) =>
-    `"${field}" en "${record}" estaba cerrado antes de que llegara este dato de ${person}: ${value}`,
+  en: ({ field, record, person, value, isDeleted }) =>
+    `"${field}" in "${record}" was ${isDeleted ? 'deleted' : 'closed'} before this entry by ${person} arrived: ${value}`,
+  fr: ({ field, record, person, value, isDeleted }) =>
+    `« ${field} » dans « ${record} » était ${isDeleted ? 'supprimé' : 'fermé'} avant l'arrivée de cette saisie de ${person} : ${value}`,
+  it: ({ field, record, person, value, isDeleted }) =>
+    `"${field}" in "${record}" era ${isDeleted ? 'eliminato' : 'chiuso'} prima che arrivasse questo dato di ${person}: ${value}`,
+  de: ({ field, record, person, value, isDeleted }) =>
+    `„${field}“ in „${record}“ war ${isDeleted ? 'gelöscht' : 'geschlossen'}, bevor dieser Eintrag von ${person} ankam: ${value}`,
+  es: ({ field, record, person, value, isDeleted }) =>
+    `"${field}" en "${record}" estaba ${isDeleted ? 'eliminado' : 'cerrado'} antes de que llegara este dato de ${person}: ${value}`,
 };
 
 export const titleOf = ({ properties }: Pick<ModularRecord, 'properties'>): string =>
@@ -30,7 +30,7 @@ export const titleOf = ({ properties }: Pick<ModularRecord, 'properties'>): stri
  */
 export function tellKeptValues(
   context: CallContext,
-  { id, record, places }: OpenRecord,
+  { id, record, places, isDeleted = false }: OpenRecord,
   values: Readonly<Record<string, Stored<RawProperty>>>,
 ): void {
   if (Object.keys(values).length === 0) return;
@@ -44,9 +44,15 @@ export function tellKeptValues(
       record: titleOf(record),
       person: writer.nameOf(user.userId),
       value: writer.write(value, column?.definition) || '–',
+      isDeleted,
     });
   });
   const source = { type: 'modularFolder', id, schemaId: record.schemaId } as const;
-  const event = { type: 'workflowMessage', text: lines.join('\n'), source, relatedRessourceDeleted: false } as const;
+  const event = {
+    type: 'workflowMessage',
+    text: lines.join('\n'),
+    source,
+    relatedRessourceDeleted: isDeleted,
+  } as const;
   addLogs(context, record.roomId, [event]);
 }

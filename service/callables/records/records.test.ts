@@ -270,7 +270,7 @@ test('a record takes the words and the place of messages, once and behind what i
 });
 
 test.each([
-  ['record', 'deleteModularFolder', /Notes.*Visit #.*An hour of work/],
+  ['record', 'deleteModularFolder', /Notes.*Visit #.*was deleted.*An hour of work/],
   ['form', 'deleteSchema', /Visit #.*An hour of work/],
 ])('a conversation keeps what was written and photographed after the %s was deleted', async (what, remove, words) => {
   const roomId = makeRoom();
@@ -291,7 +291,10 @@ test.each([
     expect(answers).toMatchObject(answers.map(() => ({ status: 404, error: { details: { code: 'NotFound' } } })));
   }
   expect(recordOf(folderId)?.properties ?? {}).not.toHaveProperty('longText');
-  const kept = logsIn(roomId).flatMap((event) => (event.type === 'workflowMessage' ? [event.text] : []));
+  // None leads to the record any more.
+  const kept = logsIn(roomId).flatMap((event) =>
+    event.type === 'workflowMessage' && event.relatedRessourceDeleted ? [event.text] : [],
+  );
   expect(kept).toEqual([words, /late.jpg/, /signature.jpg/].map(expect.stringMatching));
   expect(messagesIn(roomId).filter(({ type }) => type === 'image')).toHaveLength(2);
 

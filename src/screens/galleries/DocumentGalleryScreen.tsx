@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ExplorationHeader } from 'shared/components/forward';
 import { DocumentGalleryWithSelection, useMediaSelectionContext } from 'shared/components/gallery';
+import { NetworkBanner } from 'shared/components/networkBanner';
 import { MiniMediaSelectors } from 'shared/core/modules/miniMedia';
 import { ColorStyle, HeaderIconButton } from 'shared/uiKit';
 import { useAndroidBackHandler } from 'shared/uiKit/hooks';
@@ -37,6 +38,8 @@ function DocumentGalleryPage() {
         placeholder={t('search')}
         onSearchText={setSearch}
       />
+      {/* Says what a list is waiting for that the phone has never had. */}
+      {!areLoaded && <NetworkBanner />}
       <DocumentGalleryWithSelection roomId={roomId} medias={filteredDocuments} isLoading={!areLoaded} />
     </View>
   );

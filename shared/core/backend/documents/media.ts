@@ -37,22 +37,32 @@ export const mediaDocuments = {
       if (API_VERBOSE) console.log('subscribeToMiniMedias', docs.length, roomId);
       callback(normalizeMiniMedias(onePerMessage(docs)));
     };
-    const newest = new Map<string, readonly Snapshot<RawMiniMedia>[]>();
+    const newest = new Map<string, { docs: readonly Snapshot<RawMiniMedia>[]; isConfirmed: boolean }>();
     let unsubscribeFromAll: (() => void) | undefined;
     const subscriptions = (['image', 'document'] as const).map((type) =>
-      onSnapshotQuery(`subscribeToMiniMedias newest ${type}`, newestOf(roomId, type), ({ docs }) => {
-        newest.set(type, docs);
-        if (newest.size < 2) return;
-        deliver([...newest.values()].flat());
-        unsubscribeFromAll ??= onSnapshotQuery(
-          'subscribeToMiniMedias',
-          where('miniMediasProjection-1n', { roomId }),
-          (all) => {
-            unsubscribeFromNewest();
-            deliver(all.docs);
-          },
-        );
-      }),
+      onSnapshotQuery(
+        `subscribeToMiniMedias newest ${type}`,
+        newestOf(roomId, type),
+        ({ docs, metadata }) => {
+          newest.set(type, { docs, isConfirmed: !metadata.fromCache });
+          if (newest.size < 2) return;
+          const answers = [...newest.values()];
+          const found = answers.flatMap((answer) => answer.docs);
+          // Without network, a room that was never opened here looks as if nobody had sent anything.
+          if (found.length === 0 && !answers.every(({ isConfirmed }) => isConfirmed)) return;
+          deliver(found);
+          unsubscribeFromAll ??= onSnapshotQuery(
+            'subscribeToMiniMedias',
+            where('miniMediasProjection-1n', { roomId }),
+            (all) => {
+              unsubscribeFromNewest();
+              deliver(all.docs);
+            },
+          );
+        },
+        undefined,
+        true,
+      ),
     );
     const unsubscribeFromNewest = () => {
       for (const unsubscribe of subscriptions) unsubscribe();

@@ -35,12 +35,14 @@ import {
   RoomStateActions,
   roomReducers,
   roomSagas,
+  seeMessage,
   selectAllRoomsOfPoolAlphaSorted,
   selectIsCurrentUserRoomMember,
   selectRoom,
   selectRoomMembers,
   selectRoomsByPool,
   selectRoomTitle,
+  selectRoomUserHistory,
   setRoom,
   setRoomMembers,
   updateRoomRecord,
@@ -110,6 +112,18 @@ test('a room gets its first emoji', () => {
   setCard(makeMemberCard('pier', { emoji: undefined }));
   store.dispatch(RoomActions.changeRoomEmoji({ roomId: 'pier', emoji: '🚧' }));
   expect(RoomOrCardSelectors.selectRoomEmoji('pier')(store.getState())).toBe('🚧');
+});
+
+test('on a slow network nobody has read less than a moment before', () => {
+  const seen = { messageId: 'news', createdAt: new Date(5) };
+  store.dispatch(seeMessage({ roomId: 'pier', ...seen }));
+  store.dispatch(setRoom({ room: makeRoom('pier'), userHistory: { ...ownView, isArchived: true } }));
+  expect(selectRoomUserHistory('pier')(store.getState())).toEqual({
+    ...ownView,
+    isArchived: true,
+    lastReadMessageId: seen.messageId,
+    lastReadMessageCreatedAt: seen.createdAt,
+  });
 });
 
 const title = (value: string) => ({ title: { columnType: 'shortText', value } }) as const;

@@ -154,6 +154,13 @@ function followCards(state: Draft<RoomDataState>, { payload }: { payload: { room
   }
 }
 
+/** What comes may have left the back end before it heard how far the user has read here. */
+function goOnReading(known: UserRoom | undefined, received: UserRoom): UserRoom {
+  if (!known || known.lastReadMessageCreatedAt <= received.lastReadMessageCreatedAt) return received;
+  const { lastReadMessageId, lastReadMessageCreatedAt } = known;
+  return { ...received, lastReadMessageId, lastReadMessageCreatedAt };
+}
+
 type VisibilityAction = { payload: { roomId: string; visibility: RoomVisibility } };
 const updateVisibility = (state: Draft<RoomDataState>, { payload: { roomId, visibility } }: VisibilityAction) =>
   updateRoom(state, roomId, { visibility });
@@ -180,7 +187,8 @@ export const roomDataReducers = createReducer(initialDataState, (builder) => {
     })
     .addCase(setRoom, ({ roomEntities, roomUserHistoryEntities }, { payload: { room, userHistory } }) => {
       storeRooms(roomEntities, [room]);
-      if (userHistory) roomUserHistoryAdapter.setOne(roomUserHistoryEntities, userHistory);
+      const known = roomUserHistoryEntities.entities[room.id];
+      if (userHistory) roomUserHistoryAdapter.setOne(roomUserHistoryEntities, goOnReading(known, userHistory));
       else roomUserHistoryAdapter.removeOne(roomUserHistoryEntities, room.id);
     })
     .addCase(updateRoomRecord, (state, { payload }) => updateProperties(state, payload.roomId, payload.update))

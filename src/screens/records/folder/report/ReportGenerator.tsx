@@ -6,6 +6,7 @@ import { KeyboardAwareScrollView } from 'shared/components/keyboardAwareScrollVi
 import { DetailsSection, SectionHeader, SectionSpacer } from 'shared/components/modular/details';
 import { useReportTemplateSelection } from 'shared/components/modular/reports';
 import { useNotPersistedModularFolderWarning } from 'shared/components/modular/synchronisation';
+import { NetworkBanner } from 'shared/components/networkBanner';
 import { LabelledToggle } from 'shared/components/toggle';
 import { ZInputEmail } from 'shared/components/zInputEmail';
 import type { ModularFolder } from 'shared/core/domain/record';
@@ -193,7 +194,13 @@ function ConnectedReportGenerator({ room, close, portalHostname }: ReportGenerat
 /** The form by which people export a room: how it reaches them, and what is in it. */
 export function ReportGenerator({ roomId, ...props }: ReportGeneratorProps & { roomId: string }) {
   const room = useSelector(selectRoom(roomId));
-  return room ? <ConnectedReportGenerator room={room} {...props} /> : <Preloader absoluteFill transparent />;
+  if (room) return <ConnectedReportGenerator room={room} {...props} />;
+  return (
+    <>
+      <NetworkBanner />
+      <Preloader absoluteFill transparent />
+    </>
+  );
 }
 
 const styles = StyleSheet.create({
