@@ -113,6 +113,28 @@ test('a message is read once somebody has seen it, and every visit begins at the
   await expect.poll(readLastRead).not.toBe(lastReadInSight);
 });
 
+test('whoever is added to a site begins with what was said last, and is not taken for a reader of it', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeUser({ id: 'cara', pools: { acme: 'external' } });
+    makers.makeMessages('site', makeHistory(100));
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  const change = { roomId: 'site', addedUserIds: ['cara'] };
+  expect(await callAs(backEnd, 'ben', 'changeRoomUsers', change)).toMatchObject({ status: 200 });
+  expect(await backEnd.read('roomCard-1n/site@cara')).toMatchObject({ unread: true });
+  expect(await backEnd.read('userRooms/site@cara')).not.toHaveProperty('lastReadMessageCreatedAt');
+  await signIn('cara');
+  await openFromHome(page);
+  await expect(message(page, 99)).toBeInViewport();
+  await expect.poll(async () => (await backEnd.read('roomCard-1n/site@cara'))?.unread).toBe(false);
+});
+
 test('whoever reads without network stays where they are when it returns', async ({
   backEnd,
   context,

@@ -23,12 +23,21 @@ export function createPhoneCodes(database: Database, now: () => Date) {
   const countTry = database.prepare('UPDATE identity_phone_codes SET tries = tries + 1 WHERE session_hash = ?');
   // Six digits alone could be found from their hash.
   const hashCode = (session: string, code: string) => hashSecret(`${session} ${code}`);
+  const isCodeOf = (session: string, code: string) =>
+    select.get(hashSecret(session), now().getTime())?.code_hash === hashCode(session, code);
+
+  /**
+   * By phone number. A weak network may bring the message, but not the answer with its session: then the code is entered
+   * in the one before.
+   */
+  const newestSessions = new Map<string, string>();
 
   return {
     create(phoneNumber: string): { session: string; code: string } {
       const session = createSecret();
       const code = String(randomInt(1_000_000)).padStart(6, '0');
       forgetExpired.run(now().getTime());
+      newestSessions.set(phoneNumber, session);
       insert.run(hashSecret(session), phoneNumber, hashCode(session, code), now().getTime() + PHONE_CODE_LIFETIME);
       return { session, code };
     },
@@ -38,11 +47,13 @@ export function createPhoneCodes(database: Database, now: () => Date) {
       const sent = select.get(id, now().getTime());
       if (!sent) throw refuse('SESSION_EXPIRED');
       if (sent.tries >= TRIES_PER_CODE) throw tooManyAttempts();
-      if (sent.code_hash !== hashCode(session, code)) {
+      const proven = [session, newestSessions.get(sent.phone_number) ?? session].find((known) => isCodeOf(known, code));
+      if (proven === undefined) {
         countTry.run(id);
         throw refuse('INVALID_CODE');
       }
-      forget.run(id);
+      forget.run(hashSecret(proven));
+      newestSessions.delete(sent.phone_number);
       return sent.phone_number;
     },
   };

@@ -98,6 +98,14 @@ describe('guessing', () => {
     expect(await attempt(service.lastCode(), late)).toBe('SESSION_EXPIRED');
   });
 
+  test('the newest code holds, once, also for a phone that got the message but no answer', async () => {
+    const sessionInfo = await sendCode();
+    await sendCode();
+    const answer = { sessionInfo, code: service.lastCode() };
+    expect((await request('accounts:signInWithPhoneNumber', answer)).status).toBe(200);
+    expect(await refusal('accounts:signInWithPhoneNumber', answer)).toBe('INVALID_CODE');
+  });
+
   test.each([
     ['text messages', 'accounts:sendVerificationCode', { phoneNumber: '+33612345678' }, undefined],
     ['mails', 'accounts:sendOobCode', { requestType: 'PASSWORD_RESET', email: 'ana@example.com' }, undefined],

@@ -22,11 +22,14 @@ export function addToPool(
   }
 }
 
-/** Gives the person a view of the room of their own, on which nothing is read yet. */
+/**
+ * Gives the person a view of the room of their own, on which nothing is read yet. They begin at the newest message: what
+ * they joined for doesn't stand below the history of a whole site.
+ */
 export function addToRoom(
   { collection }: TypedDocuments,
   roomId: string,
-  { poolId, lastEventAt }: FieldsOf<'rooms'>,
+  { poolId, lastEventAt, lastMessage }: FieldsOf<'rooms'>,
   userId: string,
 ): void {
   collection('userRooms').set(roomMemberId(roomId, userId), {
@@ -35,7 +38,7 @@ export function addToRoom(
     poolId,
     isArchived: false,
     isMarkedUnread: false,
-    lastReadMessageId: nullId,
+    lastReadMessageId: lastMessage?.id ?? nullId,
     lastEventAt,
     allowedNotificationSource: 'inherit',
   });

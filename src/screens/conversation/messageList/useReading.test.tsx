@@ -101,3 +101,24 @@ test.each([
   await rerender(confirmed);
   expect(result.current.firstUnreadId).toBe(unread);
 });
+
+test('what comes before the eyes of somebody who is back, and had read all, is not called unread', async () => {
+  const store = configureStore({
+    reducer: (state = { app: { isActive: true }, room }, { type }) =>
+      type === 'toggle' ? { ...state, app: { isActive: !state.app.isActive } } : state,
+    middleware: () => new Tuple(),
+  });
+  const list = { current: { ...stillList, doesFitAfter: () => true, scrollToBottomOfList: async () => {} } as never };
+  const move = { current: undefined };
+  const read = (count: number) => {
+    const messagesToDisplay = messages.slice(0, count).toReversed();
+    const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: true };
+    return useReading({ roomId: 'site', rows, isOpen: true, lastRead, move, list });
+  };
+  const { result, rerender } = await renderHook(read, { initialProps: 1, wrapper: wrapperOf(store) });
+  await act(async () => void store.dispatch({ type: 'toggle' }));
+  await act(async () => void store.dispatch({ type: 'toggle' }));
+  await rerender(2);
+  await act(waitForSetStatePropagation);
+  expect(result.current.firstUnreadId).toBeUndefined();
+});

@@ -101,9 +101,10 @@ export function useReading(reading: Reading) {
   }, [lastRead]);
   const firstUnreadId = useMemo(() => findFirstUnread(rows, readUntil), [rows, readUntil]);
   const isAllRead = isOpen && rows.lastChunkIsInView && firstUnreadId === undefined;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever comes back gets a place again, though they may have read all
   useEffect(() => {
     if (isAllRead && isInFront) setReadUntil(undefined);
-  }, [isAllRead, isInFront]);
+  }, [isAllRead, isInFront, readUntil]);
 
   const newest = rows.lastChunkIsInView ? rows.messagesToDisplay.find(isStored) : undefined;
   const former = useRef({ newest, isShown: false });
