@@ -221,3 +221,25 @@ test('while a conversation is on its way, nobody is told that it has no members,
   await button(page, 'Create a new report').tap();
   await expect(noReports.last()).toBeInViewport();
 });
+
+test.describe('on a computer', () => {
+  test.use({ hasTouch: false, isMobile: false, viewport: { width: 1280, height: 800 } });
+
+  test('colleagues are searched for by mouse, and all that stood around the search stays', async ({
+    backEnd,
+    page,
+    signIn,
+  }) => {
+    await signIn('ann');
+    await roomCard(page).click();
+    await button(page, 'Members').click();
+    await button(page, 'Edit').click();
+    await field(page, 'Search').click();
+    await page.keyboard.type('dan');
+    await expect(person(page, 'eve')).toHaveCount(0);
+    await expect(button(page, 'Confirm')).toBeVisible();
+    await person(page, 'dan').click();
+    await button(page, 'Confirm').click();
+    await expect.poll(() => backEnd.read('rooms/site')).toMatchObject({ members: { dan: {} } });
+  });
+});

@@ -1,4 +1,4 @@
-import { keyboard } from './keyboard';
+import { isWriting } from './keyboard.web';
 
 /**
  * For what may be pressed while somebody writes: a browser would end the writing before it tells of the press. A button
@@ -7,6 +7,6 @@ import { keyboard } from './keyboard';
 export const keepFocus: object = {
   onMouseDown(event: MouseEvent) {
     const isOnField = (event.target as Element).closest('input, textarea, [contenteditable]') !== null;
-    if (keyboard.isShown() && !isOnField) event.preventDefault();
+    if (isWriting() && !isOnField) event.preventDefault();
   },
 };

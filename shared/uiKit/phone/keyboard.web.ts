@@ -3,16 +3,19 @@ import { Keyboard as SystemKeyboard } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
 import type { Keyboard, UseAnimatedKeyboardHeight } from './contract';
 
-/** What one types into. No browser tells whether a keyboard is up, but it comes and goes with the focus of these. */
+/** What one types into. */
 const fields =
   'textarea, [contenteditable], input:not([type=button], [type=checkbox], [type=radio], [type=range], [type=file])';
 
 const LAYOUT_TIME = 50;
 
+export const isWriting = (): boolean => Boolean(document.activeElement?.matches(fields));
+
 const events = ['focusin', 'focusout'] as const;
 
 export const keyboard: Keyboard = {
-  isShown: () => Boolean(document.activeElement?.matches(fields)),
+  // No browser tells whether one is up. On a phone it comes and goes with the focus; a computer has a real one.
+  isShown: () => isWriting() && matchMedia('(pointer: coarse)').matches,
   getHeight() {
     // Most browsers shrink the page for the keyboard. The others lay it over, and only the visible part gets smaller.
     const view = window.visualViewport;
