@@ -2,6 +2,7 @@ import { mkdirSync, mkdtempSync, readdirSync, rmdirSync, rmSync } from 'node:fs'
 import { request as httpRequest } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import timers from 'node:timers';
 import { type Database, openDatabase } from '../database';
 import { type HttpServer, startHttpServer } from '../http/server';
 import { createFileStore } from '.';
@@ -155,10 +156,18 @@ test('what a broken upload has brought stays for the next, also at another addre
   const { uploadUrl: othersUrl } = server.files.createUploadTarget('rooms/1/ben', 'film.mp4');
   expect([await ask('*/10', '', othersUrl), await ask('*/1001')]).toEqual([0, 413]);
 
+  const timer = jest.spyOn(timers, 'setTimeout');
   const { storagePath, uploadUrl: lastUrl } = server.files.createUploadTarget('rooms/1/ann', 'film.mp4');
   expect(await ask('4-9/10', 'efghij', lastUrl)).toBe(200);
   expect((await server.files.read(storagePath)).toString()).toBe('abcdefghij');
-  expect(stored()).toHaveLength(1);
+
+  // The answer got lost: nothing has to come again, and in the end the pieces go.
+  const { storagePath: secondPath, uploadUrl: secondUrl } = server.files.createUploadTarget('rooms/1/ann', 'film.mp4');
+  expect(await ask('*/10', '', secondUrl)).toBe(200);
+  expect((await server.files.read(secondPath)).toString()).toBe('abcdefghij');
+  for (const [forget] of timer.mock.calls) forget();
+  timer.mockRestore();
+  await until(() => stored().length === 2);
 });
 
 test.each([

@@ -1,6 +1,6 @@
 import { createHash, randomUUID } from 'node:crypto';
 import { createReadStream, existsSync, linkSync, mkdirSync, rmSync } from 'node:fs';
-import { readFile, rm } from 'node:fs/promises';
+import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { Readable } from 'node:stream';
 import type { Database } from '../database';
@@ -74,7 +74,7 @@ export function createFileStore({
     const content = piece ? createReadStream(piece.path) : streamBody(request, maximumBytes);
     const upload = uploads.watch(storagePath, Number(expires), content);
     await store(storagePath, upload.content, upload.take);
-    if (piece) await rm(piece.path, { force: true });
+    piece?.forget();
     response.writeHead(200).end();
   }
 

@@ -3,12 +3,15 @@ import { constants } from 'node:fs';
 import { open, readdir, rm, stat } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
+import { setTimeout } from 'node:timers';
 import { streamBody } from '../http/body';
 import { Refusal } from '../http/refusal';
 import type { Exchange } from '../http/types';
 
 /** A phone without network over a weekend goes on where it was. */
 const keptForMs = 3 * 24 * 60 * 60 * 1000;
+/** One that has lost the last answer asks once more, and needn't send a whole film again for it. */
+const keptWholeForMs = 10 * 60 * 1000;
 
 const sizeOf = (path: string) =>
   stat(path).then(
@@ -47,11 +50,12 @@ export function createPieces(folder: string, maximumBytes: number) {
     const received = await sizeOf(path);
     if (received === 0) await forgetOld();
     const start = Number(range[1] ?? received);
-    if (range[1] && start <= received) {
+    if (range[1] && start <= received && received < total) {
       // Each byte has its place: a connection that was given up may still bring some that another one brings again.
       const file = await open(path, constants.O_WRONLY | constants.O_CREAT);
       await pipeline(streamBody(request, total - start), file.createWriteStream({ start }));
     }
-    return { path, received: await sizeOf(path), total };
+    const forget = () => void setTimeout(() => rm(path, { force: true }).catch(console.error), keptWholeForMs).unref();
+    return { path, received: await sizeOf(path), total, forget };
   };
 }

@@ -61,17 +61,20 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
     const pause = budgets.waitFor('work', caller);
     if (pause > 0) return holdBack(connection, pause);
     workFor(budgets, caller, () => {
-      if (waiting.length > 0 && !session.isBehind) answerWaiting(connection);
+      if (isNextReady(connection)) answerWaiting(connection);
       else if (tell(connection, session.update)) gather(connection);
     });
     if (session.isBehind || waiting.length > 0) follow([connection]);
   });
 
+  const isNextReady = ({ session, waiting: [next] }: Connection) =>
+    next !== undefined && session.isReadyFor(next.request);
+
   /** As many as a turn has time for. */
   function answerWaiting(connection: Connection): void {
     const { channel, session, waiting } = connection;
     const end = performance.now() + sliceMs;
-    const hasTime = () => performance.now() < end && !channel.isCongested && !session.isBehind;
+    const hasTime = () => performance.now() < end && !channel.isCongested && isNextReady(connection);
     for (let next = waiting.shift(); next; next = hasTime() ? waiting.shift() : undefined) {
       const { request, size } = next;
       connection.waitingSize -= size;

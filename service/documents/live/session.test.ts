@@ -66,10 +66,11 @@ test(`a client holds what the queries find, through absences and changes of acce
   const connect = () => {
     const session = createSession({ documents, access, history: server.history }, { userId: 'ana' });
     client.reconnect();
-    const { resumeToken } = client;
     // What is asked last is still being read while the changes go on.
     const inOrder = [...queries.entries()];
     for (const [targetId, { asked }] of chance(0.5) ? inOrder : inOrder.reverse()) {
+      while (session.isBehind) client.receive(session.update());
+      const resumeToken = client.resumeTokenOf(targetId);
       const resume = resumeToken && { resumeToken, expectedCount: client.sizeOf(targetId) };
       const query = { parent: root, structuredQuery: { from: [{ collectionId: 'things' }], ...asked } };
       client.receive(session.answer({ kind: 'listen', targetId, root, target: { targetId, query, ...resume } }));
@@ -123,12 +124,77 @@ test('a list of thousands comes in parts, and counts as complete with the last',
   });
   const parts = [session.answer({ kind: 'listen', targetId: 1, root, target: { targetId: 1, query } })];
   while (session.isBehind) parts.push([...session.completeAnswers(), ...session.confirm(), ...session.update()]);
+  // Whoever leaves such a list on a slow network hears of other things before the rest of it.
+  session.answer({ kind: 'listen', targetId: 2, root, target: { targetId: 2, query } });
+  const forgetting = { kind: 'forget', targetId: 2 } as const;
+  expect([session.isReadyFor(forgetting), session.answer(forgetting).length, session.isBehind]).toEqual([
+    true,
+    1,
+    false,
+  ]);
   clock.mockRestore();
   const told = (parts as ServerMessage[][]).map((part) => [
     part.filter(({ documentChange }) => documentChange).length,
     ...part.flatMap(({ targetChange }) => targetChange?.targetChangeType ?? []),
   ]);
   expect(told).toEqual([[500, 'ADD'], [500], [200], [0, 'CURRENT', 'NO_CHANGE']]);
+});
+
+test(`what moves, goes or is taken from the reader while a long list is read is right at its end (SEED=${seed})`, () => {
+  const { between, chance, several } = createRandom(seed);
+  const database = openDatabase(':memory:');
+  const documents = createDocumentStore(database, { things: ['kind n'] });
+  let hiddenFrom = 10_000;
+  const isReadable = ({ fields }: StoredDocument) => (fields.n as number) < hiddenFrom;
+  const access: ReadAccess = {
+    ...everythingReadable,
+    mayRead: (_, document) => isReadable(document),
+    whoseAccessChanged: ({ path }) => (path === 'rights/ana' ? ['ana'] : []),
+  };
+  database.transaction(() => {
+    for (let id = 0; id < 2500; id++) documents.set(`things/${id}`, { kind: between(0, 1), n: between(0, 9999) });
+  });
+  const history = createHistory(documents, access);
+  documents.onCommit(history.add);
+  const client = createModelClient();
+  const where = { fieldFilter: { ...field('kind'), op: 'EQUAL', value: { integerValue: '1' } } };
+  const query = { parent: root, structuredQuery: { from: [{ collectionId: 'things' }], where } };
+  let time = 0;
+  const clock = jest.spyOn(performance, 'now').mockImplementation(() => {
+    time += 10;
+    return time;
+  });
+  // First it's new, then it comes back.
+  for (let visit = 0; visit < 4; visit++) {
+    const session = createSession({ documents, access, history }, { userId: 'ana' });
+    client.reconnect();
+    const heldBefore = client.sizeOf(1);
+    const known = visit > 0 && { resumeToken: client.resumeTokenOf(1), expectedCount: heldBefore };
+    client.receive(session.answer({ kind: 'listen', targetId: 1, root, target: { targetId: 1, query, ...known } }));
+    for (let turn = 0; session.isBehind; turn++) {
+      if (turn < 8) {
+        several(40, () => {
+          const path = `things/${between(0, 2499)}`;
+          if (chance(0.2)) documents.delete(path);
+          else documents.set(path, { kind: between(0, 1), n: between(0, 9999) });
+        });
+        if (chance(0.05)) {
+          hiddenFrom = between(5000, 10_000);
+          documents.set('rights/ana', {});
+        }
+      }
+      client.receive(session.confirm());
+      // A part must not pass for all.
+      expect(client.sizeOf(1)).toBe(heldBefore);
+      client.receive(session.update());
+    }
+    const equal = { kind: 'field', field: ['kind'], operator: '==', value: 1 } as const;
+    const found = documents.search(prepareQuery({ collection: 'things', where: equal }), isReadable);
+    expect(client.shows(1)).toEqual(
+      Object.fromEntries(found.map(({ path, fields }) => [`${root}/${path}`, encodeFields(fields)])),
+    );
+  }
+  clock.mockRestore();
 });
 
 describe('a client that comes back', () => {

@@ -14,6 +14,11 @@ export type Message = object;
 
 /** All that one client listens to. A completed update takes all targets to the same moment. */
 export interface Session {
+  /**
+   * While there is more to update, a request has to wait. But whoever leaves a long list that is still on its way doesn't
+   * sit it out.
+   */
+  isReadyFor(request: Request): boolean;
   answer(request: Request): Message[];
   /**
    * Has to follow, once for requests that came together. A client that returns asks anew for all that it knows, and would
@@ -52,8 +57,14 @@ type Renewal = {
   readonly found: TargetDifference[];
 };
 
-/** A new target of which the client doesn't have all documents yet: it gets some of them in each turn. */
-type Opening = { readonly id: number; readonly target: LiveTarget };
+/** A target of which not all documents are read yet: some of them are in each turn. */
+type Opening = {
+  readonly id: number;
+  readonly query: PreparedQuery;
+  readonly target: LiveTarget;
+  /** Of a client that returns. */
+  readonly known?: Known;
+};
 
 /** Without a reader every target is refused. */
 export function createSession({ documents, access, history }: Sources, reader: Reader | undefined): Session {
@@ -97,9 +108,10 @@ export function createSession({ documents, access, history }: Sources, reader: R
 
   function renew({ startedAt, knownUntil, left, found }: Renewal): Message[] {
     const end = performance.now() + sliceMs;
-    for (let next = left.shift(); next; next = performance.now() < end ? left.shift() : undefined) {
-      const [id, target] = next;
-      found.push([id, target.refresh(knownUntil)]);
+    for (const [id, target] of left.splice(0)) {
+      const difference = performance.now() < end && target.refresh(knownUntil);
+      if (difference) found.push([id, difference]);
+      else left.push([id, target]);
     }
     if (left.length > 0) return [];
     // They were asked one after the other, and more may have changed since the first.
@@ -112,16 +124,41 @@ export function createSession({ documents, access, history }: Sources, reader: R
     return describe(found.map(([id, { left }]) => [id, { entered: [], left }]));
   }
 
-  /** Nothing is completed before the last of them: the client would take those that it has for all. */
-  function openMore({ id, target }: Opening): Message[] {
-    const { found, isComplete } = target.read();
-    const messages = describe([[id, { entered: found, left: [] }]]);
+  /** Of a client that knows its target, the documents are read too, but only what it has missed is told. */
+  function open(id: number, query: PreparedQuery, known?: Known): Message[] {
+    opening = { id, query, known, target: createLiveTarget(query, documents, isFoundBy(query)) };
+    return openMore(opening);
+  }
+
+  const openAnew = (id: number, query: PreparedQuery) => [targetChange('RESET', [id]), ...open(id, query)];
+
+  /**
+   * Nothing is completed before the client has the last of them, and what has changed since the first: it would take
+   * those that it has for all.
+   */
+  function openMore({ id, query, known, target }: Opening): Message[] {
+    const { found, isComplete } = target.read(known !== undefined);
+    if (known && !isComplete) return [];
+    const difference = known ? recall(target, known) : { entered: found, left: [] };
+    if (!difference) return openAnew(id, query);
+    const messages = describe([[id, difference]]);
     if (!isComplete) return messages;
     opening = undefined;
     targets.set(id, target);
-    messages.push(targetChange('CURRENT', [id], { resumeToken: writeToken(toldUntil) }), ...catchUp());
     confirmedUntil = undefined;
-    return messages;
+    return [...messages, targetChange('CURRENT', [id], { resumeToken: writeToken(toldUntil) })];
+  }
+
+  /** Nothing when it can't be told any more. */
+  const findMissed = (time: number) => (accessChangedAt() > time ? undefined : history.changesSince(time));
+
+  /** What has changed for a returning client, if it holds what it should. */
+  function recall(target: LiveTarget, { time, count }: Known): Difference | undefined {
+    const missed = findMissed(time);
+    if (!missed) return undefined;
+    const changes = missed.get(target.collection) ?? [];
+    target.recall(changes);
+    return count === undefined || count === target.size ? target.apply(changes, time) : undefined;
   }
 
   function goOn(): Message[] {
@@ -140,44 +177,12 @@ export function createSession({ documents, access, history }: Sources, reader: R
 
   const isBehind = () => opening !== undefined || renewal !== undefined || documents.changedAt !== toldUntil;
 
-  function catchUp(): Message[] {
-    const messages: Message[] = [];
-    while (isBehind()) messages.push(...goOn());
-    return messages;
-  }
+  const completeAnswers = () => (confirmedUntil === undefined && !isBehind() ? [complete()] : []);
 
   function listen(id: number, { query, known }: Target): Message[] {
-    const earlier = catchUp();
-    const recalled = known && recall(query, known);
-    if (known) confirmedUntil = undefined;
-    if (recalled) {
-      targets.set(id, recalled.target);
-      return [
-        ...earlier,
-        targetChange('ADD', [id]),
-        ...describe([[id, recalled.target.apply(recalled.changes, known.time)]]),
-        targetChange('CURRENT', [id], { resumeToken: writeToken(toldUntil) }),
-      ];
-    }
-    opening = { id, target: createLiveTarget(query, documents, isFoundBy(query)) };
-    const messages = [
-      ...earlier,
-      targetChange('ADD', [id]),
-      ...(known ? [targetChange('RESET', [id])] : []),
-      ...openMore(opening),
-    ];
-    return known || opening ? messages : [...messages, complete()];
-  }
-
-  /** The target as a returning client holds it, and what has changed since, if that can still be told. */
-  function recall(query: PreparedQuery, { time, count }: Known) {
-    const allChanges = accessChangedAt() > time ? undefined : history.changesSince(time);
-    if (!allChanges) return undefined;
-    const target = createLiveTarget(query, documents, isFoundBy(query));
-    const changes = allChanges.get(query.collection) ?? [];
-    target.recall(changes);
-    // A client that holds another number of documents than it should is better off with a fresh start.
-    return count === undefined || count === target.size ? { target, changes } : undefined;
+    const added = targetChange('ADD', [id]);
+    if (!known) return [added, ...open(id, query), ...completeAnswers()];
+    return [added, ...(findMissed(known.time) ? open(id, query, known) : openAnew(id, query))];
   }
 
   /** What the client was told so far becomes visible there once this arrives. */
@@ -253,17 +258,14 @@ export function createSession({ documents, access, history }: Sources, reader: R
   }
 
   return {
+    isReadyFor: ({ kind }) => !isBehind() || (kind === 'forget' && opening !== undefined),
     answer,
-    completeAnswers: () => (confirmedUntil === undefined && !opening ? [complete()] : []),
-    update() {
-      const wasOpening = opening !== undefined;
-      const messages = goOn();
-      return wasOpening && !opening ? [...messages, complete()] : messages;
-    },
+    completeAnswers,
+    update: () => [...goOn(), ...completeAnswers()],
     get isBehind() {
       return isBehind();
     },
-    confirm: () => (confirmedUntil === toldUntil || opening ? [] : [complete()]),
+    confirm: () => (confirmedUntil === toldUntil || isBehind() ? [] : [complete()]),
   };
 }
 

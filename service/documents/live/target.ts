@@ -11,17 +11,17 @@ export interface LiveTarget {
   readonly collection: string;
   /** How many documents the client holds. */
   readonly size: number;
-  /** Takes the client for one that holds what there was before these changes. */
+  /** Takes the client for one that holds what there was before these changes. To be called once all is read. */
   recall(changes: readonly Change[]): void;
   /**
    * Asks the database for the first time, or for more of it: thousands of documents take many turns. What has changed
    * since the first of them is for `apply`.
    */
-  read(): { readonly found: readonly StoredDocument[]; readonly isComplete: boolean };
+  read(isForRecall: boolean): { readonly found: readonly StoredDocument[]; readonly isComplete: boolean };
   /** Follows changes made after `since`. */
   apply(changes: readonly Change[], since: number): Difference;
-  /** Asks the database anew, where the changes alone don't tell. */
-  refresh(since: number): Difference;
+  /** Asks the database anew, where the changes alone don't tell. Nothing while there is more to read in another turn. */
+  refresh(since: number): Difference | undefined;
 }
 
 const noDifference: Difference = { entered: [], left: [] };
@@ -45,10 +45,22 @@ export function createLiveTarget(
   const belongs = (document: StoredDocument | undefined): document is StoredDocument =>
     document !== undefined && query.matches(document) && isReadable(document);
 
-  const unread = limit === undefined ? documents.scan(query, isReadable) : undefined;
+  /** Without a limit there may be thousands. One that changes meanwhile may come twice. */
+  const startReading = () => ({ parts: documents.scan(query, isReadable), found: new Map<string, StoredDocument>() });
+  let reading = startReading();
 
-  function refresh(since: number): Difference {
-    const found = documents.search(query, isReadable);
+  /** As much as a turn has time for. Answers whether that was all. */
+  function readMore(): boolean {
+    const end = performance.now() + sliceMs;
+    while (performance.now() < end) {
+      const { done, value = [] } = reading.parts.next();
+      for (const document of value) reading.found.set(document.path, document);
+      if (done) return true;
+    }
+    return false;
+  }
+
+  function replaceHeld(found: readonly StoredDocument[], since: number): Difference {
     const before = held;
     held = placesOf(found);
     return {
@@ -56,33 +68,39 @@ export function createLiveTarget(
       left: [...before.keys()].filter((path) => !held.has(path)),
     };
   }
+  const searchAnew = (since: number) => replaceHeld(documents.search(query, isReadable), since);
 
   return {
     collection,
     get size() {
       return held.size;
     },
-    refresh,
 
-    read() {
-      if (!unread) return { found: refresh(0).entered, isComplete: true };
-      const end = performance.now() + sliceMs;
-      const found: StoredDocument[] = [];
-      let isComplete = false;
-      while (!isComplete && performance.now() < end) {
-        const { done = false, value = [] } = unread.next();
-        for (const document of value) held.set(document.path, nowhere);
-        found.push(...value);
-        isComplete = done;
-      }
+    refresh(since) {
+      if (limit !== undefined) return searchAnew(since);
+      if (!readMore()) return undefined;
+      const { found } = reading;
+      reading = startReading();
+      return replaceHeld([...found.values()], since);
+    },
+
+    read(isForRecall) {
+      if (limit !== undefined) return { found: isForRecall ? [] : searchAnew(0).entered, isComplete: true };
+      const isComplete = readMore();
+      const found = [...reading.found.values()];
+      for (const { path } of found) held.set(path, nowhere);
+      reading.found.clear();
+      if (isComplete) reading = startReading();
       return { found, isComplete };
     },
 
     recall(changes) {
-      const changed = new Set(changes.map(({ path }) => path));
-      const wider = limit === undefined ? query : { ...query, limit: limit + changed.size };
-      const unchanged = documents.search(wider, isReadable).filter(({ path }) => !changed.has(path));
-      held = placesOf([...unchanged, ...changes.map(({ before }) => before).filter(belongs)]);
+      if (limit !== undefined)
+        held = placesOf(documents.search({ ...query, limit: limit + changes.length }, isReadable));
+      for (const { path, before } of changes) {
+        if (belongs(before)) held.set(path, placeOf(before));
+        else held.delete(path);
+      }
       if (limit !== undefined) held = new Map(inOrder(held).slice(0, limit));
     },
 
@@ -107,7 +125,7 @@ export function createLiveTarget(
         const ranked = inOrder(next);
         const lastNow = ranked[limit - 1]?.[1];
         // What stood beyond the limit is not known here, and moves up when the end moves back.
-        if (last && !(lastNow && query.compare(lastNow, last) <= 0)) return refresh(since);
+        if (last && !(lastNow && query.compare(lastNow, last) <= 0)) return searchAnew(since);
         for (const [path] of ranked.slice(limit)) {
           next.delete(path);
           entered.delete(path);

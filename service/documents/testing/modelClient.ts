@@ -11,7 +11,9 @@ export type ServerMessage = {
 export function createModelClient() {
   const copies = new Map<string, { readonly updateTime: string; readonly fields?: object }>();
   const targets = new Map<number, Set<string>>();
-  let resumeToken: string | undefined;
+  const resumeTokens = new Map<number, string | undefined>();
+  /** Those that the server has answered on this connection. */
+  const answered = new Set<number>();
   /** What the server has told but not completed yet. */
   let incomplete: ServerMessage[] = [];
 
@@ -26,9 +28,7 @@ export function createModelClient() {
   };
 
   return {
-    get resumeToken() {
-      return resumeToken;
-    },
+    resumeTokenOf: (id: number) => resumeTokens.get(id),
     sizeOf: (id: number) => membersOf(id).size,
     /** The fields of the target's documents by name. */
     shows: (id: number) => Object.fromEntries([...membersOf(id)].map((name) => [name, copies.get(name)?.fields])),
@@ -36,14 +36,20 @@ export function createModelClient() {
     /** Goes on over another connection, with what was completed on the one before. */
     reconnect() {
       incomplete = [];
+      answered.clear();
     },
 
     receive(messages: readonly Message[]) {
       incomplete.push(...(messages as ServerMessage[]));
       const end = incomplete.findLastIndex(({ targetChange }) => targetChange?.readTime) + 1;
       for (const { targetChange, documentChange, documentDelete } of incomplete.splice(0, end)) {
-        if (targetChange?.targetChangeType === 'RESET') for (const id of targetChange.targetIds) membersOf(id).clear();
-        if (targetChange?.readTime) resumeToken = targetChange.resumeToken;
+        if (targetChange) {
+          const { targetChangeType, targetIds, resumeToken } = targetChange;
+          if (targetChangeType === 'ADD') for (const id of targetIds) answered.add(id);
+          if (targetChangeType === 'RESET') for (const id of targetIds) membersOf(id).clear();
+          if (resumeToken)
+            for (const id of targetIds.length > 0 ? targetIds : answered) resumeTokens.set(id, resumeToken);
+        }
         if (documentChange) {
           const { document, targetIds, removedTargetIds } = documentChange;
           keep(document.name, document.updateTime, document.fields);

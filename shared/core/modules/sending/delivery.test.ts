@@ -172,8 +172,8 @@ test('a film that has got through a network which breaks off does not leave twic
   ) {
     const size = (body as ArrayBuffer).byteLength;
     sentSizes.push(size);
-    // Of the first piece.
-    if (sentSizes.length === 2) network.loseNextAnswer('film.mp4');
+    // Of the first piece, and of the last.
+    if ([2, 5].includes(sentSizes.length)) network.loseNextAnswer('film.mp4');
     send.call(this, body);
   });
   network.answerForNext('addFileMessageAtomically');
@@ -185,5 +185,5 @@ test('a film that has got through a network which breaks off does not leave twic
   expect((await app.readRoom()).at(-1)).toMatchObject({ optimisticId: 'film' });
   expect(sentSizes.reduce((sum, size) => sum + size)).toBe(10_000_000);
   // Each try asks first how much is there.
-  expect(sentSizes.filter((size) => size === 0)).toHaveLength(2);
-}, 30_000);
+  expect(sentSizes.filter((size) => size === 0)).toHaveLength(3);
+}, 60_000);
