@@ -219,6 +219,9 @@ test('a site that was half made when the app ended is gone on with, by the one w
   await field(page, 'Access').fill('By the quay');
   await page.getByText('Status', { exact: true }).tap();
   await waitUntilStored(page, 'By the quay');
+  // The map would ask for the position, over a step that has no use for it.
+  await page.context().clearPermissions();
+  await page.context().grantPermissions(['notifications']);
   await restart();
   await expect(field(page, 'Access')).toHaveValue('By the quay');
   await button(page, 'Confirm').tap();

@@ -56,6 +56,8 @@ function CreateRoomSteps({ poolId, labelIds }: { poolId: string; labelIds?: read
   const [step, setStep] = useBegunState('step', CreateRoomPanelEnum.CREATE_ROOM);
   // Who comes back to a later step has no use for the field, which would bring up the keyboard.
   const [isNameDue] = useState(!roomId);
+  // Nor for the map, which would ask them for their position.
+  const [isPlaceDue] = useState(step <= CreateRoomPanelEnum.LOCATION);
   useWatchedPosition();
   useSubscribeToRoom(roomId);
   // Somebody may delete it, and every further answer would be in vain.
@@ -84,7 +86,7 @@ function CreateRoomSteps({ poolId, labelIds }: { poolId: string; labelIds?: read
       </Layer>
       <PortalHost hostname={PORTAL} />
       <SlidePanel name="CreateRoomLocation" portalHostname={PORTAL} open={step >= CreateRoomPanelEnum.LOCATION}>
-        {roomId && (
+        {roomId && isPlaceDue && (
           <Layer isCovered={step > CreateRoomPanelEnum.LOCATION}>
             <RoomLocation roomId={roomId} onNext={() => advanceTo(CreateRoomPanelEnum.MEMBERS)} onClose={onClose} />
           </Layer>
