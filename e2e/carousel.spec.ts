@@ -247,3 +247,36 @@ test('a photo that was asked for in a silence comes after it', async ({ backEnd,
   await expect.poll(() => page.locator('img[src*="/images?"]').evaluateAll(isThere), { timeout: 20_000 }).toBe(true);
   await network.stop();
 });
+
+test.describe('on a computer', () => {
+  test.use({ hasTouch: false, isMobile: false, viewport: { width: 1280, height: 800 } });
+
+  test('a photo of a record that is drawn aside by mouse stays on its page', async ({
+    backEnd,
+    make,
+    page,
+    signIn,
+  }) => {
+    await make(makeSite);
+    await backEnd.createAccount({ userId: 'ben' });
+    await sendPhotos(backEnd, 'The pier', 'The deck');
+    await make(makeSiteWithRecord((await readPhotos(backEnd)).map(({ attachment }) => attachment)));
+    await signIn('ann');
+    await page.getByTestId('ide2e-room-card-title').click();
+    await button(page, 'Open folder').first().click();
+    await page.getByTestId('editorKey-photos').getByRole('button', { name: 'Open media' }).last().click();
+    await expect(carousel(page)).toContainText('The deck');
+    await page.mouse.move(400, 400);
+    await page.mouse.down();
+    await page.mouse.move(700, 400, { steps: 5 });
+    // The form behind looks a moment later whether a keyboard has come.
+    await page.waitForTimeout(300);
+    const scrolled = await page.evaluate(() => {
+      const around = [];
+      for (let box = document.elementFromPoint(700, 400); box; box = box.parentElement) around.push(box.scrollLeft);
+      return around.filter((distance) => distance > 0);
+    });
+    expect(scrolled).toEqual([]);
+    await page.mouse.up();
+  });
+});

@@ -262,6 +262,11 @@ test('photos wait for whoever a notification leads away from them, until they ar
   await goElsewhere();
   await expect(caption(page)).toHaveValue('The crack');
   await expect(page.getByRole('heading', { name: 'Riverside' })).toBeVisible();
+  // As for a guest who is made a colleague in the middle of it.
+  await backEnd.write('users/ann', { ...(await backEnd.read('users/ann')), job: '' });
+  await page.getByText('Construction Foreman', { exact: true }).tap();
+  await button(page, 'Next').last().tap();
+  await expect(caption(page)).toHaveValue('The crack');
   await goElsewhere();
   await send(page).tap();
   await expect(page.getByText('The crack', { exact: true })).toBeVisible();

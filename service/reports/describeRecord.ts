@@ -30,11 +30,13 @@ function attachmentsOf(property: Property | undefined): readonly Stored<RawAttac
 
 type Files = Pick<FileStore, 'findByDownloadUrl' | 'localPath'>;
 
-export function toReportFile(files: Files, { type, original }: Stored<RawAttachment>): ReportFile {
-  const { filename, downloadUrl } = original;
+export function toReportFile(writer: ValueWriter, files: Files, attachment: Stored<RawAttachment>): ReportFile {
+  const { type, original } = attachment;
   const storagePath =
-    type === 'image' && URL.canParse(downloadUrl) ? files.findByDownloadUrl(new URL(downloadUrl)) : undefined;
-  return { name: toPrintable(filename), path: storagePath && files.localPath(storagePath) };
+    type === 'image' && URL.canParse(original.downloadUrl)
+      ? files.findByDownloadUrl(new URL(original.downloadUrl))
+      : undefined;
+  return { name: toPrintable(writer.nameFile(attachment)), path: storagePath && files.localPath(storagePath) };
 }
 
 type Form = { rootSection: Section; properties: Properties; room: FieldsOf<'rooms'> | undefined };
@@ -56,7 +58,7 @@ export function describeForm(writer: ValueWriter, files: Files, { rootSection, p
       label: toPrintable(name),
       reportKey,
       files: attachments.map((attachment) => ({
-        ...toReportFile(files, attachment),
+        ...toReportFile(writer, files, attachment),
         words: toPrintable(writer.writeWords(attachment)),
       })),
     };

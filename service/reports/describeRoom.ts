@@ -74,7 +74,7 @@ export async function describeRoom(
         label: toPrintable(`${writer.nameOf(message.senderId)}\n${writer.writeMoment(message.createdAt)}`),
         reportKey: '',
         text: toPrintable(writeText(documents, room?.poolId ?? '', textIn(message))),
-        files: isFile ? [toReportFile(files, message.attachment)] : [],
+        files: isFile ? [toReportFile(writer, files, message.attachment)] : [],
       },
     ];
   }

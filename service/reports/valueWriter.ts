@@ -12,6 +12,14 @@ const CHECKED: Record<Language, readonly [checked: string, unchecked: string]> =
   es: ['Sí', 'No'],
 };
 
+const RECORDING: Record<Language, string> = {
+  en: 'Voice message',
+  fr: 'Message vocal',
+  it: 'Messaggio vocale',
+  de: 'Sprachnachricht',
+  es: 'Mensaje de voz',
+};
+
 /** Without what breaks a file of an office program: some keyboards and copied texts bring invisible characters. */
 export const toPrintable = (text: string): string =>
   text.replace(/\r\n?/g, '\n').replace(/[^\P{Cc}\n\t]|\p{Cs}|[\ufffe\uffff]/gu, '');
@@ -70,6 +78,10 @@ export function createValueWriter(documents: ReadableDocuments, poolId: string) 
     nameOf,
     writeMoment: (at: Date) => moment.format(at),
 
+    /** Nobody has named a recording: its file is called by a random number. */
+    nameFile: ({ type, original }: Stored<RawAttachment>): string =>
+      type === 'audio' ? RECORDING[readLanguage(locale)] : original.filename,
+
     /** What somebody wrote below a photo, or said into a recording. */
     writeWords(attachment: Stored<RawAttachment>): string {
       if (attachment.type === 'document') return '';
@@ -82,7 +94,7 @@ export function createValueWriter(documents: ReadableDocuments, poolId: string) 
       if (value === undefined || value === null) return '';
       switch (columnType) {
         case 'attachment':
-          return value.map(({ original }) => original.filename).join(', ');
+          return value.map(writer.nameFile).join(', ');
         case 'checkbox':
           return value ? checked : unchecked;
         case 'currency':

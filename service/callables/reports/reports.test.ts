@@ -216,10 +216,11 @@ test('the records of a schema come as one table, and those of a room by mail', a
 
 test('a room is reported with its records and messages', async () => {
   make.makeMessage({ roomId: 'site', senderId: 'owner', text: 'Crane at eight' });
+  make.makeMessage({ roomId: 'site', senderId: 'owner', type: 'audio' });
   const filters = { includeDocuments: true, includeMessages: true };
   const { result } = await call('owner', 'generateRoomReport', { roomId: 'site', templateId: 'room-docx', filters });
   const { text } = look(await download((result as File).downloadUrl));
-  for (const expected of ['Site', 'First line', 'Crane at eight', 'Members Olga Moreau'])
+  for (const expected of ['Site', 'First line', 'Crane at eight', 'Voice message', 'Members Olga Moreau'])
     expect(text).toContain(expected);
 });
 

@@ -35,6 +35,8 @@ export const keyboard: Keyboard = {
   revealField(space = 0) {
     // What makes room for the keyboard has to be laid out first.
     setTimeout(() => {
+      // Whatever a mouse presses has the focus, even a photo that it drags.
+      if (!isWriting()) return;
       const field = document.activeElement;
       if (field instanceof HTMLElement) field.style.scrollMarginBottom = `${space}px`;
       field?.scrollIntoView({ block: 'nearest' });

@@ -21,13 +21,18 @@ export function useReturnToStagedFiles(): void {
     if (!isFocused || waitingId === undefined) return;
     const { context } = selectFilesInSenderBucket(waitingId)(store.getState());
     if (!context) return;
-    store.dispatch(addFilesSenderBucket({ context, files: [], isReturn: true }));
-    navigationService.navigate('MediaSender', {
-      context,
-      backButton: 'back',
-      shouldDeleteFilesOnBack: true,
-      allowAdd: true,
-      push: true,
-    });
+    const goOn = () => {
+      store.dispatch(addFilesSenderBucket({ context, files: [], isReturn: true }));
+      navigationService.navigate('MediaSender', {
+        context,
+        backButton: 'back',
+        shouldDeleteFilesOnBack: true,
+        allowAdd: true,
+        push: true,
+      });
+    };
+    // After a question in place of the whole app, home is drawn before it can be left.
+    const timer = setTimeout(goOn, 0);
+    return () => clearTimeout(timer);
   }, [isFocused, waitingId, store]);
 }
