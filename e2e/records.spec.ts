@@ -216,7 +216,8 @@ test('whoever comes back from a list of records finds the conversation where the
   });
   await signIn('ann');
   await page.getByTestId('ide2e-room-card-title').tap();
-  await expect(message(page, 59)).toBeInViewport();
+  // The list of conversations, which is still leaving, has the words of the last one too.
+  await expect(message(page, 58)).toBeInViewport();
   await dragList(finger, 400);
   await page.waitForTimeout(500);
   const findPlace = async () => Math.round((await message(page, 50).boundingBox())?.y ?? 0);
