@@ -1,5 +1,5 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
-import { call, put, race, type SagaGenerator, take } from 'typed-redux-saga';
+import type { Action, UnknownAction } from '@reduxjs/toolkit';
+import { call, delay, put, race, type SagaGenerator, spawn, take } from 'typed-redux-saga';
 import { choose, noteKnown } from '../../backend/choices';
 import type { untilAnswered } from '../../backend/untilAnswered';
 import { BatchActions } from '../../runtime/batching';
@@ -24,14 +24,44 @@ export type Change<Value> = {
   ask?: typeof untilAnswered;
 };
 
+type News<Value> = { latest?: { readonly value: Value } };
+
 /** Live documents may come that don't know of the change yet. It's laid over them, or it would come and go. */
-function* keepShowing<Value>({ key, value, readNews, isCoveredBy, show }: Change<Value>) {
+function* keepShowing<Value>({ key, value, readNews, isCoveredBy, show }: Change<Value>, news: News<Value>) {
   for (;;) {
     const action: UnknownAction = yield* take('*');
-    const news = readNews(action);
-    if (news) noteKnown(key, news.value);
-    if (news || isCoveredBy?.(action)) yield* put(show(value));
+    const received = readNews(action);
+    if (received) {
+      noteKnown(key, received.value);
+      news.latest = received;
+    }
+    if (received || isCoveredBy?.(action)) yield* put(show(value));
   }
+}
+
+/** After the answer, the longest that the documents may be on their way with the change. */
+const LONGEST_LAG_MS = 5_000;
+
+/** By key, the change that is shown, for as long as something may take its place. */
+const newest = new Map<string, object>();
+
+function forget<Value>(change: Change<Value>): void {
+  if (newest.get(change.key) === change) newest.delete(change.key);
+}
+
+/**
+ * What came during the change and differs from it is older, and the documents will tell, or it's what a colleague has
+ * made of it since. Then no others follow.
+ */
+function* giveWay<Value>(change: Change<Value>, { value }: { readonly value: Value }) {
+  const { key, readNews, show } = change;
+  const { isDue } = yield* race({
+    isDue: delay(LONGEST_LAG_MS),
+    hasNews: take((action: Action) => readNews(action as UnknownAction) !== undefined),
+    signOut: take(UserActions.userDisconnectedFromFirebase),
+  });
+  if (isDue && newest.get(key) === change) yield* put(show(value));
+  forget(change);
 }
 
 const areEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
@@ -43,9 +73,11 @@ const areEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.
  */
 export function* requestChange<Value>(change: Change<Value>): SagaGenerator<'done' | 'failed' | undefined> {
   const { key, value, before, request, show, tellFailure, isSame = areEqual, ask } = change;
+  const news: News<Value> = {};
+  newest.set(key, change);
   const { outcome } = yield* race({
     outcome: call(choose<Value>, key, { value, before, request, isSame, ask }),
-    watch: call(keepShowing<Value>, change),
+    watch: call(keepShowing<Value>, change, news),
     // The next user has chosen nothing.
     signOut: take(UserActions.userDisconnectedFromFirebase),
   });
@@ -54,5 +86,8 @@ export function* requestChange<Value>(change: Change<Value>): SagaGenerator<'don
     const told = tellFailure ? [tellFailure(outcome.error)] : [];
     yield* put(BatchActions({ actions: [...told, show(outcome.known, outcome.error)] }));
   }
+  if (outcome?.kind === 'done' && news.latest && !isSame(news.latest.value, value)) {
+    yield* spawn(giveWay<Value>, change, news.latest);
+  } else forget(change);
   return outcome?.kind === 'overtaken' ? undefined : outcome?.kind;
 }
