@@ -3,7 +3,7 @@ import { fileAllocator } from '../../files/fileAllocator';
 import { trackEvent } from '../../runtime/analytics';
 import { BatchActions, withoutHurry } from '../../runtime/batching';
 import { dequeueMessagesSaga } from '../sending/dequeueMessages';
-import { addOptimisticMessageSaga, rehydrateOfflineMessagesSaga } from '../sending/showQueued';
+import { addOptimisticMessageSaga, clearSentDraftsSaga, rehydrateOfflineMessagesSaga } from '../sending/showQueued';
 import { addOfflineMessage, forgetOfflineMessage, OfflineMessageActions } from './actions';
 import { shareQueueSaga, takeUpLeftSaga } from './otherTabs';
 import { getSendingQueue, selectOfflineMessage, selectOfflineMessageByOptimisticId } from './selectors';
@@ -46,6 +46,7 @@ export function* offlineMessageSagas() {
   yield* shareQueueSaga();
   yield* waitForRestoredQueue();
   yield* takeUpLeftSaga();
+  yield* spawn(clearSentDraftsSaga);
   yield* spawn(rehydrateOfflineMessagesSaga);
   yield* spawn(dequeueMessagesSaga);
 }

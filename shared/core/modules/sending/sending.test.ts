@@ -7,6 +7,7 @@ import { makeColumn, makeFolderSchema } from '../../domain/schema/testSchema';
 import type { ModernFile, ModernImage, ModernVideo } from '../../files/modernFile';
 import type { AlertSlice } from '../alert';
 import type { AppSlice } from '../app';
+import { DraftStateActions } from '../draft/actions';
 import { getCorrectionId } from '../draft/corrections';
 import { selectBegun } from '../draft/selectors';
 import type { DraftSlice } from '../draft/types';
@@ -200,6 +201,22 @@ test('closing the app between any two steps loses nothing and sends nothing twic
   }
   expect(mockDevice.delivered).toEqual(['photo', 'words', 'at once']);
   expect(mockDevice.files.size).toBe(0);
+});
+
+test('words that wait to be sent are not in their field again, though the app ended before it was empty', async () => {
+  const first = launch();
+  first.signIn('ann');
+  first.reportNetwork(false);
+  const keep = (id: string, content: string) =>
+    first.store.dispatch(DraftStateActions.keep({ userId: 'ann', id, text: [{ type: 'text', content }] }));
+  keep('site', 'words ');
+  keep('roof', 'words');
+  first.sendText('words');
+  await settle();
+
+  const second = launch();
+  await settle();
+  expect(second.store.getState().draft.drafts.ann).toEqual({ roof: [{ type: 'text', content: 'words' }] });
 });
 
 describe('a message that does not get through', () => {

@@ -1,10 +1,15 @@
 import { put, select } from 'typed-redux-saga';
+import { InputPartitionHelper } from '../../domain/inputPartition/inputPartitionHelper';
 import type { UserMessage } from '../../domain/message';
 import { trackEvent } from '../../runtime/analytics';
+import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
+import { DraftStateActions } from '../draft/actions';
+import { selectDraft } from '../draft/selectors';
+import { DRAFT_STORAGE_KEY } from '../draft/state';
 import { MessageDataStateActions } from '../messageData/actions';
 import type { addOfflineMessage } from '../offlineMessage/actions';
-import { selectOfflineMessageByOptimisticId, selectParams } from '../offlineMessage/selectors';
+import { selectOfflineMessage, selectOfflineMessageByOptimisticId, selectParams } from '../offlineMessage/selectors';
 import type { OfflineMessage } from '../offlineMessage/types';
 import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
@@ -61,5 +66,16 @@ export function* rehydrateOfflineMessagesSaga() {
     const { queue } = yield* select(selectParams);
     for (const message of queue) yield* showMessage(message);
     yield* waitFor((state: UserSlice) => selectCurrentUserId(state) !== userId);
+  }
+}
+
+/** The app may have ended when words were in the queue already, and still in their field. Nobody is to send them again. */
+export function* clearSentDraftsSaga() {
+  yield* waitForRestored(DRAFT_STORAGE_KEY);
+  for (const message of (yield* select(selectOfflineMessage)).queue) {
+    if (message.type !== 'text' || !message.senderId) continue;
+    const { senderId: userId, roomId: id, text } = message;
+    const draft = InputPartitionHelper.trimInputPartitions(yield* select(selectDraft(userId, id)));
+    if (JSON.stringify(draft) === JSON.stringify(text)) yield* put(DraftStateActions.keep({ userId, id, text: [] }));
   }
 }
