@@ -137,6 +137,8 @@ test('what a search finds further down leaves the folder there', async ({ finger
   await expect(folder(page, 'Old')).toContainText('1');
   await button(page, 'Search').last().tap();
   await page.getByTestId('searchbar').last().fill('crane');
+  // It comes to its place with the rest of the search.
+  await files(page).tap({ trial: true });
   const box = await files(page).boundingBox();
   await finger.down({ x: (box?.x ?? 0) + 60, y: (box?.y ?? 0) + 20 });
   await expect(button(page, 'Download')).toBeVisible();

@@ -179,7 +179,8 @@ test('developers read on the phone what the app has done', async ({ page }) => {
   const newer = page.getByText('Newer, {"tries":1}');
   await expect(newer).toBeVisible();
   const yOf = async (text: string) => (await page.getByText(text).boundingBox())?.y ?? 0;
-  expect(await yOf('Older, ')).toBeLessThan(await yOf('Newer, '));
+  // The list is drawn anew while it finds its end.
+  await expect(async () => expect(await yOf('Older, ')).toBeLessThan(await yOf('Newer, '))).toPass();
   await expect(page.getByText('09:01:00.000]')).toBeVisible();
   await button(page, 'Open menu').last().tap();
   await button(page, 'Clean logs').tap();
