@@ -189,7 +189,8 @@ test.describe('A video', () => {
 
     await page.getByRole('button', { name: 'play' }).tap();
     await expect(page.getByRole('button', { name: 'pause' })).toBeVisible();
-    await finger.drag({ x: (start + end) / 2 + 10, y }, { x: end + 40, y });
+    // Slowly: a browser takes the first tap after a flick for the end of a scroll.
+    await finger.drag({ x: (start + end) / 2 + 10, y }, { x: end + 40, y }, 600);
     await expect.poll(async () => (await times(page))[1]).toBe('-0:00');
     await page.waitForTimeout(300);
     expect(await isPaused(page)).toBe(true);
