@@ -24,16 +24,24 @@ export type Change<Value> = {
   ask?: typeof untilAnswered;
 };
 
-type News<Value> = { latest?: { readonly value: Value } };
+const areEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
+type News<Value> = {
+  latest?: { readonly value: Value };
+  /** Whether the change itself has come. What follows it is newer. */
+  hasChange?: boolean;
+};
 
 /** Live documents may come that don't know of the change yet. It's laid over them, or it would come and go. */
-function* keepShowing<Value>({ key, value, readNews, isCoveredBy, show }: Change<Value>, news: News<Value>) {
+function* keepShowing<Value>(change: Change<Value>, news: News<Value>) {
+  const { key, value, readNews, isCoveredBy, show, isSame = areEqual } = change;
   for (;;) {
     const action: UnknownAction = yield* take('*');
     const received = readNews(action);
     if (received) {
       noteKnown(key, received.value);
       news.latest = received;
+      news.hasChange ||= isSame(value, received.value);
     }
     if (received || isCoveredBy?.(action)) yield* put(show(value));
   }
@@ -50,6 +58,18 @@ function forget<Value>(change: Change<Value>): void {
 }
 
 /**
+ * What stood before may come late, with a page of a list for instance, and nothing need follow that knows of the change.
+ * It doesn't count.
+ */
+function findOthersValue<Value>(
+  { value, before, isSame = areEqual }: Change<Value>,
+  { latest, hasChange }: News<Value>,
+) {
+  if (!latest || isSame(value, latest.value)) return undefined;
+  return hasChange || !isSame(before, latest.value) ? latest : undefined;
+}
+
+/**
  * What came during the change and differs from it is older, and the documents will tell, or it's what a colleague has
  * made of it since. Then no others follow.
  */
@@ -63,8 +83,6 @@ function* giveWay<Value>(change: Change<Value>, { value }: { readonly value: Val
   if (isDue && newest.get(key) === change) yield* put(show(value));
   forget(change);
 }
-
-const areEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
 /**
  * Asks the back end for a change that the store shows already. When it fails, the last value that the back end is known
@@ -86,8 +104,8 @@ export function* requestChange<Value>(change: Change<Value>): SagaGenerator<'don
     const told = tellFailure ? [tellFailure(outcome.error)] : [];
     yield* put(BatchActions({ actions: [...told, show(outcome.known, outcome.error)] }));
   }
-  if (outcome?.kind === 'done' && news.latest && !isSame(news.latest.value, value)) {
-    yield* spawn(giveWay<Value>, change, news.latest);
-  } else forget(change);
+  const others = outcome?.kind === 'done' ? findOthersValue(change, news) : undefined;
+  if (others) yield* spawn(giveWay<Value>, change, others);
+  else forget(change);
   return outcome?.kind === 'overtaken' ? undefined : outcome?.kind;
 }

@@ -1,7 +1,6 @@
 import { createReducer } from '@reduxjs/toolkit';
 import type { ModernFile } from '../../files/modernFile';
 import { generateContextId } from '../../runtime/helpers';
-import { uploadFilesRequest } from '../room/actions';
 import { UserActions } from '../user/actions';
 import {
   addFilesSenderBucket,
@@ -51,11 +50,8 @@ export const fileBucketReducers = createReducer(initialState, (builder) => {
       if (id === undefined || (!emptyAll && index === undefined)) return state;
       return change(state, id, { list: emptyAll ? [] : getList(state, id).filter((_file, place) => place !== index) });
     })
-    .addCase(closeSenderBucket, (state, { payload: { id } }) => change(state, id, { isClosed: true }))
     // They stay until all are on their way.
-    .addCase(uploadFilesRequest, (state, { payload: { context } }) =>
-      change(state, generateContextId(context), { isClosed: true }),
-    )
+    .addCase(closeSenderBucket, (state, { payload: { id } }) => change(state, id, { isClosed: true }))
     // The next person on this phone neither sees nor sends them.
     .addCase(UserActions.userDisconnectedFromFirebase, () => initialState);
 });

@@ -114,6 +114,27 @@ test('a room gets its first emoji', () => {
   expect(RoomOrCardSelectors.selectRoomEmoji('pier')(store.getState())).toBe('🚧');
 });
 
+test.each([
+  ['a list that was on its way brings the old one', ['🏠'], '🚧'],
+  ['a colleague chooses another one', ['🌉'], '🌉'],
+  ['a colleague takes it back', ['🚧', '🏠'], '🏠'],
+])('the emoji of a room is the one that the back end has, also when %s before the answer', async (_, news, last) => {
+  jest.useFakeTimers();
+  const receive = (emoji?: string) => setCard(makeMemberCard('pier', { emoji }));
+  const emoji = () => RoomOrCardSelectors.selectRoomEmoji('pier')(store.getState());
+  store.dispatch(setRoom({ room: makeRoom('pier', { emoji: '🏠' }), userHistory: ownView }));
+  receive('🏠');
+  let answer = () => {};
+  mockAnswer.mockReturnValue(new Promise((resolve) => (answer = () => resolve({}))));
+  store.dispatch(RoomActions.changeRoomEmoji({ roomId: 'pier', emoji: '🚧' }));
+  for (const each of news) receive(each);
+  expect(emoji()).toBe('🚧');
+  answer();
+  await jest.advanceTimersByTimeAsync(10_000);
+  jest.useRealTimers();
+  expect(emoji()).toBe(last);
+});
+
 test('on a slow network nobody has read less than a moment before', () => {
   const seen = { messageId: 'news', createdAt: new Date(5) };
   store.dispatch(seeMessage({ roomId: 'pier', ...seen }));

@@ -146,6 +146,24 @@ test('each file becomes a message with what belongs to it, and the bucket is emp
   expect(mockDevice.files.size).toBe(0);
 });
 
+test('documents that leave for a place take nothing away from the photos that wait there', async () => {
+  const { store, request } = launch();
+  const { addFilesSenderBucket, selectWaitingBucketId } = require('../fileBucket') as typeof import('../fileBucket');
+  const context = { type: 'room', roomId: 'pier' } as const;
+  const photo: ModernFile = {
+    contentType: 'image',
+    filename: 'pier.jpg',
+    path: 'file:///documents/pier.jpg',
+    quality: 'hd',
+  };
+  store.dispatch(addFilesSenderBucket({ context, files: [photo] }));
+  request(context);
+  await settle();
+  expect(mockDevice.delivered).toContain('first');
+  expect(store.getState().fileBucket.fileSenderBucketList.pier?.list).toEqual([photo]);
+  expect(selectWaitingBucketId(store.getState())).toBeDefined();
+});
+
 test('a photo leaves as it is when the device has no room for a smaller copy, and one that is gone is named', async () => {
   mockDevice.images.resizeToJpeg = async () => {
     throw new Error('Quota exceeded');

@@ -1,7 +1,8 @@
-import { call, put } from 'typed-redux-saga';
+import { call, put, select } from 'typed-redux-saga';
 import { BatchActions } from '../../runtime/batching';
 import { generateContextId, type MediaSenderContext } from '../../runtime/helpers';
 import { removeFilesSenderBucket } from '../fileBucket/actions';
+import { selectFilesInSenderBucket } from '../fileBucket/selectors';
 import { stagedFiles } from '../fileBucket/stagedFiles';
 import { fillDirectoryWithFile } from '../message/actions';
 import { OfflineModularFolderActions } from '../modularFolder';
@@ -35,15 +36,15 @@ function* deliver(context: MediaSenderContext, files: readonly FileToSend[]) {
   }
 }
 
-/** Sends what was gathered for a place, and empties its bucket. */
+/** Sends what was gathered for a place, and empties its bucket. Documents come from none: photos that wait there stay. */
 export function* uploadFilesSaga({ payload: { context, files } }: ReturnType<typeof uploadFilesRequest>) {
-  yield* call(
-    stagedFiles.release,
-    files.map(({ path }) => path),
-  );
+  const id = generateContextId(context);
+  const paths = files.map(({ path }) => path);
+  yield* call(stagedFiles.release, paths);
   try {
     yield* deliver(context, files);
-    yield* put(removeFilesSenderBucket({ id: generateContextId(context), emptyAll: true }));
+    const { list } = yield* select(selectFilesInSenderBucket(id));
+    if (list.some(({ path }) => paths.includes(path))) yield* put(removeFilesSenderBucket({ id, emptyAll: true }));
   } catch (error) {
     console.error('Cannot upload files', error);
     yield* put(uploadFilesFailure(error));

@@ -42,5 +42,8 @@ export const reorderOperation = EditOperationBuilder.create<ModularFolder>()
   )
   .acknowledgeOn(
     (records, { modularFolderId, afterModularFolderId = '' }, answer) =>
-      isAtLeast(records[modularFolderId], answer) || isAtLeast(records[afterModularFolderId], answer),
+      // A colleague may have deleted it since. The others would keep these places for good.
+      !(modularFolderId in records) ||
+      isAtLeast(records[modularFolderId], answer) ||
+      isAtLeast(records[afterModularFolderId], answer),
   );
