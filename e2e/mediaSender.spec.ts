@@ -149,6 +149,19 @@ test('photos and their caption wait in the camera while somebody adds to them, u
   await expect(caption(page)).toHaveCount(0);
 });
 
+test('photos sent on a slow network stand in the conversation at once', async ({ backEnd, network, page }) => {
+  await backEnd.createAccount({ userId: 'ann' });
+  await page.goto(`${network.url}/auth?token=${await backEnd.customToken('ann')}`);
+  await waitForSignIn(page, 'ann');
+  await openRoom(page, network.url);
+  await waitUntilKept(page);
+  network.delay(20_000);
+  await chooseFromLibrary(page, await Promise.all(['1.jpg', '2.jpg', '3.jpg'].map(takePhoto)));
+  await expect(tiles(page)).toHaveCount(3);
+  await send(page).tap();
+  await expect(clocks(page)).toHaveCount(3);
+});
+
 test('photos and a film sent in a basement outlive the app and leave in order, each once', async ({
   backEnd,
   network,

@@ -51,6 +51,24 @@ test('a voice message waits in a basement, and is heard by a colleague', async (
   expect(await heard).toBeGreaterThan(1);
 });
 
+test('whoever presses a recording that is still on its way sees that it is', async ({ page, openAs }) => {
+  await speak(page, () => expect(stopwatch(page)).toHaveValue(/^[1-9]\./));
+  await expect(microphones(page)).toHaveCount(2);
+  const bens = await openAs('ben');
+  let arrive = () => {};
+  const isThere = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  await bens.context().route(/\/storage\//, (route) => isThere.then(() => route.continue()));
+  await openRoom(bens);
+  await expect(microphones(bens)).toHaveCount(2);
+  await microphones(bens).first().tap();
+  const sign = microphones(bens).first().getByRole('progressbar');
+  await expect(sign).toBeVisible();
+  arrive();
+  await expect(sign).toHaveCount(0);
+});
+
 test('what was too short is not sent, and says why', async ({ page }) => {
   // However busy the machine is, this microphone is on only once the finger has left.
   const isAskedFor = page.evaluate(

@@ -15,8 +15,11 @@ const filesFolder = '/device-files/';
 /** Where browsers send what other apps share. The manifest names it too. */
 const sharePath = '/shared';
 
+/** Every photo that is sent needs it, and would wait for it on a slow network. A change of it comes with the next page. */
+const resizerPath = '/resize-image.js';
+
 /** Files of the app whose name does not change with their content. */
-const plainFiles = ['/resize-image.js', '/manifest.json', '/icon.svg'];
+const plainFiles = [resizerPath, '/manifest.json', '/icon.svg'];
 
 /** The bundler writes a file's hash into its name: such a name never means two contents. */
 const hashedName = /[.-][0-9a-f]{20,}\.\w+$/;
@@ -54,7 +57,8 @@ self.addEventListener('fetch', (event) => {
   if (request.method !== 'GET') return;
   if (pathname.startsWith(filesFolder)) event.respondWith(answerFile(pathname, request.headers.get('range')));
   else if (request.mode === 'navigate') event.respondWith(openPage(request, pathname));
-  else if (hashedName.test(pathname)) event.respondWith(findKept(pathname).then((kept) => kept ?? fetch(request)));
+  else if (hashedName.test(pathname) || pathname === resizerPath)
+    event.respondWith(findKept(pathname).then((kept) => kept ?? fetch(request)));
   else if (plainFiles.includes(pathname)) event.respondWith(findNewest(request, pathname));
 });
 

@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { shareFile, shareGoogleMapsGeolocation } from 'shared/components/share';
 import type { Geolocation } from 'shared/core/domain/geolocation';
 import { galleryHandler } from 'shared/core/files';
 import { showSuccess } from 'shared/core/modules/alert';
-import { CarouselIconButton, LegacyActionSheet } from 'shared/uiKit';
+import { CarouselIconButton, LegacyActionSheet, Preloader } from 'shared/uiKit';
 
 type ShareActionProps = {
   /** Of the copy on the device. Pressed before it is there, the button opens its sheet as soon as it is. */
@@ -24,7 +25,15 @@ export function ShareAction({ path, geolocation }: ShareActionProps) {
   const logFailure = (error: unknown) => console.error('Share ::', error);
   return (
     <>
-      <CarouselIconButton icon="share-02" accessibilityLabel={t('share')} onPress={() => setOpen(true)} />
+      <View>
+        <CarouselIconButton
+          icon="share-02"
+          accessibilityLabel={t('share')}
+          onPress={() => setOpen(true)}
+          style={isOpen && !path && styles.waiting}
+        />
+        {isOpen && !path && <Preloader absoluteFill transparent size="small" color="WHITE" />}
+      </View>
       {path && (
         <LegacyActionSheet
           open={isOpen}
@@ -52,3 +61,5 @@ export function ShareAction({ path, geolocation }: ShareActionProps) {
     </>
   );
 }
+
+const styles = StyleSheet.create({ waiting: { opacity: 0 } });

@@ -5,7 +5,7 @@ import { getMaxWidthOfMessage, isReplyOrForward, messageStyles } from 'shared/co
 import { InputPartitionHelper } from 'shared/core/domain/inputPartition';
 import { utils } from 'shared/core/modules/message';
 import { isNative } from 'shared/core/runtime/isNative';
-import { Icon, Pressable, Spacing } from 'shared/uiKit';
+import { Icon, Preloader, Pressable, Spacing } from 'shared/uiKit';
 import { MessageWithHeader } from '../quote/MessageWithHeader';
 import { TextBubble } from '../text/TextBubble';
 import type { MessageBodyProps } from '../types';
@@ -24,7 +24,7 @@ export const MessageAudio = memo(function MessageAudio({
   const openActions = () => onLongPress(message);
   const isFramed = isReplyOrForward(message);
   const colors = useColors({ isMessageReplyOrForward: isFramed, isReply });
-  const { progress, status, toggle } = useAudioPlayback(attachment?.original.downloadUrl);
+  const { progress, status, toggle, isLoading } = useAudioPlayback(attachment?.original.downloadUrl);
   const block = [
     messageStyles.messageBox,
     isReply ? messageStyles.messageBodyReply : messageStyles.messageBodyDefault,
@@ -49,7 +49,11 @@ export const MessageAudio = memo(function MessageAudio({
               onPress={toggle}
               onLongPress={openActions}
             >
-              <Icon name={status === 'PAUSED' ? 'play-fill' : 'pause'} size="MINI" color={colors.wavesColor} />
+              {isLoading ? (
+                <Preloader size="small" color={colors.wavesColor} />
+              ) : (
+                <Icon name={status === 'PAUSED' ? 'play-fill' : 'pause'} size="MINI" color={colors.wavesColor} />
+              )}
             </Pressable>
           </View>
         </MessageWithHeader>

@@ -7,6 +7,7 @@ export function useAudioPlayback(downloadUrl: string | undefined) {
   const { path, fetchAgain } = useLocalCopy(downloadUrl);
   const [progress, setProgress] = useState(0);
   const [status, setStatus] = useState<AudioPlayerStatus>('PAUSED');
+  const [isAwaited, setAwaited] = useState(false);
   useEffect(() => {
     if (!path) return;
     return () => {
@@ -15,6 +16,11 @@ export function useAudioPlayback(downloadUrl: string | undefined) {
       audioPlayer.cleanup(path).catch((error) => console.error('Cannot let go of a recording', error));
     };
   }, [path]);
-  const toggle = () => (path ? audioPlayer.toggle(path, setProgress, setStatus) : fetchAgain());
-  return { progress, status, toggle };
+  const toggle = () => {
+    if (path) return audioPlayer.toggle(path, setProgress, setStatus);
+    setAwaited(true);
+    fetchAgain();
+  };
+  // It doesn't play by itself once it is there: that may be minutes later, among other people.
+  return { progress, status, toggle, isLoading: isAwaited && !path };
 }
