@@ -35,7 +35,7 @@ function isShown(
   }
   if (shouldAcknowledge) {
     try {
-      return shouldAcknowledge(aggregates, payload, result);
+      return shouldAcknowledge(aggregates, payload, result, receivedIds);
     } catch (error) {
       registeredLogger.current.error('Cannot tell whether the server shows', name, error);
       return isNewSnapshot;

@@ -71,7 +71,14 @@ export class EditOperationBuilder<
     return this.record<EditOperationBuilder<Aggregate, Dispatched, Allocated, Dependencies, Full, Next>>({ mutate });
   }
 
-  acknowledgeOn(shouldAcknowledge: (aggregates: Aggregates<Aggregate>, payload: Full, result: Result) => boolean) {
+  acknowledgeOn(
+    shouldAcknowledge: (
+      aggregates: Aggregates<Aggregate>,
+      payload: Full,
+      result: Result,
+      receivedIds: ReadonlySet<string>,
+    ) => boolean,
+  ) {
     return this.record<this>({ shouldAcknowledge });
   }
 }

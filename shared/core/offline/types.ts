@@ -47,8 +47,16 @@ export interface OfflineOperation<Dispatched = Payload, Allocated = unknown, Dep
   /** Rewrites the id in place, wherever the payload holds it. */
   replaceId(payload: Payload, oldId: string, newId: string): unknown;
   gatherIds(payload: Payload): string[];
-  /** Whether the server's aggregates show it done. Without this, an update time from the result on does. */
-  shouldAcknowledge?(aggregates: Aggregates, payload: Payload, result: unknown): boolean;
+  /**
+   * Whether the server's aggregates show it done. Without this, an update time from the result on does. What was received
+   * once and is missing now, somebody else has deleted.
+   */
+  shouldAcknowledge?(
+    aggregates: Aggregates,
+    payload: Payload,
+    result: unknown,
+    receivedIds: ReadonlySet<string>,
+  ): boolean;
 
   /** Only types: what callers dispatch, the ids it gains, and what `augment` needs. */
   readonly signature?: {

@@ -233,6 +233,17 @@ describe('an edit', () => {
   });
 });
 
+test('records stand as the back end has them, also when a colleague deletes the one that was just moved', async () => {
+  await receive({ id: 'a', index: 0 }, { id: 'b', index: 1 }, { id: 'moved', index: 2 });
+  store.dispatch(Actions.reorder({ roomId: 'site', modularFolderId: 'moved', reorderedIds: { moved: 0, a: 1, b: 2 } }));
+  mockCall.mockResolvedValue(answer);
+  await run();
+  expect([show('a')?.index, show('b')?.index]).toEqual([1, 2]);
+  await receive({ id: 'a', index: 0 }, { id: 'b', index: 1 });
+  await receive({ id: 'a', index: 2, updatedAt: new Date(at.getTime() + 1) }, { id: 'b', index: 1 });
+  expect([show('a')?.index, show('b')?.index]).toEqual([2, 1]);
+});
+
 test('titles follow the numbers of the records', async () => {
   await receive({ id: 'a', incrementalId: 7 }, { id: 'other', schemaId: 'numbered' });
   store.dispatch(Actions.create({ roomId: 'site', schemaId: 'schema', properties: [{}] }));

@@ -41,6 +41,9 @@ export const reorderOperation = EditOperationBuilder.create<ModularFolder>()
     Api.reorderModularFolder({ roomId, folderId: modularFolderId, afterId: afterModularFolderId }),
   )
   .acknowledgeOn(
-    (records, { modularFolderId, afterModularFolderId = '' }, answer) =>
-      isAtLeast(records[modularFolderId], answer) || isAtLeast(records[afterModularFolderId], answer),
+    (records, { modularFolderId, afterModularFolderId = '' }, answer, receivedIds) =>
+      isAtLeast(records[modularFolderId], answer) ||
+      isAtLeast(records[afterModularFolderId], answer) ||
+      // A colleague has deleted it since. The others would keep these places for good.
+      (receivedIds.has(modularFolderId) && !(modularFolderId in records)),
   );
