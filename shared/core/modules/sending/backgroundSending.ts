@@ -18,8 +18,9 @@ import {
 } from '../offlineMessage/actions';
 import { selectOfflineMessageByOptimisticId, selectOwnQueue, selectParams } from '../offlineMessage/selectors';
 import type { OfflineMessage, OfflineMessageSlice } from '../offlineMessage/types';
+import { selectRoomTitle } from '../room/roomOrCardSelectors';
 import type { UserSlice } from '../user/types';
-import { deleteOptimisticMessage, successSendingMessage } from './actions';
+import { deleteOptimisticMessage, errorSendingMessage, successSendingMessage } from './actions';
 import {
   ensureBackgroundServiceRunning,
   logEngine,
@@ -28,7 +29,7 @@ import {
 } from './backgroundEngine';
 import { prepareAhead } from './delivery';
 import { describeError, getErrorMessage } from './describeError';
-import { isConversationGone } from './isConversationGone';
+import { describeGone, isConversationGone } from './isConversationGone';
 import { returnUnsent } from './returnUnsent';
 import { getTrackDataSendMessageAttemptFromMessage, notifyErrorSendingMessage, sendMessage } from './transport';
 
@@ -103,13 +104,28 @@ export async function trySendMessage(message: OfflineMessage, takenBack: AbortSi
   return { status: 'success' };
 }
 
+/** Nothing that waits for a conversation that is gone would get there: each try would keep the others waiting. */
+function* refuseAllFor(roomId: string) {
+  const { sendableQueue } = yield* select(selectParams);
+  const refused = sendableQueue.filter((message) => message.roomId === roomId);
+  const actions = refused.flatMap(({ optimisticId }) => [
+    errorSendingOfflineMessage(optimisticId),
+    errorSendingMessage({ roomId, optimisticId }),
+  ]);
+  yield* put(BatchActions({ actions }));
+}
+
 /** Leaves the message to its author, who can send it again or drop it. */
 export function* handleServerError(message: OfflineMessage, error: unknown) {
-  yield* put(errorSendingOfflineMessage(message.optimisticId));
-  if (yield* call(isConversationGone, message.roomId, error)) {
-    const reason = i18n.t('conversationNotAccessible');
-    yield* call(notifyErrorSendingMessage, message, reason);
-    returnUnsent(yield* select(), message.roomId, { title: reason });
+  const { roomId, optimisticId } = message;
+  // The list of conversations may lose it any moment.
+  const roomTitle = yield* select(selectRoomTitle(roomId));
+  yield* put(errorSendingOfflineMessage(optimisticId));
+  if (yield* call(isConversationGone, roomId, error)) {
+    const reason = describeGone(roomTitle);
+    yield* refuseAllFor(roomId);
+    yield* call(notifyErrorSendingMessage, message, Object.values(reason).join('\n'));
+    returnUnsent(yield* select(), roomId, reason);
     return;
   }
   const isUnsupported = error instanceof HttpError && error.message === 'unsupportedExtension';
