@@ -47,7 +47,8 @@ async function sendAndConfirm<Result>(
     }
     for (const [index, each] of uploaded.entries()) {
       each.storagePath = await once(`upload ${index}`, async () => {
-        await fileUpload.upload(each);
+        const original = files[index]?.path;
+        await fileUpload.upload({ ...each, madeFrom: original === each.file.path ? undefined : original });
         return each.storagePath;
       });
     }
