@@ -53,6 +53,13 @@ test('pictures are sent reduced, and the device keeps nothing of what the back e
   expect(await files.list(folder)).toEqual([]);
 });
 
+test('on a full phone, pictures are sent as they are', async () => {
+  resize.mockRejectedValue(new Error('ENOSPC: no space left on device'));
+  expect(await send()).toBe('confirmed');
+  expect(upload.mock.calls.map(([path]) => path)).toEqual(given.map(({ path }) => path));
+  expect(await files.list(folder)).toEqual([]);
+});
+
 test.each<[string, () => unknown, unknown, number]>([
   [
     'a picture that cannot be read',
