@@ -36,7 +36,7 @@ import { getTrackDataSendMessageAttemptFromMessage, notifyErrorSendingMessage, s
 type Outcome =
   | { readonly status: 'success' | 'fileNotFoundError' }
   | { readonly status: 'networkError'; readonly isTooLargeNow?: boolean }
-  | { readonly status: 'serverError'; readonly error: unknown };
+  | { readonly status: 'serverError'; readonly error: unknown; readonly isGone: boolean };
 
 /**
  * Messages that met silence although the back end answers, as when the storage of files is out of reach, and files for
@@ -98,36 +98,34 @@ export async function trySendMessage(message: OfflineMessage, takenBack: AbortSi
       return { status: 'networkError', isTooLargeNow: 'file' in message && HttpError.isWithoutRoom(error) };
     }
     trackEvent({ eventName: 'Send Message Server Error', ...describeError(error, message) });
-    return { status: 'serverError', error };
+    return { status: 'serverError', error, isGone: await isConversationGone(message.roomId, error) };
   }
   trackEvent(getTrackDataSendMessageAttemptFromMessage(message));
   return { status: 'success' };
 }
 
-/** Nothing that waits for a conversation that is gone would get there: each try would keep the others waiting. */
-function* refuseAllFor(roomId: string) {
+/**
+ * Nothing that waits for a conversation that is gone would get there, and each try would keep the others waiting. So all of
+ * it is left to its author at once.
+ */
+function* refuseAllFor(message: OfflineMessage, roomTitle: string | undefined) {
+  const { roomId } = message;
   const { sendableQueue } = yield* select(selectParams);
-  const refused = sendableQueue.filter((message) => message.roomId === roomId);
-  const actions = refused.flatMap(({ optimisticId }) => [
-    errorSendingOfflineMessage(optimisticId),
-    errorSendingMessage({ roomId, optimisticId }),
-  ]);
+  const actions = sendableQueue
+    .filter((waiting) => waiting.roomId === roomId)
+    .flatMap(({ optimisticId }) => [
+      errorSendingOfflineMessage(optimisticId),
+      errorSendingMessage({ roomId, optimisticId }),
+    ]);
   yield* put(BatchActions({ actions }));
+  const reason = describeGone(roomTitle);
+  yield* call(notifyErrorSendingMessage, message, Object.values(reason).join('\n'));
+  returnUnsent(yield* select(), roomId, reason);
 }
 
 /** Leaves the message to its author, who can send it again or drop it. */
 export function* handleServerError(message: OfflineMessage, error: unknown) {
-  const { roomId, optimisticId } = message;
-  // The list of conversations may lose it any moment.
-  const roomTitle = yield* select(selectRoomTitle(roomId));
-  yield* put(errorSendingOfflineMessage(optimisticId));
-  if (yield* call(isConversationGone, roomId, error)) {
-    const reason = describeGone(roomTitle);
-    yield* refuseAllFor(roomId);
-    yield* call(notifyErrorSendingMessage, message, Object.values(reason).join('\n'));
-    returnUnsent(yield* select(), roomId, reason);
-    return;
-  }
+  yield* put(errorSendingOfflineMessage(message.optimisticId));
   const isUnsupported = error instanceof HttpError && error.message === 'unsupportedExtension';
   yield* call(
     notifyErrorSendingMessage,
@@ -226,6 +224,8 @@ function* sendNextMessage(progress: Progress) {
     return false;
   }
 
+  // By the time that it's refused, the list of conversations may have lost the one that is gone.
+  const roomTitle = yield* select(selectRoomTitle(message.roomId));
   const takingBack = new AbortController();
   const sending = trySendMessage(message, takingBack.signal);
   const startedAt = performance.now();
@@ -255,8 +255,9 @@ function* sendNextMessage(progress: Progress) {
     yield* put(offlineMessageSendFailure(message, new Error(i18n.t('shareExtensionNetworkError'))));
     return false;
   }
-  if (outcome.status === 'serverError') yield* handleServerError(message, outcome.error);
-  else yield* handleMissingFile(message);
+  if (outcome.status !== 'serverError') yield* handleMissingFile(message);
+  else if (outcome.isGone) yield* refuseAllFor(message, roomTitle);
+  else yield* handleServerError(message, outcome.error);
   return true;
 }
 
