@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import { waitUntilKept } from './support/page';
-import { dragList, makeHistory, makeSite, message, openRoom, timeOf } from './support/site';
+import { dragList, makeHistory, makeReadSite, makeSite, message, openRoom, timeOf } from './support/site';
 
 declare global {
   interface Window {
@@ -145,11 +145,7 @@ test('whoever reads without network stays where they are when it returns', async
   writeAs,
 }) => {
   test.slow();
-  await make((makers) => {
-    makeSite(makers);
-    makers.makeMessages('site', makeHistory(60));
-    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
-  });
+  await make(makeReadSite(60));
   await backEnd.createAccount({ userId: 'ben' });
   await signIn('ann');
   await openRoom(page);
@@ -246,11 +242,7 @@ test('whoever writes in a fast exchange stays at its end, however much comes in 
   writeAs,
 }) => {
   test.slow();
-  await make((makers) => {
-    makeSite(makers);
-    makers.makeMessages('site', makeHistory(30));
-    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
-  });
+  await make(makeReadSite(30));
   await backEnd.createAccount({ userId: 'ben' });
   await signIn('ann');
   await openRoom(page);
