@@ -4,7 +4,7 @@ import { expect, test } from './support/app';
 import { choose } from './support/messageMenu';
 import { button, clickNotification, waitUntilKept, waitUntilStored } from './support/page';
 import { drawPhoto } from './support/photos';
-import { dragList, makeHistory, makeSite, message, openRoom, textOf, timeOf } from './support/site';
+import { dragList, makeHistory, makeReadSite, makeSite, message, openRoom, textOf, timeOf } from './support/site';
 
 async function isInView(page: Page, selector: string): Promise<boolean> {
   const { y = -1 } = (await page.locator(selector).boundingBox()) ?? {};
@@ -195,11 +195,7 @@ test('a notification leads to what it tells of, also whoever is reading somethin
   writeAs,
   backEnd,
 }) => {
-  await make((makers) => {
-    makeSite(makers);
-    makers.makeMessages('site', makeHistory(60));
-    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
-  });
+  await make(makeReadSite(60));
   await backEnd.createAccount({ userId: 'ben' });
   await signIn('ann');
   await openRoom(page);
@@ -327,11 +323,7 @@ test('a conversation that was read before can be read in a basement, also after 
   page,
   signIn,
 }) => {
-  await make((makers) => {
-    makeSite(makers);
-    makers.makeMessages('site', makeHistory(60));
-    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
-  });
+  await make(makeReadSite(60));
   await signIn('ann');
   await openRoom(page);
   await expect(message(page, 59)).toBeInViewport();

@@ -6,7 +6,7 @@ import { expect, test } from './support/app';
 import { Finger } from './support/finger';
 import { button, waitUntilKept } from './support/page';
 import { sendPhotos } from './support/photos';
-import { makeHistory, makeSite, message, openRoom } from './support/site';
+import { makeReadSite, makeSite, message, openRoom } from './support/site';
 
 const PHOTO_COUNT = 10;
 
@@ -117,11 +117,7 @@ test('documents are found by name, and back lets go of those that are selected b
 });
 
 test('whoever scrolls far back in a hurry is led to the photos, once', async ({ finger, make, page, signIn }) => {
-  await make((makers) => {
-    makeSite(makers);
-    makers.makeMessages('site', makeHistory(800));
-    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
-  });
+  await make(makeReadSite(800));
   await signIn('ann');
   await openRoom(page);
   await expect(message(page, 799)).toBeVisible();

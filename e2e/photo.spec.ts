@@ -91,11 +91,9 @@ test("a picture and a PDF of the phone's own files reach a colleague", async ({ 
   });
   await page.getByRole('alertdialog').getByRole('button', { name: 'Send' }).tap();
   await expect(button(bens, 'Open media')).toBeVisible();
-  // Pressed before its copy is there, it stays closed.
-  await expect(async () => {
-    const opening = bens.waitForEvent('popup', { timeout: 2_000 });
-    await Promise.all([opening, bens.getByText('Plan of the pier.pdf').tap()]);
-  }).toPass();
+  const opening = bens.waitForEvent('popup');
+  await bens.getByText('Plan of the pier.pdf').tap();
+  await opening;
 });
 
 test('documents wait for their answer while a notification leads elsewhere, and after a restart', async ({

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import { waitUntilKept } from './support/page';
-import { dragList, makeHistory, makeSite, message, openRoom, timeOf } from './support/site';
+import { dragList, makeHistory, makeReadSite, makeSite, message, openRoom, timeOf } from './support/site';
 
 declare global {
   interface Window {
@@ -145,11 +145,7 @@ test('whoever reads without network stays where they are when it returns', async
   writeAs,
 }) => {
   test.slow();
-  await make((makers) => {
-    makeSite(makers);
-    makers.makeMessages('site', makeHistory(60));
-    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
-  });
+  await make(makeReadSite(60));
   await backEnd.createAccount({ userId: 'ben' });
   await signIn('ann');
   await openRoom(page);
@@ -246,11 +242,7 @@ test('whoever writes in a fast exchange stays at its end, however much comes in 
   writeAs,
 }) => {
   test.slow();
-  await make((makers) => {
-    makeSite(makers);
-    makers.makeMessages('site', makeHistory(30));
-    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
-  });
+  await make(makeReadSite(30));
   await backEnd.createAccount({ userId: 'ben' });
   await signIn('ann');
   await openRoom(page);
@@ -289,4 +281,44 @@ test('a quoted message a few rows up is one tap away, and all are read out in th
   await expect
     .poll(async () => (await readNumbers()).every((number, at, all) => number > (all[at - 1] ?? -1)))
     .toBe(true);
+});
+
+test.describe('at a computer', () => {
+  test.use({ hasTouch: false, isMobile: false });
+
+  test('what comes while nobody sits there stays unread, on the phone too, and is found from its first message on', async ({
+    backEnd,
+    make,
+    page,
+    signIn,
+    writeAs,
+  }) => {
+    await make((makers) => {
+      makeSite(makers);
+      const made = makers.makeMessages('site', makeHistory(20));
+      makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made.at(-1) });
+    });
+    await backEnd.createAccount({ userId: 'ben' });
+    const isUnread = async () => (await backEnd.read('roomCard-1n/site@ann'))?.unread;
+    await page.clock.install();
+    await signIn('ann');
+    await page.getByTestId('ide2e-room-card-title').click();
+    await expect(message(page, 19)).toBeInViewport();
+    await writeAs('ben', 'site', 'Are you there?');
+    await expect(page.getByText('Are you there?')).toBeInViewport();
+    await expect.poll(isUnread).toBe(false);
+
+    await page.clock.fastForward(60_000);
+    for (let number = 0; number < 15; number += 1) {
+      await writeAs('ben', 'site', `The lorry waits ${number}`);
+      await page.clock.fastForward(5000);
+    }
+    await expect(notRead(page)).toBeInViewport();
+    await expect(page.getByText('The lorry waits 0')).toBeInViewport();
+    expect(await isUnread()).toBe(true);
+
+    await page.mouse.move(200, 400);
+    await page.mouse.wheel(0, 5000);
+    await expect.poll(isUnread).toBe(false);
+  });
 });

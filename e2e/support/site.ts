@@ -40,3 +40,10 @@ export function makeSite({ makePool, makeRoom, makeUser }: Makers): void {
   makeUser({ id: 'ben', firstName: 'Ben', lastName: 'Carter', pools: { acme: 'owner' } });
   makeRoom({ id: 'site', poolId: 'acme', title: 'Riverside', memberIds: ['ben', 'ann'] });
 }
+
+/** With so many messages, all read by Ann. */
+export const makeReadSite = (length: number) => (makers: Makers) => {
+  makeSite(makers);
+  makers.makeMessages('site', makeHistory(length));
+  makers.readRoom({ roomId: 'site', userIds: ['ann'] });
+};

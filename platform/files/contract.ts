@@ -1,7 +1,13 @@
 export type FileStat = { size: number; modifiedAt: number };
 
 export type DownloadOptions = { onProgress?(share: number): void };
-export type UploadOptions = { contentType?: string; onProgress?(share: number): void; signal?: AbortSignal };
+export type UploadOptions = {
+  contentType?: string;
+  onProgress?(share: number): void;
+  signal?: AbortSignal;
+  /** For a copy that is made anew for each try, and always alike: the file that it is made from. */
+  madeFrom?: string;
+};
 
 /**
  * Files on the device. A path is an ordinary address: images, video and `fetch` take it as it is. On the phone it begins

@@ -20,10 +20,10 @@ export async function sendInPieces(
   path: string,
   { size, modifiedAt }: FileStat,
   address: string,
-  { onProgress, signal }: UploadOptions,
+  { onProgress, signal, madeFrom }: UploadOptions,
   send: (piece: Piece) => Promise<string>,
 ): Promise<void> {
-  const name = `${path.slice(path.lastIndexOf('/') + 1)} ${modifiedAt}`;
+  const name = madeFrom ?? `${path.slice(path.lastIndexOf('/') + 1)} ${modifiedAt}`;
   const url = `${address}&file=${encodeURIComponent(name)}`;
   let answer = await send({ start: 0, end: 0, url, contentRange: `bytes */${size}` });
   while (answer) {

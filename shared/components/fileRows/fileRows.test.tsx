@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import dayjs from 'dayjs';
 import type { Attachment } from 'shared/core/domain/attachment';
+import { navigationService } from 'shared/core/runtime/navigationService';
 import { extractDocumentTitle, extractImageTitle, useLocalPathFromFilePath } from '.';
 import { DocumentLoader } from './DocumentLoader';
 
@@ -14,7 +15,11 @@ jest.mock('shared/core/files', () => ({
   },
   fileSaver: { viewDocument: (path: string) => mockView(path) },
 }));
-jest.mock('react-redux', () => ({ ...jest.requireActual('react-redux'), useDispatch: () => mockDispatch }));
+jest.mock('react-redux', () => ({
+  ...jest.requireActual('react-redux'),
+  useDispatch: () => mockDispatch,
+  useSelector: () => true,
+}));
 
 beforeEach(() => {
   mockFetches.length = 0;
@@ -78,8 +83,22 @@ test('a file that could not be fetched is fetched again by a tap, then opens or 
   await tap();
   expect(mockView).not.toHaveBeenCalled();
   await act(async () => mockFetches[1]?.resolve('file://plan'));
+  expect(mockView.mock.calls).toEqual([['file://plan']]);
   mockView.mockRejectedValueOnce(new Error('No app for it'));
   await tap();
-  expect(mockView).toHaveBeenCalledWith('file://plan');
+  expect(mockView).toHaveBeenCalledTimes(2);
   expect(mockDispatch.mock.calls).toMatchObject([[{ payload: { title: 'errorTitle', message: 'No app for it' } }]]);
+});
+
+test('a file that comes once its reader is elsewhere stays closed', async () => {
+  let goElsewhere = () => {};
+  jest.spyOn(navigationService, 'onceElsewhere').mockImplementation((listener) => {
+    goElsewhere = listener;
+    return () => {};
+  });
+  await render(<DocumentLoader downloadUrl="plan" filename="plan.pdf" trackingSource="conversation" />);
+  await fireEvent.press(screen.getByLabelText('openDocument'));
+  await act(async () => goElsewhere());
+  await act(async () => mockFetches.at(-1)?.resolve('file://plan'));
+  expect(mockView).not.toHaveBeenCalled();
 });

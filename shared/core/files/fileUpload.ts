@@ -17,11 +17,14 @@ function toCallError(error: unknown, path: string, startedAt: number): unknown {
 
 export const fileUpload = {
   /** Resolves once the file storage holds the whole file. */
-  async upload({ file, uploadUrl }: RawUploadTarget & { file: DeviceFile }, signal?: AbortSignal): Promise<void> {
+  async upload(
+    { file, uploadUrl, madeFrom }: RawUploadTarget & { file: DeviceFile; madeFrom?: string },
+    signal?: AbortSignal,
+  ): Promise<void> {
     const startedAt = Date.now();
     const url = prepareDownloadUrl(uploadUrl);
     try {
-      await files.upload(file.path, url, { signal });
+      await files.upload(file.path, url, { signal, madeFrom });
     } catch (error) {
       throw toCallError(error, url, startedAt);
     }

@@ -47,9 +47,16 @@ test('pictures are sent reduced, and the device keeps nothing of what the back e
     { file: plan, storagePath: 'stored/0', uploadUrl: 'https://storage.example/0' },
     { file: { ...photo, path: copy }, storagePath: 'stored/1', uploadUrl: 'https://storage.example/1' },
   ]);
-  expect(upload.mock.calls.map(([path, url]) => [path, url])).toEqual(
-    uploaded.map(({ file, uploadUrl }) => [file.path, uploadUrl]),
+  expect(upload.mock.calls.map(([path, url, options]) => [path, url, options?.madeFrom])).toEqual(
+    uploaded.map(({ file, uploadUrl }, index) => [file.path, uploadUrl, [undefined, photo.path][index]]),
   );
+  expect(await files.list(folder)).toEqual([]);
+});
+
+test('on a full phone, pictures are sent as they are', async () => {
+  resize.mockRejectedValue(new Error('ENOSPC: no space left on device'));
+  expect(await send()).toBe('confirmed');
+  expect(upload.mock.calls.map(([path]) => path)).toEqual(given.map(({ path }) => path));
   expect(await files.list(folder)).toEqual([]);
 });
 

@@ -4,6 +4,7 @@ import type { Once } from '../offline/types';
 import { fileAllocator } from './fileAllocator';
 import { fileUpload } from './fileUpload';
 import { imageHelper } from './imageHelper';
+import { isPhoneFull } from './isPhoneFull';
 import { type ModernFile, ModernFileHelper, type ModernImage } from './modernFile';
 
 /** `file` is what was sent: of a picture, its reduced copy. */
@@ -18,8 +19,15 @@ type Steps<Result> = {
   once?: Once;
 };
 
-async function reduce({ filename, path, caption, coordinates, quality }: ModernImage): Promise<ModernImage> {
-  return ModernFileHelper.image(filename, await imageHelper.resize(path, quality), { caption, coordinates, quality });
+/** On a full device there is no room for a smaller copy: then the picture leaves as it is. */
+async function reduce(image: ModernImage): Promise<ModernImage> {
+  const { filename, path, caption, coordinates, quality } = image;
+  try {
+    return ModernFileHelper.image(filename, await imageHelper.resize(path, quality), { caption, coordinates, quality });
+  } catch (error) {
+    if (isPhoneFull(error)) return image;
+    throw error;
+  }
 }
 
 /** The upload is done or has failed by now, and a file that stays behind changes nothing about that. */
@@ -47,7 +55,8 @@ async function sendAndConfirm<Result>(
     }
     for (const [index, each] of uploaded.entries()) {
       each.storagePath = await once(`upload ${index}`, async () => {
-        await fileUpload.upload(each);
+        const original = files[index]?.path;
+        await fileUpload.upload({ ...each, madeFrom: original === each.file.path ? undefined : original });
         return each.storagePath;
       });
     }

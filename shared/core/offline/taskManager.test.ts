@@ -73,6 +73,17 @@ test.each<[string, () => unknown, { sent: string[]; left: string[]; reason: stri
   expect({ sent, left: await queuedIds(), reason: await manager.getLastStopReason() }).toEqual(expected);
 });
 
+test('a task that is postponed lets the others go first, but nothing that is about the same', async () => {
+  answer = () => {
+    answer = () => {};
+    throw new TaskExecutionError('postpone');
+  };
+  await enqueue(makeTask('photo', ['n1']), makeTask('b', ['n1', 'n2']), makeTask('c', ['n2']), makeTask('d', ['n3']));
+  await settle();
+  await manager.execute();
+  expect([sent, await queuedIds()]).toEqual([['photo', 'd', 'photo', 'b', 'c'], []]);
+});
+
 describe('a queue that halted', () => {
   beforeEach(async () => {
     answer = () => {

@@ -8,9 +8,10 @@ import type { AnsweredTask, OfflineTask, Once, Payload } from './types';
 
 /**
  * What becomes of a task that failed: dropped with all tasks about the same aggregates, dropped alone, or kept at the
- * head of the queue, whose run ends.
+ * head of the queue, whose run ends. One that is postponed is kept as well, but the next run begins with those that are
+ * about something else.
  */
-export type FailureStrategy = 'delete-related' | 'skip' | 'halt';
+export type FailureStrategy = 'delete-related' | 'skip' | 'halt' | 'postpone';
 
 export type TaskRunResult = 'empty' | 'success' | 'timed-out' | 'partial-success';
 
@@ -74,6 +75,8 @@ export class TaskManager {
   private readonly answeredStore: TaskStore<AnsweredTask>;
   /** Tasks that are done, while the stored queue still has them. */
   private readonly done = new Map<string, Success>();
+  /** Ids of tasks that let the others go first. */
+  private readonly postponed = new Set<string>();
   private answersToStore: AnsweredTask[] = [];
   private storedAt = Number.NEGATIVE_INFINITY;
   private readonly storing = new PromiseQueue();
@@ -211,11 +214,13 @@ export class TaskManager {
     this.isQueueKnown = false;
     for (let isFirst = true; ; isFirst = false) {
       const isSignedIn = this.user.getId() !== undefined;
-      // Other people's tasks wait for them, and for nobody else.
-      const isNext = (candidate: OfflineTask) => !this.done.has(candidate.id) && (!isSignedIn || this.isOwn(candidate));
-      const known = this.isQueueKnown ? this.taskStore.takeKnown(isNext) : undefined;
+      const known = this.isQueueKnown ? this.taskStore.takeKnown(this.createTurnTest()) : undefined;
       this.isQueueKnown = true;
-      const task = known ?? (await this.taskStore.take(isNext));
+      const task = known ?? (await this.taskStore.take(this.createTurnTest()));
+      if (!task && this.postponed.size > 0) {
+        this.postponed.clear();
+        continue;
+      }
       if (!task && isFirst) return this.finish('empty');
       if (!task) return this.finish('success', 'finished');
       if (this.shouldStop) return this.finish('timed-out', 'timeout');
@@ -224,6 +229,19 @@ export class TaskManager {
         return 'partial-success';
       }
     }
+  }
+
+  /** Tells, of one queued task after the other, whether it may be sent now. */
+  private createTurnTest(): (task: OfflineTask) => boolean {
+    const isSignedIn = this.user.getId() !== undefined;
+    const heldIds = new Set<string>();
+    return (task) => {
+      // Other people's tasks wait for them, and for nobody else.
+      if (this.done.has(task.id) || (isSignedIn && !this.isOwn(task))) return false;
+      const isHeld = this.postponed.has(task.id) || task.dependencies.some((id) => heldIds.has(id));
+      if (isHeld) for (const id of task.dependencies) heldIds.add(id);
+      return !isHeld;
+    };
   }
 
   private async finish(state: TaskRunResult, reason?: TaskExecutionStopReason): Promise<TaskRunResult> {
@@ -296,7 +314,9 @@ export class TaskManager {
         await this.taskStore.delete(({ id }) => id === task.id);
         this.tellTabs({ outcome: 'skipped', task, explanation: explain(error) });
         return 'go-on';
+      case 'postpone':
       case 'halt':
+        if (strategy === 'postpone') this.postponed.add(task.id);
         await this.tell(this.onTaskDelayed.trigger(task));
         return 'halt';
       default:

@@ -13,6 +13,7 @@ import {
 import { runSagaAsPromise } from 'shared/core/modules/sending';
 import { selectCurrentUserId, type UserSlice } from 'shared/core/modules/user';
 import { BatchActions } from 'shared/core/runtime/batching';
+import { generateContextId } from 'shared/core/runtime/helpers';
 import { waitForRestored } from 'shared/core/runtime/persistence';
 
 async function findExisting(files: readonly ModernFile[]): Promise<readonly ModernFile[]> {
@@ -32,22 +33,23 @@ export function useRestoreStagedFiles(): void {
     const bringBack = async () => {
       await runSagaAsPromise(waitForRestored, DRAFT_STORAGE_KEY);
       const kept = Object.entries(selectKeptFiles(userId, store.getState()));
-      for (const [id, { context, caption = [], list }] of kept) {
+      for (const [keptId, { context, caption = [], list }] of kept) {
+        if (!context) continue;
+        // Earlier versions have kept the photos for a folder under the id of its conversation.
+        const id = generateContextId(context);
         // Another tab may still show them.
         if (!(await tabs.claim(getStagedClaim(id)))) continue;
         const files = await findExisting(list);
         const state = store.getState();
         if (selectCurrentUserId(state) !== userId) return;
-        if (!context || selectFilesCount(id)(state) > 0) continue;
-        if (files.length === 0) {
-          store.dispatch(DraftStateActions.keepStaged({ userId, id, bucket: { list: [] } }));
-          continue;
-        }
-        const actions = [
+        if (selectFilesCount(id)(state) > 0) continue;
+        const forget = DraftStateActions.keepStaged({ userId, id: keptId, bucket: { list: [] } });
+        // They are kept anew as they come back.
+        const comeBack = [
           addFilesSenderBucket({ context, files, isReturn: true }),
           captionSenderBucket({ id, caption }),
         ];
-        store.dispatch(BatchActions({ actions }));
+        store.dispatch(BatchActions({ actions: files.length > 0 ? [forget, ...comeBack] : [forget] }));
       }
     };
     bringBack().catch((error) => console.error('Cannot bring back what was about to be sent', error));

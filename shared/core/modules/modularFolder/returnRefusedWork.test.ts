@@ -25,7 +25,11 @@ jest.mock('../../runtime/store', () => ({
   getStore: () => ({ getState: () => mockState }),
 }));
 let mockIsGone = false;
-jest.mock('../sending/isConversationGone', () => ({ isConversationGone: async () => mockIsGone }));
+jest.mock('../sending/isConversationGone', () => ({
+  ...jest.requireActual('../sending/isConversationGone'),
+  isConversationGone: async () => mockIsGone,
+}));
+jest.mock('../room/roomOrCardSelectors', () => ({ selectRoomTitle: () => () => 'Riverside' }));
 const mockReturn = jest.fn();
 jest.mock('../sending/returnUnsent', () => ({ returnUnsent: (...given: unknown[]) => mockReturn(...given) }));
 

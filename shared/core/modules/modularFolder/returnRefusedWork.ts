@@ -5,13 +5,14 @@ import { ExplainedError } from '../../offline/errorStrategy';
 import { OFFLINE_REDUCER_KEY, type OfflineSlice } from '../../offline/offlineState';
 import type { OfflineTask } from '../../offline/types';
 import { getStore } from '../../runtime/store';
-import { isConversationGone } from '../sending/isConversationGone';
+import { selectRoomTitle } from '../room/roomOrCardSelectors';
+import { describeGone, isConversationGone } from '../sending/isConversationGone';
 import { returnUnsent } from '../sending/returnUnsent';
 import { ModularFolderOfflineFeature } from './offlineFeature';
 import type { AttachedFiles } from './operations/attachments';
 import type { ModularFolderEdition } from './operations/edit';
 
-type State = OfflineSlice & Parameters<typeof returnUnsent>[0];
+type State = OfflineSlice & Parameters<typeof returnUnsent>[0] & Parameters<ReturnType<typeof selectRoomTitle>>[0];
 
 /** What tasks say of the work in them: new records with their values, changes of values, and files. */
 type Work = Partial<AttachedFiles> & {
@@ -56,7 +57,7 @@ export async function returnRefusedWork(task: OfflineTask, error: unknown): Prom
     isGone ? readWork(other).roomId === roomId : other.dependencies.some((id) => ids.includes(id));
   const lost = operations.map(({ task }) => task).filter(isLost);
   returnUnsent(state, roomId, {
-    title: i18n.t(isGone ? 'conversationNotAccessible' : 'formFolderAddError'),
+    ...(isGone ? describeGone(selectRoomTitle(roomId)(state)) : { title: i18n.t('formFolderAddError') }),
     otherWords: readWords(lost),
     otherPaths: lost.flatMap((other) => readWork(other).files ?? []).map(({ path }) => path),
   });

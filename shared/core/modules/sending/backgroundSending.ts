@@ -18,8 +18,9 @@ import {
 } from '../offlineMessage/actions';
 import { selectOfflineMessageByOptimisticId, selectOwnQueue, selectParams } from '../offlineMessage/selectors';
 import type { OfflineMessage, OfflineMessageSlice } from '../offlineMessage/types';
+import { selectRoomTitle } from '../room/roomOrCardSelectors';
 import type { UserSlice } from '../user/types';
-import { deleteOptimisticMessage, successSendingMessage } from './actions';
+import { deleteOptimisticMessage, errorSendingMessage, successSendingMessage } from './actions';
 import {
   ensureBackgroundServiceRunning,
   logEngine,
@@ -28,14 +29,14 @@ import {
 } from './backgroundEngine';
 import { prepareAhead } from './delivery';
 import { describeError, getErrorMessage } from './describeError';
-import { isConversationGone } from './isConversationGone';
+import { describeGone, isConversationGone } from './isConversationGone';
 import { returnUnsent } from './returnUnsent';
 import { getTrackDataSendMessageAttemptFromMessage, notifyErrorSendingMessage, sendMessage } from './transport';
 
 type Outcome =
   | { readonly status: 'success' | 'fileNotFoundError' }
   | { readonly status: 'networkError'; readonly isTooLargeNow?: boolean }
-  | { readonly status: 'serverError'; readonly error: unknown };
+  | { readonly status: 'serverError'; readonly error: unknown; readonly isGone: boolean };
 
 /**
  * Messages that met silence although the back end answers, as when the storage of files is out of reach, and files for
@@ -97,21 +98,34 @@ export async function trySendMessage(message: OfflineMessage, takenBack: AbortSi
       return { status: 'networkError', isTooLargeNow: 'file' in message && HttpError.isWithoutRoom(error) };
     }
     trackEvent({ eventName: 'Send Message Server Error', ...describeError(error, message) });
-    return { status: 'serverError', error };
+    return { status: 'serverError', error, isGone: await isConversationGone(message.roomId, error) };
   }
   trackEvent(getTrackDataSendMessageAttemptFromMessage(message));
   return { status: 'success' };
 }
 
+/**
+ * Nothing that waits for a conversation that is gone would get there, and each try would keep the others waiting. So all of
+ * it is left to its author at once.
+ */
+function* refuseAllFor(message: OfflineMessage, roomTitle: string | undefined) {
+  const { roomId } = message;
+  const { sendableQueue } = yield* select(selectParams);
+  const actions = sendableQueue
+    .filter((waiting) => waiting.roomId === roomId)
+    .flatMap(({ optimisticId }) => [
+      errorSendingOfflineMessage(optimisticId),
+      errorSendingMessage({ roomId, optimisticId }),
+    ]);
+  yield* put(BatchActions({ actions }));
+  const reason = describeGone(roomTitle);
+  yield* call(notifyErrorSendingMessage, message, Object.values(reason).join('\n'));
+  returnUnsent(yield* select(), roomId, reason);
+}
+
 /** Leaves the message to its author, who can send it again or drop it. */
 export function* handleServerError(message: OfflineMessage, error: unknown) {
   yield* put(errorSendingOfflineMessage(message.optimisticId));
-  if (yield* call(isConversationGone, message.roomId, error)) {
-    const reason = i18n.t('conversationNotAccessible');
-    yield* call(notifyErrorSendingMessage, message, reason);
-    returnUnsent(yield* select(), message.roomId, { title: reason });
-    return;
-  }
   const isUnsupported = error instanceof HttpError && error.message === 'unsupportedExtension';
   yield* call(
     notifyErrorSendingMessage,
@@ -210,6 +224,8 @@ function* sendNextMessage(progress: Progress) {
     return false;
   }
 
+  // By the time that it's refused, the list of conversations may have lost the one that is gone.
+  const roomTitle = yield* select(selectRoomTitle(message.roomId));
   const takingBack = new AbortController();
   const sending = trySendMessage(message, takingBack.signal);
   const startedAt = performance.now();
@@ -239,8 +255,9 @@ function* sendNextMessage(progress: Progress) {
     yield* put(offlineMessageSendFailure(message, new Error(i18n.t('shareExtensionNetworkError'))));
     return false;
   }
-  if (outcome.status === 'serverError') yield* handleServerError(message, outcome.error);
-  else yield* handleMissingFile(message);
+  if (outcome.status !== 'serverError') yield* handleMissingFile(message);
+  else if (outcome.isGone) yield* refuseAllFor(message, roomTitle);
+  else yield* handleServerError(message, outcome.error);
   return true;
 }
 

@@ -1,6 +1,8 @@
 import { Api } from '../../backend/api';
 import { HttpError } from '../../backend/errors';
 import { untilReached } from '../../backend/untilReached';
+import { i18n } from '../../localisation';
+import type { AlertText } from '../alert/types';
 
 const isMissing = (error: unknown): boolean => error instanceof HttpError && error.status === 404;
 
@@ -14,4 +16,10 @@ export const isConversationMissing = (roomId: string): Promise<boolean> =>
  */
 export async function isConversationGone(roomId: string, refusal: unknown): Promise<boolean> {
   return isMissing(refusal) && isConversationMissing(roomId);
+}
+
+/** Names the conversation that is gone, unless nobody knows its name any more. */
+export function describeGone(roomTitle: string | undefined): AlertText & { title: string } {
+  const reason = i18n.t('conversationNotAccessible');
+  return roomTitle ? { title: roomTitle, message: reason } : { title: reason };
 }

@@ -53,6 +53,9 @@ jest.mock('../../localisation', () => ({
   i18n: { t: (key: string, values: object = {}) => [key, ...Object.values(values)].join(' ') },
 }));
 jest.mock('../room/selectors', () => ({ selectRoom: () => () => mockRoom }));
+jest.mock('../room/roomOrCardSelectors', () => ({
+  selectRoomTitle: (roomId: string) => () => (roomId === 'yard' ? 'Yard' : undefined),
+}));
 jest.mock('../schema/selectors', () => ({ selectRoomSchema: () => () => mockRoomSchema }));
 jest.mock('../../backend/documents/messages', () => ({
   messageDocuments: { fetchSentMessageId: async () => undefined },
@@ -318,6 +321,28 @@ describe('a message that does not get through', () => {
     expect(app.getShown()).toEqual([['film', 'error']]);
     expect(app.store.getState().alert).toMatchObject({ type: 'error', message: reason });
     expect(mockShowAlert).toHaveBeenCalledTimes(isRoomLost ? 1 : 0);
+  });
+
+  test('keeps nobody waiting with others for the same lost conversation, which is named once', async () => {
+    mockDevice.lostRooms.add('yard');
+    const app = launch();
+    app.signIn('ann');
+    app.reportNetwork(false);
+    const ids = ['a', 'b', 'c'];
+    for (const optimisticId of ids) {
+      const text: InputPartition[] = [{ type: 'text', content: optimisticId }];
+      app.store.dispatch(app.sendTextMessage({ roomId: 'yard', optimisticId, text }));
+    }
+    app.sendText('words');
+    await settle();
+    app.reportNetwork(true);
+    await settle();
+    expect(mockDevice.calls.map(({ payload }) => payload.roomId)).toEqual(['yard', 'yard', 'site']);
+    expect(mockDevice.delivered).toEqual(['words']);
+    const shown = Object.values(app.store.getState().messageData.messages.yard ?? {}) as UserMessage[];
+    expect(shown.map(({ id, sendingStatus }) => [id, sendingStatus])).toEqual(ids.map((id) => [id, 'error']));
+    const message = expect.stringContaining('conversationNotAccessible');
+    expect(mockShowAlert.mock.calls).toEqual([[expect.objectContaining({ title: 'Yard', message })]]);
   });
 
   test('lets the others go first when the back end has no room for its file', async () => {

@@ -45,9 +45,9 @@ test.each<[string, unknown, unknown]>([
   ['keys tell 1 from "1"', lodashKeyResolver('a', 1) === lodashKeyResolver('a', '1'), false],
   ['sharing between rooms', generateContextId({ type: 'share', previousRoomId: 'A', roomId: 'B' }), 'A-B'],
   [
-    'a directory gathers with its room',
+    'a folder gathers apart from its room',
     generateContextId({ type: 'directory', roomId: 'R', directoryId: 'D', loaderId: 'L', source: 'file' }),
-    'R',
+    'R-D',
   ],
   [
     'an attachment column',

@@ -25,8 +25,8 @@ export type MediaSenderContext =
   | { type: 'directory'; roomId: string; directoryId: string; loaderId: string; source: 'camera' | 'file' };
 
 /**
- * Keeps the files gathered for a record's column, for sharing into another room, or by another app, apart from a room's
- * own: these may still wait in the camera.
+ * Keeps the files gathered for a folder, for a record's column, for sharing into another room, or by another app, apart
+ * from a room's own: these may still wait in the camera.
  */
 export function generateContextId(context: MediaSenderContext): string {
   switch (context.type) {
@@ -36,7 +36,9 @@ export function generateContextId(context: MediaSenderContext): string {
       return `${context.roomId}-${context.optimisticId}`;
     case 'modularFolder':
       return `${context.modularFolderId}-${context.columnKey}`;
-    default:
+    case 'directory':
+      return `${context.roomId}-${context.directoryId}`;
+    case 'room':
       return context.roomId;
   }
 }

@@ -1,0 +1,41 @@
+import { renderHook, waitFor } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
+import { Provider } from 'react-redux';
+import { ModernFileHelper } from 'shared/core/files';
+import { type DraftSlice, DraftStateActions, draftReducer, selectKeptFiles } from 'shared/core/modules/draft';
+import { type FileBucketSlice, fileBucketReducers, fileBucketSagas } from 'shared/core/modules/fileBucket';
+import { UserActions, userReducers } from 'shared/core/modules/user';
+import { getStore, injectReducer, injectSaga } from 'shared/core/runtime/store';
+import { useRestoreStagedFiles } from './useRestoreStagedFiles';
+
+jest.mock('platform/storage', () => ({
+  storage: new (jest.requireActual('shared/core/offline/testStorage').TestStorage)(),
+}));
+jest.mock('platform/files', () => ({
+  files: { documentsDirectory: 'file:///', cachesDirectory: 'file:///', exists: async () => true },
+}));
+
+test("photos for a folder that were kept among its conversation's come back once, for the folder", async () => {
+  injectReducer('draft', draftReducer);
+  injectReducer('fileBucket', fileBucketReducers);
+  injectReducer('user', userReducers);
+  injectSaga(fileBucketSagas);
+  const store = getStore<DraftSlice & FileBucketSlice>();
+  store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } }));
+  const context = {
+    type: 'directory',
+    roomId: 'site',
+    directoryId: 'plans',
+    loaderId: 'fill',
+    source: 'camera',
+  } as const;
+  const list = [ModernFileHelper.image('wall.jpg', 'file:///wall.jpg', { quality: 'hd' })];
+  store.dispatch(DraftStateActions.keepStaged({ userId: 'ann', id: 'site', bucket: { context, list } }));
+
+  const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
+  await renderHook(useRestoreStagedFiles, { wrapper });
+  await waitFor(() =>
+    expect(store.getState().fileBucket.fileSenderBucketList).toMatchObject({ 'site-plans': { list } }),
+  );
+  expect(Object.keys(selectKeptFiles('ann', store.getState()))).toEqual(['site-plans']);
+});
