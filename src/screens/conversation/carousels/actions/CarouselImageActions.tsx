@@ -17,11 +17,11 @@ export function CarouselImageActions<Item>({
 }: CarouselPageProps<Item, ImageAttachment>) {
   const { t } = useTranslation();
   const path = useCopyOnceStaying(attachment.original.downloadUrl);
-  const edit = useOpenPhotoEditor({ picture: attachment, imagePath: path, uploadContext, onClose });
+  const { edit, isAwaited } = useOpenPhotoEditor({ picture: attachment, imagePath: path, uploadContext, onClose });
   return (
     <>
       <ShareAction path={path} geolocation={attachment.geolocation} />
-      <CarouselIconButton icon="edit-04" accessibilityLabel={t('editPhoto')} onPress={edit} />
+      <CarouselIconButton icon="edit-04" accessibilityLabel={t('editPhoto')} onPress={edit} isLoading={isAwaited} />
       <GeolocationAction
         roomId={roomId}
         attachment={attachment}

@@ -1,4 +1,4 @@
-import { use } from 'react';
+import { use, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
 import type { ImageAttachment } from 'shared/core/domain/attachment';
@@ -7,12 +7,13 @@ import { showError } from 'shared/core/modules/alert';
 import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import type { MediaSenderContext } from 'shared/core/runtime/helpers';
+import { useLatest } from 'shared/uiKit/hooks';
 import { navigationService } from 'src/navigation';
 import { EditPhotoContext } from './EditPhotoContext';
 
 type OpenPhotoEditorOptions = {
   picture: ImageAttachment;
-  /** Of the copy on the device. Until it's there nothing can be drawn on it. */
+  /** Of the copy on the device. Pressed before it is there, the button opens the editor as soon as it is. */
   imagePath: string | undefined;
   uploadContext: MediaSenderContext;
   onClose: () => void;
@@ -23,6 +24,7 @@ export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose 
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const edit = use(EditPhotoContext);
+  const [isWanted, setWanted] = useState(false);
 
   function stage(path: string): void {
     const { original, geolocation, size } = picture;
@@ -49,16 +51,21 @@ export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose 
         dispatch(showError({ title: t('errorSending'), message: t('noSpaceLeft') }));
     }
   };
-  return async () => {
-    if (!imagePath) return;
+  const open = useLatest(async (copy: string) => {
     trackEvent({ eventName: 'Click On Annotation' });
     try {
       // What waits to be sent leaves the device as soon as it has arrived, also while somebody draws on it.
       const isWaiting = FileAllocator.isLocalPath(picture.original.downloadUrl);
-      const path = isWaiting ? await fileAllocator.temporaryCopy(imagePath) : imagePath;
+      const path = isWaiting ? await fileAllocator.temporaryCopy(copy) : copy;
       edit(path, { onDone, onCancel() {} }, picture.original.downloadUrl);
     } catch (error) {
       console.error('Cannot draw on a photo', error);
     }
-  };
+  });
+  useEffect(() => {
+    if (!isWanted || !imagePath) return;
+    setWanted(false);
+    void open.current(imagePath);
+  }, [isWanted, imagePath, open]);
+  return { edit: () => setWanted(true), isAwaited: isWanted && !imagePath };
 }
