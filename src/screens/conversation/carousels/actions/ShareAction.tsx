@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, View } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { shareFile, shareGoogleMapsGeolocation } from 'shared/components/share';
 import type { Geolocation } from 'shared/core/domain/geolocation';
 import { galleryHandler } from 'shared/core/files';
 import { showSuccess } from 'shared/core/modules/alert';
-import { CarouselIconButton, LegacyActionSheet, Preloader } from 'shared/uiKit';
+import { LegacyActionSheet } from 'shared/uiKit';
+import { FileButton } from './FileButton';
 
 type ShareActionProps = {
   /** Of the copy on the device. Pressed before it is there, the button opens its sheet as soon as it is. */
@@ -25,15 +25,12 @@ export function ShareAction({ path, geolocation }: ShareActionProps) {
   const logFailure = (error: unknown) => console.error('Share ::', error);
   return (
     <>
-      <View>
-        <CarouselIconButton
-          icon="share-02"
-          accessibilityLabel={t('share')}
-          onPress={() => setOpen(true)}
-          style={isOpen && !path && styles.waiting}
-        />
-        {isOpen && !path && <Preloader absoluteFill transparent size="small" color="WHITE" />}
-      </View>
+      <FileButton
+        icon="share-02"
+        accessibilityLabel={t('share')}
+        onPress={() => setOpen(true)}
+        isAwaited={isOpen && !path}
+      />
       {path && (
         <LegacyActionSheet
           open={isOpen}
@@ -61,5 +58,3 @@ export function ShareAction({ path, geolocation }: ShareActionProps) {
     </>
   );
 }
-
-const styles = StyleSheet.create({ waiting: { opacity: 0 } });

@@ -12,14 +12,12 @@ import { EditPhotoContext } from './EditPhotoContext';
 
 type OpenPhotoEditorOptions = {
   picture: ImageAttachment;
-  /** Of the copy on the device. Until it's there nothing can be drawn on it. */
-  imagePath: string | undefined;
   uploadContext: MediaSenderContext;
   onClose: () => void;
 };
 
 /** Lets people draw on a photo that was sent, and send it anew. */
-export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose }: OpenPhotoEditorOptions) {
+export function useOpenPhotoEditor({ picture, uploadContext, onClose }: OpenPhotoEditorOptions) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const edit = use(EditPhotoContext);
@@ -49,8 +47,8 @@ export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose 
         dispatch(showError({ title: t('errorSending'), message: t('noSpaceLeft') }));
     }
   };
-  return async () => {
-    if (!imagePath) return;
+  /** Takes the path of the copy on the device. */
+  return async (imagePath: string) => {
     trackEvent({ eventName: 'Click On Annotation' });
     try {
       // What waits to be sent leaves the device as soon as it has arrived, also while somebody draws on it.
