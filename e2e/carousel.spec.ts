@@ -40,11 +40,9 @@ async function swipeOn(page: Page): Promise<void> {
 }
 
 async function beginToDraw(page: Page): Promise<void> {
-  // The first tap may come before the file.
-  await expect(async () => {
-    await button(page, 'Edit photo').tap();
-    await expect(button(page, 'save edited photo')).toBeVisible({ timeout: 1000 });
-  }).toPass();
+  // Before the file is there.
+  await button(page, 'Edit photo').tap();
+  await button(page, 'save edited photo').waitFor();
 }
 
 async function takeBack(page: Page): Promise<void> {

@@ -240,3 +240,21 @@ test('an invitation that is no longer good leads back to where people were', asy
   // Under an alert it would be visible too, but out of reach.
   await button(page, 'Menu').tap({ trial: true });
 });
+
+test('whoever signs in for an invitation that is not for them stays signed in', async ({ page, backEnd, make }) => {
+  await make(({ makePool, makeUser }) => {
+    makePool({ id: 'acme', name: 'Acme Builders' });
+    makePool({ id: 'own', name: 'Smith and Sons' });
+    makeUser({ id: 'ann', pools: { own: 'standard' } });
+  });
+  await backEnd.createAccount({ userId: 'ann', phoneNumber: '+447700900333' });
+  await backEnd.write('invitations/old', { poolId: 'acme', isForGuests: false });
+  await backEnd.write('exclusions/acme@ann', { placeId: 'acme', userId: 'ann' });
+  await page.goto('/invites/pool/old');
+  await page.getByRole('link', { name: 'Use my phone number' }).tap();
+  await signInByPhone(page, backEnd, '7700900333');
+  const news = page.getByRole('alertdialog').filter({ hasText: 'This link is no longer active' });
+  await news.getByRole('button', { name: 'OK' }).tap();
+  await button(page, 'Menu').tap();
+  await expect(button(page, 'Smith and Sons')).toBeVisible();
+});

@@ -282,3 +282,43 @@ test('a quoted message a few rows up is one tap away, and all are read out in th
     .poll(async () => (await readNumbers()).every((number, at, all) => number > (all[at - 1] ?? -1)))
     .toBe(true);
 });
+
+test.describe('at a computer', () => {
+  test.use({ hasTouch: false, isMobile: false });
+
+  test('what comes while nobody sits there stays unread, on the phone too, and is found from its first message on', async ({
+    backEnd,
+    make,
+    page,
+    signIn,
+    writeAs,
+  }) => {
+    await make((makers) => {
+      makeSite(makers);
+      const made = makers.makeMessages('site', makeHistory(20));
+      makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made.at(-1) });
+    });
+    await backEnd.createAccount({ userId: 'ben' });
+    const isUnread = async () => (await backEnd.read('roomCard-1n/site@ann'))?.unread;
+    await page.clock.install();
+    await signIn('ann');
+    await page.getByTestId('ide2e-room-card-title').click();
+    await expect(message(page, 19)).toBeInViewport();
+    await writeAs('ben', 'site', 'Are you there?');
+    await expect(page.getByText('Are you there?')).toBeInViewport();
+    await expect.poll(isUnread).toBe(false);
+
+    await page.clock.fastForward(60_000);
+    for (let number = 0; number < 15; number += 1) {
+      await writeAs('ben', 'site', `The lorry waits ${number}`);
+      await page.clock.fastForward(5000);
+    }
+    await expect(notRead(page)).toBeInViewport();
+    await expect(page.getByText('The lorry waits 0')).toBeInViewport();
+    expect(await isUnread()).toBe(true);
+
+    await page.mouse.move(200, 400);
+    await page.mouse.wheel(0, 5000);
+    await expect.poll(isUnread).toBe(false);
+  });
+});

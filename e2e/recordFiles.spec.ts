@@ -118,13 +118,10 @@ test('a file waits in its record without network, opens there, and then reaches 
   const rows = (phone: Page) => cell(phone, 'plans').getByRole('button', { name: 'Open document' });
   const openFirst = async (phone: Page) => {
     const opening = phone.waitForEvent('popup');
-    // The first tap may come before the file.
-    await expect(async () => {
-      await rows(phone)
-        .first()
-        .tap({ position: { x: 60, y: 20 } });
-      await expect((await opening).locator('body')).toHaveText('Oak', { timeout: 1000 });
-    }).toPass();
+    await rows(phone)
+      .first()
+      .tap({ position: { x: 60, y: 20 } });
+    await expect((await opening).locator('body')).toHaveText('Oak');
     await (await opening).close();
   };
   await make(site);

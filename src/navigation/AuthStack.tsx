@@ -1,8 +1,10 @@
 import { useNavigation } from '@react-navigation/native';
+import { useRef } from 'react';
 import { useSelector } from 'react-redux';
 import { useLeaveInvitation } from 'shared/components/auth';
 import { type InviteState, selectInviteState } from 'shared/core/modules/app';
 import { selectLastLoginInfos } from 'shared/core/modules/login';
+import { selectAuthState } from 'shared/core/modules/user';
 import { useAndroidBackHandler, useUpdate } from 'shared/uiKit/hooks';
 import { AuthStackNavigator } from './navigators';
 import { ScreenStack } from './ScreenStack';
@@ -20,6 +22,18 @@ const routes = [
 const isInvited = ({ status }: InviteState) => status === 'valid' || status === 'joined';
 const hasIdentityProvider = (invitation: InviteState) =>
   'identityProvider' in invitation && Boolean(invitation.identityProvider);
+
+/**
+ * Whoever has just signed in is still here until their data has come. An invitation that turns out not to be for them
+ * would put other screens in place of these, and whoever leaves these backwards is signed out.
+ */
+function useInvitationToSignIn(): InviteState {
+  const invitation = useSelector(selectInviteState);
+  const isSignedIn = useSelector(selectAuthState) === 'signedIn';
+  const atSignIn = useRef(invitation);
+  if (!isSignedIn) atSignIn.current = invitation;
+  return atSignIn.current;
+}
 
 /** The first screen of somebody invited has none to go back to: from there "back" leaves the invitation. */
 function useWayOut(invitation: InviteState): void {
@@ -42,7 +56,7 @@ function useWayOut(invitation: InviteState): void {
 
 /** Who was invited goes straight to signing in, the way they did last time. */
 export function AuthStack() {
-  const invitation = useSelector(selectInviteState);
+  const invitation = useInvitationToSignIn();
   const lastLogin = useSelector(selectLastLoginInfos);
   useWayOut(invitation);
   if (!isInvited(invitation)) {

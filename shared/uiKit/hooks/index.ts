@@ -15,6 +15,7 @@ export { useAndroidBackHandler } from './useAndroidBackHandler';
 export { useBooleanFromSharedValue } from './useBooleanFromSharedValue';
 export { dismissOverlays, useDismissal, useIsCovered } from './useDismissal';
 export { useHasBeenDrawn } from './useHasBeenDrawn';
+export { useIsAttended } from './useIsAttended';
 export { useNetworkReturn } from './useNetworkReturn';
 export { useToday } from './useToday';
 export { useCallbackRealtime, useDebounce, useEffectRealtime, useLatest } from './values';

@@ -5,16 +5,10 @@ import { newConfirmationAlert } from 'shared/components/confirmationAlert';
 import type { UserMessage } from 'shared/core/domain/message';
 import { Guard } from 'shared/core/modules/actor';
 import { MessageHelper, utils } from 'shared/core/modules/message';
-import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules/messageData';
+import type { MessageDataSlice } from 'shared/core/modules/messageData';
 import { removeMessageRequest } from 'shared/core/modules/room';
 import { deleteOptimisticMessage } from 'shared/core/modules/sending';
-
-/** What waited when somebody chose it may have left since. */
-function findCurrent(state: MessageDataSlice, roomId: string, message: UserMessage): UserMessage {
-  if (MessageHelper.isPersisted(message)) return message;
-  const messages = Object.values(MessageDataSelectors.selectMessageDataForRoom(roomId)(state));
-  return messages.filter(MessageHelper.isUserMessage).find((each) => each.optimisticId === message.id) ?? message;
-}
+import { findCurrentMessage } from './findCurrentMessage';
 
 /** Takes a message away for everybody, once that was confirmed. What waits to be sent goes without a question. */
 export function useRemoveMessage({ roomId }: { roomId: string }): (message: UserMessage) => void {
@@ -24,7 +18,7 @@ export function useRemoveMessage({ roomId }: { roomId: string }): (message: User
   const checkDeletion = Guard.useGuard('Message.delete');
   return useCallback(
     (chosen) => {
-      const message = findCurrent(getState(), roomId, chosen);
+      const message = findCurrentMessage(getState(), roomId, chosen);
       const { id: messageId, optimisticId = messageId, sendingStatus } = message;
       // Everybody gets it. Taken off this screen, it would come back in a moment.
       if (sendingStatus === 'optimistic') return;

@@ -1,5 +1,5 @@
 import { configureStore } from '@reduxjs/toolkit';
-import { renderHook } from '@testing-library/react-native';
+import { act, renderHook } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { type ModernFile, ModernFileHelper } from 'shared/core/files';
@@ -8,7 +8,6 @@ import { useLeave } from './useLeave';
 
 const mockAsk = jest.fn();
 jest.mock('shared/components/confirmationAlert', () => ({ newConfirmationAlert: () => mockAsk() }));
-jest.mock('react-i18next', () => ({ useTranslation: () => ({ t: (key: string) => key }) }));
 jest.mock('src/navigation', () => ({ navigationService: { goBack() {} } }));
 jest.mock('platform/storage', () => ({ storage: { getItem: async () => null, setItem: async () => {} } }));
 
@@ -27,7 +26,7 @@ test.each<[string, readonly ModernFile[], boolean]>([
   const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
   const params = { context, backButton: 'back', shouldDeleteFilesOnBack: true, allowAdd: true } as const;
   const { result } = await renderHook(() => useLeave(params), { wrapper });
-  result.current();
+  await act(async () => result.current());
   expect(mockAsk).toHaveBeenCalledTimes(isAsked ? 1 : 0);
   expect(selectFilesCount('site')(store.getState())).toBe(isAsked ? files.length : 0);
 });

@@ -38,12 +38,13 @@ function* keepShowing<Value>(change: Change<Value>, news: News<Value>) {
   for (;;) {
     const action: UnknownAction = yield* take('*');
     const received = readNews(action);
+    const isOther = received !== undefined && !isSame(value, received.value);
     if (received) {
       noteKnown(key, received.value);
       news.latest = received;
-      news.hasChange ||= isSame(value, received.value);
+      news.hasChange ||= !isOther;
     }
-    if (received || isCoveredBy?.(action)) yield* put(show(value));
+    if (isOther || isCoveredBy?.(action)) yield* put(show(value));
   }
 }
 

@@ -129,6 +129,34 @@ test('a colleague renames a folder at the same time: the newest name holds on bo
   await idOf('Plans');
 });
 
+test('folders that are added or removed one after the other on a slow network do not come and go', async () => {
+  const seen: string[] = [];
+  const stop = store.subscribe(() =>
+    queueMicrotask(() => {
+      const there = ['East', 'West'].filter(find).join();
+      if (seen.at(-1) !== there) seen.push(there);
+    }),
+  );
+  network.delay(200);
+  for (const name of ['East', 'West']) {
+    dispatch(directory.DirectoryActions.add({ name, roomId, parentId: top, loaderId: name }));
+    await new Promise((resolve) => setTimeout(resolve, 100));
+  }
+  for (const directoryId of [await idOf('East'), await idOf('West')]) {
+    dispatch(directory.DirectoryActions.remove({ roomId, directoryId }));
+    await new Promise((resolve) => setTimeout(resolve, 100));
+  }
+  // Comes after all of that.
+  const directoryId = await idOf('Plans');
+  for (const newDirectoryName of ['Maps', 'Plans']) {
+    await callAs(backEnd, 'ann', 'renameDirectory', { roomId, directoryId, newDirectoryName });
+    await idOf(newDirectoryName);
+  }
+  network.delay(0);
+  stop();
+  expect(seen).toEqual(['East', 'East,West', 'West', '']);
+});
+
 test('what the back end refuses is taken back, and said', async () => {
   const { DirectoryActions } = directory;
   const floors = await idOf('Floors');

@@ -1,3 +1,4 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, put, select, spawn, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
 import { Firestore } from '../../backend/documents';
@@ -6,6 +7,7 @@ import { untilAnswered } from '../../backend/untilAnswered';
 import { type Directory, ROOT_DIRECTORY_ID } from '../../domain/directory';
 import { directoryUtils } from '../../files/directoryUtils';
 import { i18n } from '../../localisation';
+import { BatchActions } from '../../runtime/batching';
 import { takeCountedDeep } from '../../runtime/sagaHelpers';
 import { showError, showInfo, showSuccess } from '../alert/actions';
 import { requestChange } from '../apiCalls/requestChange';
@@ -29,6 +31,20 @@ function* followRoomsSaga() {
   );
 }
 
+/** A directory as the back end has it, if it does, whenever all those of the room have just come. */
+const fromRoom = (roomId: string, isMeant: (directory: Directory) => boolean) => (action: UnknownAction) =>
+  DirectoryStateActions.setForRoom.match(action) && action.payload.roomId === roomId
+    ? { value: action.payload.directories.find(isMeant) }
+    : undefined;
+
+/** What adding and removing have in common: the change is whether the directory is there. */
+const describePresence = ({ id, roomId, parentId }: Directory) => ({
+  key: `directory ${roomId} ${parentId} ${id}`,
+  show: (directory?: Directory) =>
+    directory ? DirectoryStateActions.add({ directory }) : DirectoryStateActions.delete({ directoryId: id }),
+  isSame: (one?: Directory, other?: Directory) => !one === !other,
+});
+
 /** Shows at once, and is known by its name until the room's directories come with the real one. */
 function* addSaga({ payload: { name, roomId, parentId }, meta }: ReturnType<typeof DirectoryActions.add>) {
   const index = yield* select(selectChildDirectoryCount(roomId, parentId));
@@ -44,34 +60,44 @@ function* addSaga({ payload: { name, roomId, parentId }, meta }: ReturnType<type
     deepestChildDepth: 0,
     optimistic: true,
   };
+  const storedName = name.trim();
+  const readAdded = fromRoom(roomId, (each) => each.parentId === parentId && each.name === storedName);
+  let added: Directory | undefined;
   yield* put(DirectoryStateActions.add({ directory }));
-  try {
+  const outcome = yield* requestChange<Directory | undefined>({
+    ...describePresence(directory),
+    value: directory,
+    before: undefined,
     // Asked twice, the back end still has one of this name.
-    yield* call(() => untilAnswered(() => Api.addDirectory({ name: name.trim(), roomId, parentId })));
-  } catch (error) {
-    console.error('Cannot add a directory', error);
-    const isTooDeep = HttpError.isHttpErrorWithCode(error, 'DirectoryTreeDepthMustNotExceedLimit');
-    yield* put(DirectoryStateActions.delete({ directoryId: name }));
-    yield* put(DirectoryActions.addFailure(error, meta));
-    yield* put(showError({ title: i18n.t(isTooDeep ? 'directory.errorDepthExceeded' : 'directory.cannotAdd') }));
-    return;
-  }
-  yield* put(DirectoryActions.addSuccess(meta));
+    request: () => Api.addDirectory({ name: storedName, roomId, parentId }),
+    readNews(action) {
+      const news = readAdded(action);
+      // Once it's there, others may give it another name.
+      added ??= news?.value;
+      return news && { value: added };
+    },
+    tellFailure(error) {
+      const isTooDeep = HttpError.isHttpErrorWithCode(error, 'DirectoryTreeDepthMustNotExceedLimit');
+      const title = i18n.t(isTooDeep ? 'directory.errorDepthExceeded' : 'directory.cannotAdd');
+      return BatchActions({ actions: [DirectoryActions.addFailure(error, meta), showError({ title })] });
+    },
+  });
+  if (outcome !== 'failed') yield* put(DirectoryActions.addSuccess(meta));
 }
 
 function* removeSaga({ payload }: ReturnType<typeof DirectoryActions.remove>) {
-  const { directoryId } = payload;
+  const { roomId, directoryId } = payload;
   const directory = yield* select(selectDirectory(directoryId));
   if (!directory) return;
   yield* put(DirectoryStateActions.delete({ directoryId }));
-  try {
-    yield* call(() => untilAnswered(() => Api.removeDirectory(payload)));
-  } catch (error) {
-    console.error('Cannot remove a directory', error);
-    // The room's directories may have come meanwhile, and this one with them.
-    if (!(yield* select(selectDirectory(directoryId)))) yield* put(DirectoryStateActions.add({ directory }));
-    yield* put(showError({ title: i18n.t('directory.cannotRemove') }));
-  }
+  yield* requestChange<Directory | undefined>({
+    ...describePresence(directory),
+    value: undefined,
+    before: directory,
+    request: () => Api.removeDirectory(payload),
+    readNews: fromRoom(roomId, ({ id }) => id === directoryId),
+    tellFailure: () => showError({ title: i18n.t('directory.cannotRemove') }),
+  });
 }
 
 function* renameSaga({
@@ -80,6 +106,7 @@ function* renameSaga({
   const directory = yield* select(selectDirectory(directoryId));
   if (!directory) return;
   const newName = newDirectoryName.trim();
+  const readDirectory = fromRoom(roomId, ({ id }) => id === directoryId);
   yield* put(DirectoryStateActions.rename({ directoryId, newName }));
   yield* requestChange<string>({
     key: `directory name ${directoryId}`,
@@ -87,8 +114,7 @@ function* renameSaga({
     before: directory.name,
     request: () => Api.renameDirectory({ roomId, directoryId, newDirectoryName: newName }),
     readNews(action) {
-      if (!DirectoryStateActions.setForRoom.match(action)) return undefined;
-      const received = action.payload.directories.find(({ id }) => id === directoryId);
+      const received = readDirectory(action)?.value;
       return received && { value: received.name };
     },
     show: (name) => DirectoryStateActions.rename({ directoryId, newName: name }),

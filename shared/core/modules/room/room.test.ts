@@ -196,13 +196,14 @@ describe.each<[string, () => UnknownAction, (state: RoomSlice & RoomCardSlice) =
     expect(mockCalls).toHaveLength(1);
   });
 
-  test('is as it was when the back end refuses', async () => {
-    const { room, roomCard } = store.getState();
+  test('is as it was when the back end refuses, and people learn of it', async () => {
+    const { alert, room, roomCard } = store.getState();
     mockAnswer.mockRejectedValue(new Error('refused'));
     store.dispatch(change());
     await settle();
     expect(store.getState().room).toEqual(room);
     expect(store.getState().roomCard.roomCards).toEqual(roomCard.roomCards);
+    expect(store.getState().alert).not.toBe(alert);
   });
 });
 

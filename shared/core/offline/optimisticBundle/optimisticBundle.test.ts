@@ -1,4 +1,7 @@
 import { combineReducers, createAction, createReducer } from '@reduxjs/toolkit';
+import { eventually } from '../../../../testing/eventually';
+import { NetworkError } from '../../backend/errors';
+import { type AlertSlice, alertReducers } from '../../modules/alert';
 import { UserActions } from '../../modules/user/actions';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
 import { createOperation, createOperationOnMultiple, createOptimisticReduxBundle, type Operation } from '.';
@@ -6,7 +9,7 @@ import type { OptimisticState } from './types';
 
 type Note = { id: string; text: string; place: number; updatedAt: Date };
 type Notes = Readonly<Record<string, Note>>;
-type State = { notes: { data: Notes; optimistic: OptimisticState } };
+type State = AlertSlice & { notes: { data: Notes; optimistic: OptimisticState } };
 
 const answers: ((time: number | Error) => void)[] = [];
 const calls: string[] = [];
@@ -65,6 +68,7 @@ beforeAll(() => {
   const data = createReducer<Notes>({}, (builder) => {
     builder.addCase(set, (_, { payload }) => Object.fromEntries(payload.map((note) => [note.id, note])));
   });
+  injectReducer('alert', alertReducers);
   injectReducer('notes', combineReducers({ data, optimistic: reducer }));
   injectSaga(saga);
 });
@@ -91,13 +95,20 @@ test('edits show at once and in order, and stay until a snapshot contains them',
   expect([textOf('a'), pendingCount()]).toEqual(['a12', 0]);
 });
 
-test('what is refused goes away again', async () => {
+test('an edit that got lost on its way is sent again, and stays on the screen', async () => {
+  add(operations.append.create({ targetId: 'a', text: '1' }));
+  await answer(new NetworkError('lost', { path: '', elapsedDurationMs: 0, cause: undefined }));
+  expect(textOf('a')).toBe('a1');
+  await eventually(() => expect(calls).toHaveLength(2), 3000);
+});
+
+test('what is refused goes away again, and people learn of it', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   add(operations.remove.create({ targetId: 'a' }));
   add(operations.append.create({ targetId: 'b', text: '!' }));
   expect(Object.keys(selectors.selectAllBuilt(store.getState()))).toEqual(['b']);
   await answer(new Error('refused'));
-  expect([textOf('a'), textOf('b')]).toEqual(['a', 'b!']);
+  expect([textOf('a'), textOf('b'), store.getState().alert.type]).toEqual(['a', 'b!', 'error']);
   await answer(new Error('refused'));
   expect(textOf('b')).toBe('b');
 });

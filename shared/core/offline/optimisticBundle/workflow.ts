@@ -2,6 +2,10 @@ import type { PayloadActionCreator } from '@reduxjs/toolkit';
 import { shallowEqual } from 'react-redux';
 import { buffers } from 'redux-saga';
 import { actionChannel, call, put, select, take, takeEvery } from 'typed-redux-saga';
+import { untilAnswered } from '../../backend/untilAnswered';
+import { i18n } from '../../localisation';
+import { showError } from '../../modules/alert/actions';
+import { describeOfflineFailure } from '../../modules/apiCalls/failures';
 import { applyOperation, findMissing } from './selectors';
 import type { OptimisticActions } from './state';
 import type { Dated, Entities, OptimisticState, OptimisticWorkspace, PendingOperation } from './types';
@@ -37,15 +41,17 @@ export function createOptimisticSaga<State, Entity extends Dated>(
   function* sendSaga(operation: PendingOperation) {
     const { id, type } = operation;
     // Whoever signed out meanwhile has taken it along.
-    const { operations } = yield* select(selectOptimisticState);
+    const isPending = (state: State) => selectOptimisticState(state).operations.some((pending) => pending.id === id);
     const declaration = workspace.declarations.get(type);
-    if (!declaration || !operations.some((pending) => pending.id === id)) return;
+    if (!declaration || !(yield* select(isPending))) return;
     let updatedAt: Date;
     try {
-      ({ updatedAt } = yield* call([declaration, declaration.call], operation as never));
+      ({ updatedAt } = yield* call(() => untilAnswered(() => declaration.call(operation as never))));
     } catch (error) {
       console.error('Cannot', type, 'of', workspace.name, error);
+      if (!(yield* select(isPending))) return;
       yield* put(actions.removeOperation({ id }));
+      yield* put(showError({ title: i18n.t('serverError'), message: describeOfflineFailure(i18n.t, error) }));
       return;
     }
     yield* put(actions.linkOperation({ id, updatedAt }));

@@ -8,7 +8,7 @@ import { isOwn, isRefused, type MessageRows } from 'shared/core/modules/messageW
 import { type RoomSlice, seeMessage, selectRoomUserHistory } from 'shared/core/modules/room';
 import type { UserSlice } from 'shared/core/modules/user';
 import { executeAfterStatePropagation } from 'shared/core/runtime/sagaHelpers';
-import { useIsCovered, useLatest, useUpdate } from 'shared/uiKit/hooks';
+import { useIsAttended, useIsCovered, useLatest, useUpdate } from 'shared/uiKit/hooks';
 import type { BidirectionalListHandle } from './BidirectionalList';
 import { findSeen } from './findSeen';
 import { findFirstUnread, isLaterThan, isStored, type ReadPosition, toReadPosition } from './unreadLine';
@@ -92,7 +92,8 @@ export function useReading(reading: Reading) {
   const store = useStore<RoomSlice>();
   const isInFront = useIsInFront();
   const isCovered = useIsCovered();
-  const { look, isToldHere } = useSeenMessages(reading, isInFront && !isCovered);
+  const isAttended = useIsAttended();
+  const { look, isToldHere } = useSeenMessages(reading, isInFront && !isCovered && isAttended);
   /** The line's place. Nothing while all is read: what arrives then is read as it comes. */
   const [readUntil, setReadUntil] = useState(lastRead);
   useUpdate(() => {
@@ -110,12 +111,16 @@ export function useReading(reading: Reading) {
   const former = useRef({ newest, isShown: false });
   /** What comes in quick succession is to be read from its first message on. */
   const flow = useRef<{ lastAt: number; newestBefore?: ReadPosition }>({ lastAt: 0 });
+  // So is all that comes until somebody is back.
+  useUpdate(() => {
+    flow.current = { lastAt: 0 };
+  }, [isAttended]);
   useEffect(() => {
     const { newest: formerNewest, isShown: wasShown } = former.current;
     former.current = { newest: newest ?? formerNewest, isShown: newest !== undefined };
     if (!isInFront || !newest || !formerNewest || !isLaterThan(newest, formerNewest)) return;
     const isAtEnd = wasShown && list.current?.isNearBottomOfList();
-    const isFlowing = Date.now() - flow.current.lastAt < FLOW_MS && !move.current;
+    const isFlowing = !isAttended || (Date.now() - flow.current.lastAt < FLOW_MS && !move.current);
     const isNewestWanted = move.current === 'to newest' && list.current?.isOnWayToBottom();
     if (!isNewestWanted) move.current = undefined;
     const newestBefore = (isFlowing && flow.current.newestBefore) || formerNewest;
@@ -140,7 +145,7 @@ export function useReading(reading: Reading) {
       if (isOwnAmongNew) void list.current?.scrollToBottomOfList();
       else void list.current?.scrollToElement(lastKnownId, true, true, 'start');
     });
-  }, [newest, isInFront, move, list, rows]);
+  }, [newest, isInFront, isAttended, move, list, rows]);
 
   const wasAtEnd = useRef(false);
   useUpdate(() => {

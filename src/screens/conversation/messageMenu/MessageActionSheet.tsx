@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import type { UserMessage } from 'shared/core/domain/message';
 import { MessageHelper } from 'shared/core/modules/message';
-import { MessageDataSelectors } from 'shared/core/modules/messageData';
+import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules/messageData';
 import { selectCurrentUserId } from 'shared/core/modules/user';
 import {
   ActionSheet,
@@ -14,6 +14,7 @@ import {
   Spacing,
 } from 'shared/uiKit';
 import { useBooleanState } from 'shared/uiKit/hooks';
+import { findCurrentMessage } from '../findCurrentMessage';
 import { EmojiPicker } from './emojiPicker';
 import type { MessageMenuItem, OpenPhotoEditor } from './items';
 import { ModerationActionSheet } from './ModerationActionSheet';
@@ -70,7 +71,11 @@ const MessageSheet = ActionSheet()
   .withDefaults({ portalForwardContext: [MessageTextEditorContext] });
 
 /** Everything that can be done with the message that was held down. */
-export function MessageActionSheet({ roomId, selectedMessage, open, ...props }: InSheet & { open: boolean }) {
+export function MessageActionSheet({ roomId, selectedMessage: held, open, ...props }: InSheet & { open: boolean }) {
+  // What has just left can be corrected once its copy is here. What still waits keeps its own rows, under the finger.
+  const selectedMessage = useSelector((state: MessageDataSlice) =>
+    held.sendingStatus === 'optimistic' ? findCurrentMessage(state, roomId, held) : held,
+  );
   const [isModerating, openModerationSheet, closeModerationSheet] = useBooleanState();
   const stored = useSelector(MessageDataSelectors.selectMessageInRoom(roomId, selectedMessage.id));
   const isDeleted = stored !== undefined && stored.type !== 'log' && MessageHelper.isDeleted(stored);

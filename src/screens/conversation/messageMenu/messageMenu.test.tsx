@@ -1,8 +1,9 @@
 import { configureStore } from '@reduxjs/toolkit';
-import { act, renderHook } from '@testing-library/react-native';
+import { act, render, renderHook } from '@testing-library/react-native';
 import { alerts } from 'platform/alerts';
 import { sharing } from 'platform/sharing';
 import type { PropsWithChildren } from 'react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import type { UserMessage } from 'shared/core/domain/message';
 import type { RoleId } from 'shared/core/domain/pool';
@@ -10,6 +11,8 @@ import { i18nReady } from 'shared/core/localisation/i18n';
 import { ActorContext } from 'shared/core/modules/actor';
 import { makeFileMessage, makeMessage } from 'shared/core/modules/message/testMessages';
 import { store as appStore } from 'shared/core/runtime/store';
+import { PortalHost, PortalProvider } from 'shared/uiKit';
+import { MessageActionSheet } from './MessageActionSheet';
 import { useMessageMenu } from './useMessageMenu';
 
 jest.mock('platform/alerts', () => ({ alerts: { show: jest.fn() } }));
@@ -30,21 +33,24 @@ function withWords<Message extends UserMessage>(message: Message, more: object):
   return 'attachment' in message ? { ...message, attachment: { ...message.attachment, ...more } } : message;
 }
 
-async function openMenu(message: UserMessage, person: Person = 'standard', isOnline = true) {
-  const state = {
-    app: { network: { isInternetReachable: isOnline } },
-    messageData: { messages: { site: { [message.id]: message } } },
-    pool: { currentLocation: { poolId: 'acme' }, pools: { acme: { id: 'acme' } } },
-    user: {
-      userAuth: { uid: 'ann' },
-      currentUser: { pools: { acme: { role: person } } },
-      users: { ben: { username: 'Ben' } },
-    },
-  };
+const stateWith = (message: UserMessage, person: Person = 'standard', isOnline = true) => ({
+  app: { network: { isInternetReachable: isOnline } },
+  messageData: { messages: { site: { [message.id]: message } } },
+  pool: { currentLocation: { poolId: 'acme' }, pools: { acme: { id: 'acme' } } },
+  room: { data: { roomEntities: { entities: {} } } },
+  user: {
+    userAuth: { uid: 'ann' },
+    currentUser: { pools: { acme: { role: person } } },
+    users: { ben: { username: 'Ben' } },
+  },
+});
+
+async function openMenu(message: UserMessage, person?: Person, isOnline?: boolean) {
+  const state = stateWith(message, person, isOnline);
   const store = configureStore({ reducer: () => state });
   const dispatch = jest.spyOn(store, 'dispatch');
   appStore.current = store;
-  const actor = { userId: 'ann', claims: { support: false, pools: { acme: { roles: roles[person] } } } };
+  const actor = { userId: 'ann', claims: { support: false, pools: { acme: { roles: roles[person ?? 'standard'] } } } };
   const wrapper = ({ children }: PropsWithChildren) => (
     <Provider store={store}>
       <ActorContext value={actor}>{children}</ActorContext>
@@ -174,6 +180,26 @@ test('what has left while its menu was open is only removed with a question', as
   await press('removeOptimisticMessageButton');
   expect(alerts.show).toHaveBeenCalledWith(expect.objectContaining({ title: 'removeMessageAlertTitle' }));
   expect(dispatch).not.toHaveBeenCalled();
+});
+
+test('the menu of what has just left offers the rest once its copy is here', async () => {
+  const left = makeMessage({ ...own(), id: 'new', optimisticId: 'new', sendingStatus: 'optimistic' });
+  const stored = { ...left, id: 'stored', sendingStatus: 'persisted' } as const;
+  const store = configureStore({ reducer: (_, { type }) => stateWith(type === 'arrive' ? stored : left) });
+  appStore.current = store;
+  const screen = await render(
+    <Provider store={store}>
+      <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
+        <PortalProvider>
+          <MessageActionSheet open roomId="site" selectedMessage={left} openPhotoEditor={() => {}} onClose={() => {}} />
+          <PortalHost />
+        </PortalProvider>
+      </SafeAreaInsetsContext>
+    </Provider>,
+  );
+  expect(screen.queryByText('infos')).toBeNull();
+  await act(async () => void store.dispatch({ type: 'arrive' }));
+  expect(screen.queryByText('infos')).not.toBeNull();
 });
 
 test('without network nobody begins to edit', async () => {

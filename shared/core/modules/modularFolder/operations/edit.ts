@@ -2,6 +2,7 @@ import { Api } from '../../../backend/api';
 import { HttpError } from '../../../backend/errors';
 import { toRawTupleProperties } from '../../../backend/normalisers/records';
 import type { ModularFolder, ModularRecordProperty } from '../../../domain/record/types';
+import { getFirstColumnOfType } from '../../../domain/schema/search';
 import { EditOperationBuilder } from '../../../offline/builders';
 import { replaceIdInData } from '../../../offline/plainData';
 import type { Once } from '../../../offline/types';
@@ -42,16 +43,22 @@ export const editOperation = EditOperationBuilder.create<ModularFolder>()
     replaceId: ({ editions }, oldId, newId) => replaceIdInData(editions, oldId, newId),
   })
   .dependsOn<ModularFolderDependencies>()
-  .augment(({ editions }, { getCurrentUserId, getModularFolder }) => ({
-    userId: getCurrentUserId(),
-    roomId: getModularFolder(editions[0]?.id ?? '')?.roomId,
-  }))
-  .expected((records, { editions, userId }) => {
+  .augment(({ editions }, { getCurrentUserId, getModularFolder, getSchema }) => {
+    const record = getModularFolder(editions[0]?.id ?? '');
+    const schema = getSchema(record?.schemaId ?? '');
+    // Where the map shows the records is what this column says.
+    const placeKey = schema && getFirstColumnOfType(schema, 'geolocation')?.key;
+    return { userId: getCurrentUserId(), roomId: record?.roomId, placeKey };
+  })
+  .expected((records, { editions, userId, placeKey }) => {
     for (const { id, properties } of editions) {
       const record = records[id];
       if (!record) continue;
       for (const [columnKey, property] of properties) {
         record.properties[columnKey] = { ...property, updatedBy: property.updatedBy ?? userId };
+        if (columnKey === placeKey && property.columnType === 'geolocation') {
+          record.geolocation = property.value ?? undefined;
+        }
         incrementPendingOperations(record);
       }
     }

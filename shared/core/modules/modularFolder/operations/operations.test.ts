@@ -199,6 +199,23 @@ describe('an edit', () => {
     expect([titleOf('a'), show('a')?.properties.note?.value]).toEqual(['Theirs', 'Wet']);
   });
 
+  test('moves the record on the map at once, and away from it', async () => {
+    const schema = makeFolderSchema([
+      makeColumn('where', { type: 'geolocation' }),
+      makeColumn('to', { type: 'geolocation' }),
+    ]);
+    store.dispatch(OfflineSchemaStateActions.receive({ [schema.id]: schema }));
+    await receive({ id: 'a' });
+    const move = (key: string, latitude?: number) => {
+      const value = latitude === undefined ? undefined : { coords: { latitude, longitude: 3 } };
+      store.dispatch(
+        Actions.edit({ editions: [{ id: 'a', properties: [[key, { columnType: 'geolocation', value }]] }] }),
+      );
+      return show('a')?.geolocation?.coords.latitude;
+    };
+    expect([move('where', 50), move('to', 10), move('where')]).toEqual([50, 50, undefined]);
+  });
+
   test('of several records is not lost with the one that a colleague has deleted', async () => {
     await receive({ id: 'a' }, { id: 'b' }, { id: 'c' });
     const editions = ['a', 'b', 'c'].map((id) => ({ id, properties: [['title', text('New')]] as const }));
@@ -262,6 +279,18 @@ test.each([
   store.dispatch(action);
   const [id = ''] = action.payload.ids;
   expect(show(id)).toMatchObject({ schemaId, index: -1, properties: { title: text(title), note: text('Wet') } });
+});
+
+test('a copy of what is signed and closed is neither', async () => {
+  const lock = makeColumn('lock', { type: 'checkbox', mode: 'completion', isLockingSection: true });
+  const schema = makeFolderSchema([makeColumn('title'), lock], { highlightedCheckbox: 'done' });
+  store.dispatch(OfflineSchemaStateActions.receive({ [schema.id]: schema }));
+  const ticked = { columnType: 'checkbox', value: true } as const;
+  const properties = { lock: ticked, done: ticked, dry: ticked, foreman: { columnType: 'signature' } } as const;
+  await receive({ id: 'a', properties });
+  const action = Actions.duplicate({ modularFolderId: 'a' });
+  store.dispatch(action);
+  expect(Object.keys(show(action.payload.ids[0] ?? '')?.properties ?? {})).toEqual(['dry', 'title']);
 });
 
 describe('attachments', () => {

@@ -42,6 +42,8 @@ export function* updateRoomVisibilitySaga({ payload, meta }: ReturnType<typeof u
     request: () => Api.toggleRoomVisibility(payload),
     readNews: fromRoomOrCard(roomId, ({ visibility }) => visibility),
     show: (visibility) => ifKnown(visibility && updateRoomVisibilityFailure({ roomId, visibility })),
+    // Somebody may have left the screen, sure that the room is closed to others by now.
+    tellFailure: (error) => tellRoomFailure(error, i18n.t('errorServer')),
   });
   if (outcome !== 'done') return;
   const title = i18n.t(payload.visibility === 'private' ? 'makePrivateSuccess' : 'makePublicSuccess');

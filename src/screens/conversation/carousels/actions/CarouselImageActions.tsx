@@ -1,8 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { useOnceThere } from 'shared/components/fileRows';
 import type { ImageAttachment } from 'shared/core/domain/attachment';
+import { CarouselIconButton } from 'shared/uiKit';
 import type { CarouselPageProps } from '../pages/types';
-import { FileButton } from './FileButton';
 import { GeolocationAction } from './GeolocationAction';
 import { ShareAction } from './ShareAction';
 import { useCopyOnceStaying } from './useCopyOnceStaying';
@@ -18,17 +17,11 @@ export function CarouselImageActions<Item>({
 }: CarouselPageProps<Item, ImageAttachment>) {
   const { t } = useTranslation();
   const path = useCopyOnceStaying(attachment.original.downloadUrl);
-  const edit = useOpenPhotoEditor({ picture: attachment, uploadContext, onClose });
-  const editing = useOnceThere(path, (copy) => void edit(copy));
+  const { edit, isAwaited } = useOpenPhotoEditor({ picture: attachment, imagePath: path, uploadContext, onClose });
   return (
     <>
       <ShareAction path={path} geolocation={attachment.geolocation} />
-      <FileButton
-        icon="edit-04"
-        accessibilityLabel={t('editPhoto')}
-        onPress={editing.press}
-        isAwaited={editing.isAwaited}
-      />
+      <CarouselIconButton icon="edit-04" accessibilityLabel={t('editPhoto')} onPress={edit} isLoading={isAwaited} />
       <GeolocationAction
         roomId={roomId}
         attachment={attachment}

@@ -5,8 +5,7 @@ import { shareFile, shareGoogleMapsGeolocation } from 'shared/components/share';
 import type { Geolocation } from 'shared/core/domain/geolocation';
 import { galleryHandler } from 'shared/core/files';
 import { showSuccess } from 'shared/core/modules/alert';
-import { LegacyActionSheet } from 'shared/uiKit';
-import { FileButton } from './FileButton';
+import { CarouselIconButton, LegacyActionSheet } from 'shared/uiKit';
 
 type ShareActionProps = {
   /** Of the copy on the device. Pressed before it is there, the button opens its sheet as soon as it is. */
@@ -25,11 +24,11 @@ export function ShareAction({ path, geolocation }: ShareActionProps) {
   const logFailure = (error: unknown) => console.error('Share ::', error);
   return (
     <>
-      <FileButton
+      <CarouselIconButton
         icon="share-02"
         accessibilityLabel={t('share')}
         onPress={() => setOpen(true)}
-        isAwaited={isOpen && !path}
+        isLoading={isOpen && !path}
       />
       {path && (
         <LegacyActionSheet

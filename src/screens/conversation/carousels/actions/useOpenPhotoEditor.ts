@@ -1,6 +1,7 @@
 import { use } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
+import { useOnceThere } from 'shared/components/fileRows';
 import type { ImageAttachment } from 'shared/core/domain/attachment';
 import { FileAllocator, FileStorageError, fileAllocator, imageHelper, ModernFileHelper } from 'shared/core/files';
 import { showError } from 'shared/core/modules/alert';
@@ -12,12 +13,14 @@ import { EditPhotoContext } from './EditPhotoContext';
 
 type OpenPhotoEditorOptions = {
   picture: ImageAttachment;
+  /** Of the copy on the device. Pressed before it is there, the button opens the editor as soon as it is. */
+  imagePath: string | undefined;
   uploadContext: MediaSenderContext;
   onClose: () => void;
 };
 
 /** Lets people draw on a photo that was sent, and send it anew. */
-export function useOpenPhotoEditor({ picture, uploadContext, onClose }: OpenPhotoEditorOptions) {
+export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose }: OpenPhotoEditorOptions) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const edit = use(EditPhotoContext);
@@ -47,16 +50,17 @@ export function useOpenPhotoEditor({ picture, uploadContext, onClose }: OpenPhot
         dispatch(showError({ title: t('errorSending'), message: t('noSpaceLeft') }));
     }
   };
-  /** Takes the path of the copy on the device. */
-  return async (imagePath: string) => {
+  const open = async (copy: string) => {
     trackEvent({ eventName: 'Click On Annotation' });
     try {
       // What waits to be sent leaves the device as soon as it has arrived, also while somebody draws on it.
       const isWaiting = FileAllocator.isLocalPath(picture.original.downloadUrl);
-      const path = isWaiting ? await fileAllocator.temporaryCopy(imagePath) : imagePath;
+      const path = isWaiting ? await fileAllocator.temporaryCopy(copy) : copy;
       edit(path, { onDone, onCancel() {} }, picture.original.downloadUrl);
     } catch (error) {
       console.error('Cannot draw on a photo', error);
     }
   };
+  const { press, isAwaited } = useOnceThere(imagePath, (copy) => void open(copy));
+  return { edit: press, isAwaited };
 }
