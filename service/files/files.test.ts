@@ -20,7 +20,8 @@ async function start(options: { uploadLifetimeMs?: number } = {}) {
 }
 
 /** Files that are complete, and the parts of those on their way. */
-const stored = () => readdirSync(filesFolder, { recursive: true }).filter((name) => name !== 'incoming');
+const stored = () =>
+  readdirSync(filesFolder, { recursive: true }).filter((name) => !['incoming', 'pieces'].includes(String(name)));
 const until = async (isTrue: () => boolean) => {
   while (!isTrue()) await new Promise((resolve) => setTimeout(resolve, 5));
 };
@@ -133,7 +134,7 @@ test('an upload that breaks off or is too large leaves nothing', async () => {
   expect((await server.files.read(storagePath)).toString()).toBe('whole');
 });
 
-test('what a broken upload has brought stays for the next, also at another address', async () => {
+test('what a broken upload has brought stays for the next, also at another address and after a restart', async () => {
   const ask = async (
     range: string,
     body = '',
@@ -144,6 +145,8 @@ test('what a broken upload has brought stays for the next, also at another addre
     return answer.status === 202 ? (await answer.json()).received : answer.status;
   };
   expect(await ask('0-2/10', 'abc')).toBe(3);
+  await server.close();
+  await start();
   const { uploadUrl } = server.files.createUploadTarget('rooms/1/ann', 'film.mp4');
   const headers = { 'content-length': 7, 'content-range': 'bytes 3-9/10' };
   const sending = httpRequest(`${uploadUrl}&file=film-1`, { method: 'PUT', headers });

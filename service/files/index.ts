@@ -45,9 +45,10 @@ export function createFileStore({
 }: Options): FileStore & { areas: readonly Area[] } {
   const signer = createSigner(secret);
   const incoming = join(folder, 'incoming');
-  // Whatever is still here was interrupted together with the process.
+  const pieces = join(folder, 'pieces');
+  // Whatever is still here was interrupted together with the process. Pieces are there to be gone on with.
   rmSync(incoming, { recursive: true, force: true });
-  mkdirSync(incoming, { recursive: true });
+  for (const each of [incoming, pieces]) mkdirSync(each, { recursive: true });
 
   // A storage path becomes a name on the disk only as its hash: no text leads out of the folder or to another's file.
   const localPath = (storagePath: string) => join(folder, createHash('sha256').update(storagePath).digest('hex'));
@@ -58,7 +59,7 @@ export function createFileStore({
   const newPath = (parent: string, filename: string) => `${parent}/${randomUUID()}/${toSegment(filename)}`;
 
   const uploads = createUploads(database);
-  const receivePiece = createPieces(incoming, maximumBytes);
+  const receivePiece = createPieces(pieces, maximumBytes);
   const remove = createRemovals(database, localPath);
   const archives = createArchives(database, publicUrl, localPath);
   const store = (storagePath: string, content: AsyncIterable<Buffer>, take?: (putInPlace: () => void) => void) =>

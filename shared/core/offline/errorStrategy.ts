@@ -2,11 +2,8 @@ import { HttpError } from '../backend/errors';
 import type { FailureStrategy } from './taskManager';
 
 /** A task that was refused is dropped: it would be refused again, and hold up all others for good. */
-export function handleTaskError(error: unknown): FailureStrategy {
-  // A large photo may find no room for days, while all else would.
-  if (HttpError.isWithoutRoom(error)) return 'postpone';
-  return HttpError.isWorthRepeating(error) ? 'halt' : 'skip';
-}
+export const handleTaskError = (error: unknown): FailureStrategy =>
+  HttpError.isWorthRepeating(error) ? 'halt' : 'skip';
 
 /** Thrown by an operation that knows what to tell people of a refusal: the message, in their language. */
 export class ExplainedError extends Error {

@@ -73,10 +73,10 @@ test.each<[string, () => unknown, { sent: string[]; left: string[]; reason: stri
   expect({ sent, left: await queuedIds(), reason: await manager.getLastStopReason() }).toEqual(expected);
 });
 
-test('what finds no room at the back end lets the others go first, but nothing that is about the same', async () => {
+test('a task that is postponed lets the others go first, but nothing that is about the same', async () => {
   answer = () => {
     answer = () => {};
-    throw new HttpError(507, '');
+    throw new TaskExecutionError('postpone');
   };
   await enqueue(makeTask('photo', ['n1']), makeTask('b', ['n1', 'n2']), makeTask('c', ['n2']), makeTask('d', ['n3']));
   await settle();

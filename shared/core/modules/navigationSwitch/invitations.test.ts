@@ -116,3 +116,20 @@ test('a lost answer is asked for again, and the welcome is for the one who joine
   await pass(0);
   expect(invitation()).toEqual({ status: 'invalid' });
 });
+
+test.each([
+  ['whoever has no workspace yet joins once there is a network', {}, 'joined'],
+  ['whoever has one goes on there', { other: { role: 'standard', joinedAt: new Date(0) } }, 'unknown'],
+])('%s', async (_, pools, status) => {
+  const lost = new NetworkError('lost', { path: '', elapsedDurationMs: 0, cause: undefined });
+  mockJoin.mockReset().mockRejectedValue(lost);
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  store.dispatch(updateInviteState({ ...describe('one'), key: 'one' }));
+  store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } }));
+  const ann = { id: 'ann', username: 'Ann', createdAt: new Date(0), pools } as never;
+  store.dispatch(UserStateActions.loggedUserReceived(ann));
+  await pass(60_000);
+  mockJoin.mockReset().mockResolvedValue();
+  await pass(30_000);
+  expect(invitation().status).toBe(status);
+});

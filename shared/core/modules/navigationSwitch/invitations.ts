@@ -5,7 +5,7 @@ import { untilAnswered } from '../../backend/untilAnswered';
 import { i18n } from '../../localisation';
 import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
-import { showError } from '../alert/actions';
+import { showError, showInfo } from '../alert/actions';
 import { describeFailure } from '../apiCalls/failures';
 import { updateInviteState } from '../app/actions';
 import { selectInviteState } from '../app/selectors';
@@ -84,6 +84,22 @@ function* joinInTime(payload: { key: string; userId: string }) {
   });
 }
 
+/**
+ * Whoever has no workspace yet was brought here by the invitation: without it they would be asked to found one. They go on
+ * joining, and read now and then that it's the network they wait for.
+ */
+function* joinOnceOnline(payload: { key: string; userId: string }) {
+  for (;;) {
+    try {
+      return yield* call(joinInTime, payload);
+    } catch (error) {
+      const pools = yield* select(selectCurrentUserPools);
+      if (!(error instanceof NetworkError) || Object.keys(pools ?? {}).length > 0) throw error;
+      yield* put(showInfo({ title: i18n.t('waitingForNetwork') }));
+    }
+  }
+}
+
 function* joinSaga() {
   yield* call(waitForRestored, INVITATION_KEY);
   const invite = yield* select(selectInviteState);
@@ -92,7 +108,7 @@ function* joinSaga() {
   const userId = yield* select(selectCurrentUserId);
   if (!userId) return;
   try {
-    yield* call(joinInTime, { key: invite.key, userId });
+    yield* call(joinOnceOnline, { key: invite.key, userId });
     // Who goes on before the workspace has reached the phone would be taken for somebody without any.
     yield* race([
       waitFor((state: UserSlice) => invite.poolId in (selectCurrentUserPools(state) ?? {})),

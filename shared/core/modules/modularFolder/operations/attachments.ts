@@ -1,10 +1,12 @@
 import { Api } from '../../../backend/api';
+import { HttpError } from '../../../backend/errors';
 import type { Attachment } from '../../../domain/attachment';
 import type { Geolocation } from '../../../domain/geolocation';
 import type { ModularFolder } from '../../../domain/record/types';
 import { FileUploadHelper } from '../../../files/fileUploadHelper';
 import { type ModernFile, ModernFileHelper } from '../../../files/modernFile';
 import { EditOneOperationBuilder } from '../../../offline/builders';
+import { TaskExecutionError } from '../../../offline/taskManager';
 import { uuid } from '../../../runtime/device';
 import { MessageHelper } from '../../message/messageHelper';
 import { createAttachmentFromModernFile, getModularFolderAttachmentValue } from '../attachments';
@@ -83,7 +85,8 @@ export const addAttachmentOperation = EditOneOperationBuilder.create<ModularFold
           })),
         }),
     }).catch((error) => {
-      throw explainRefusal(error);
+      // On a bad network, large files take many tries, and on a full disk days: the other records don't wait for them.
+      throw HttpError.isWorthRepeating(error) ? new TaskExecutionError('postpone', error) : explainRefusal(error);
     }),
   );
 
