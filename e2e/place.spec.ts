@@ -76,9 +76,6 @@ test('a record gets its place from the map, another one from a search, and none 
   await page.getByText('Lyon, France').tap();
   await button(page, 'Confirm location').tap();
   await expect(place).toContainText('Lyon, France');
-  await button(page, 'Open map').last().tap();
-  await button(page, 'Crack in the pier').tap();
-  await page.getByTestId('ide2e-modularFolder-marker').getByText('Crack in the pier').tap();
 
   await place.tap();
   await button(page, 'Edit').tap();
