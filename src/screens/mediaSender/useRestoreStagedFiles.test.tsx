@@ -4,6 +4,9 @@ import { Provider } from 'react-redux';
 import { ModernFileHelper } from 'shared/core/files';
 import { type DraftSlice, DraftStateActions, draftReducer, selectKeptFiles } from 'shared/core/modules/draft';
 import { type FileBucketSlice, fileBucketReducers, fileBucketSagas } from 'shared/core/modules/fileBucket';
+import { offlineMessageReducers } from 'shared/core/modules/offlineMessage';
+import { uploadReducers } from 'shared/core/modules/upload';
+import { UploadStateActions } from 'shared/core/modules/upload/actions';
 import { UserActions, userReducers } from 'shared/core/modules/user';
 import { getStore, injectReducer, injectSaga } from 'shared/core/runtime/store';
 import { useRestoreStagedFiles } from './useRestoreStagedFiles';
@@ -18,6 +21,8 @@ jest.mock('platform/files', () => ({
 test("photos for a folder that were kept among its conversation's come back once, for the folder", async () => {
   injectReducer('draft', draftReducer);
   injectReducer('fileBucket', fileBucketReducers);
+  injectReducer('offlineMessage', offlineMessageReducers);
+  injectReducer('upload', uploadReducers);
   injectReducer('user', userReducers);
   injectSaga(fileBucketSagas);
   const store = getStore<DraftSlice & FileBucketSlice>();
@@ -30,7 +35,11 @@ test("photos for a folder that were kept among its conversation's come back once
     source: 'camera',
   } as const;
   const list = [ModernFileHelper.image('wall.jpg', 'file:///wall.jpg', { quality: 'hd' })];
-  store.dispatch(DraftStateActions.keepStaged({ userId: 'ann', id: 'site', bucket: { context, list } }));
+  const sent = ModernFileHelper.image('roof.jpg', 'file:///roof.jpg', { quality: 'hd' });
+  const message = { roomId: 'site', optimisticId: 'roof', file: sent };
+  store.dispatch(UploadStateActions.prepare([{ senderId: 'ann', message }]));
+  const bucket = { context, list: [...list, sent] };
+  store.dispatch(DraftStateActions.keepStaged({ userId: 'ann', id: 'site', bucket }));
 
   const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
   await renderHook(useRestoreStagedFiles, { wrapper });

@@ -10,7 +10,9 @@ import {
   getStagedClaim,
   selectFilesCount,
 } from 'shared/core/modules/fileBucket';
+import type { OfflineMessageSlice } from 'shared/core/modules/offlineMessage';
 import { runSagaAsPromise } from 'shared/core/modules/sending';
+import { selectSentPaths, UPLOAD_STORAGE_KEY, type UploadSlice } from 'shared/core/modules/upload';
 import { selectCurrentUserId, type UserSlice } from 'shared/core/modules/user';
 import { BatchActions } from 'shared/core/runtime/batching';
 import { generateContextId } from 'shared/core/runtime/helpers';
@@ -26,12 +28,15 @@ async function findExisting(files: readonly ModernFile[]): Promise<readonly Mode
  * say about it.
  */
 export function useRestoreStagedFiles(): void {
-  const store = useStore<DraftSlice & FileBucketSlice & UserSlice>();
+  const store = useStore<DraftSlice & FileBucketSlice & OfflineMessageSlice & UploadSlice & UserSlice>();
   const userId = useSelector(selectCurrentUserId);
   useEffect(() => {
     if (userId === undefined) return;
     const bringBack = async () => {
       await runSagaAsPromise(waitForRestored, DRAFT_STORAGE_KEY);
+      await runSagaAsPromise(waitForRestored, UPLOAD_STORAGE_KEY);
+      // The app may have ended just after they were sent. Nobody is to send them again.
+      const sentPaths = selectSentPaths(store.getState());
       const kept = Object.entries(selectKeptFiles(userId, store.getState()));
       for (const [keptId, { context, caption = [], list }] of kept) {
         if (!context) continue;
@@ -39,7 +44,7 @@ export function useRestoreStagedFiles(): void {
         const id = generateContextId(context);
         // Another tab may still show them.
         if (!(await tabs.claim(getStagedClaim(id)))) continue;
-        const files = await findExisting(list);
+        const files = await findExisting(list.filter(({ path }) => !sentPaths.includes(path)));
         const state = store.getState();
         if (selectCurrentUserId(state) !== userId) return;
         if (selectFilesCount(id)(state) > 0) continue;

@@ -1,3 +1,4 @@
 export { uploadSagas } from './preparation';
-export { uploadReducers } from './state';
+export { selectSentPaths } from './selectors';
+export { UPLOAD_STORAGE_KEY, uploadReducers } from './state';
 export type * from './types';
