@@ -286,13 +286,14 @@ test('a quoted message a few rows up is one tap away, and all are read out in th
 test.describe('at a computer', () => {
   test.use({ hasTouch: false, isMobile: false });
 
-  test('what comes while nobody sits there stays unread, on the phone too, and is found from its first message on', async ({
+  test('what comes while nobody sits there stays unread until it is read on the phone, or somebody is back', async ({
     backEnd,
     make,
     page,
     signIn,
     writeAs,
   }) => {
+    test.slow();
     await make((makers) => {
       makeSite(makers);
       const made = makers.makeMessages('site', makeHistory(20));
@@ -307,6 +308,22 @@ test.describe('at a computer', () => {
     await writeAs('ben', 'site', 'Are you there?');
     await expect(page.getByText('Are you there?')).toBeInViewport();
     await expect.poll(isUnread).toBe(false);
+
+    await page.clock.fastForward(60_000);
+    for (let number = 0; number < 12; number += 1) {
+      await writeAs('ben', 'site', `The lorry comes ${number}`);
+      await expect(page.getByText(`The lorry comes ${number}`, { exact: true })).toBeInViewport();
+      expect(await isUnread()).toBe(true);
+      const { lastMessageInfo } = (await backEnd.read('roomCard-1n/site@ann')) ?? {};
+      const { id: messageId } = lastMessageInfo as { id: string };
+      await callAs(backEnd, 'ann', 'acknowledgeReading', { roomId: 'site', messageId });
+      await page.clock.fastForward(5000);
+    }
+    // The computer hears of the last one a moment later.
+    await page.waitForTimeout(1000);
+    await page.mouse.move(200, 300);
+    await expect(notRead(page)).toHaveCount(0);
+    await expect(page.getByText('The lorry comes 11')).toBeInViewport();
 
     await page.clock.fastForward(60_000);
     for (let number = 0; number < 15; number += 1) {

@@ -203,6 +203,33 @@ test('a record made in a basement is there once in every tab, and each can go on
   for (const each of [page, tab]) await expect(titles(each)).toHaveText(expected);
 });
 
+test('in a basement, records can be made for a site that was never opened on this phone', async ({
+  backEnd,
+  make,
+  signIn,
+  page,
+}) => {
+  await make((makers, documents) => {
+    site(makers, documents);
+    makers.makeRoom({ id: 'cellar', poolId: 'acme', memberIds: ['ben', 'ann'], title: 'Cellar' });
+  });
+  await signIn('ann');
+  const card = (title: string) => page.getByTestId('ide2e-room-card-title').filter({ hasText: title });
+  await card('Bridge').tap();
+  await page.getByRole('tab', { name: 'ConversationFolder' }).tap();
+  await expect(button(page, 'Rounds')).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).last().tap();
+  await page.context().setOffline(true);
+  await card('Cellar').tap();
+  await page.getByTestId('ide2e-schemas-action').tap();
+  await button(page, 'Rounds').tap();
+  await field(page, 'Title').fill('Water');
+  await button(page, 'Back').tap();
+  await page.context().setOffline(false);
+  const readRecords = async () => JSON.stringify(await backEnd.readAll('modularFolders-projection-2n'));
+  await expect.poll(readRecords).toMatch(/"roomId":"cellar".*"Water"/);
+});
+
 test('whoever comes back from a list of records finds the conversation where they had left it', async ({
   finger,
   make,

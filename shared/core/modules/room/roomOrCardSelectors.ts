@@ -50,6 +50,10 @@ export const selectIsRoomArchivedForAll = weakMapMemoize((roomId?: string) => (s
   const [room, roomCard] = selectRoomOrRoomCard(roomId)(state);
   return room?.isArchivedForAll ?? roomCard?.isArchivedForAll;
 });
+export const selectRoomPoolId = weakMapMemoize((roomId?: string) => (state: State) => {
+  const [room, roomCard] = selectRoomOrRoomCard(roomId)(state);
+  return room?.poolId ?? roomCard?.poolId;
+});
 export const selectRoomEmoji = weakMapMemoize((roomId?: string) => (state: State) => {
   const [room, roomCard] = selectRoomOrRoomCard(roomId)(state);
   return room?.emoji ?? roomCard?.emoji;

@@ -122,3 +122,30 @@ test('what comes before the eyes of somebody who is back, and had read all, is n
   await act(waitForSetStatePropagation);
   expect(result.current.firstUnreadId).toBeUndefined();
 });
+
+test('what is read on another device meanwhile is not called unread here, before or after it has come', async () => {
+  const readUntil = (message = lastRead) => {
+    const entity = { lastReadMessageId: message?.id, lastReadMessageCreatedAt: message?.createdAt };
+    return { app: { isActive: true }, room: { data: { roomUserHistoryEntities: { entities: { site: entity } } } } };
+  };
+  const store = configureStore({
+    reducer: (state = readUntil(), { type }) => (type === 'read' ? readUntil(messages[2]) : state),
+    middleware: () => new Tuple(),
+  });
+  const list = { current: { ...stillList, doesFitAfter: () => false, scrollToElement: async () => {} } as never };
+  const move = { current: undefined };
+  const read = (count: number) => {
+    const messagesToDisplay = messages.slice(0, count).toReversed();
+    const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: true };
+    return useReading({ roomId: 'site', rows, isOpen: true, lastRead, move, list });
+  };
+  const { result, rerender } = await renderHook(read, { initialProps: 1, wrapper: wrapperOf(store) });
+  await rerender(2);
+  await act(waitForSetStatePropagation);
+  expect(result.current.firstUnreadId).toBe(messages[1]?.id);
+  await act(async () => void store.dispatch({ type: 'read' }));
+  expect(result.current.firstUnreadId).toBeUndefined();
+  await rerender(4);
+  await act(waitForSetStatePropagation);
+  expect(result.current.firstUnreadId).toBe(messages[3]?.id);
+});

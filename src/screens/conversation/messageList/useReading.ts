@@ -92,14 +92,21 @@ export function useReading(reading: Reading) {
   const store = useStore<RoomSlice>();
   const isInFront = useIsInFront();
   const isCovered = useIsCovered();
+  // A computer shows what comes also to an empty chair.
   const isAttended = useIsAttended();
-  const { look, isToldHere } = useSeenMessages(reading, isInFront && !isCovered && isAttended);
+  const isReading = isInFront && isAttended;
+  const { look, isToldHere } = useSeenMessages(reading, isReading && !isCovered);
   /** The line's place. Nothing while all is read: what arrives then is read as it comes. */
   const [readUntil, setReadUntil] = useState(lastRead);
   useUpdate(() => {
     // What the back end has just heard from here doesn't mean that another device had read on.
     if (!lastRead || !isToldHere(lastRead.id)) setReadUntil(lastRead);
   }, [lastRead]);
+  const userRoom = useSelector(selectRoomUserHistory(roomId));
+  useUpdate(() => {
+    const position = toReadPosition(userRoom);
+    if (position && !isToldHere(position.id)) setReadUntil(position);
+  }, [userRoom?.lastReadMessageId]);
   const firstUnreadId = useMemo(() => findFirstUnread(rows, readUntil), [rows, readUntil]);
   const isAllRead = isOpen && rows.lastChunkIsInView && firstUnreadId === undefined;
   // biome-ignore lint/correctness/useExhaustiveDependencies: whoever comes back gets a place again, though they may have read all
@@ -111,19 +118,19 @@ export function useReading(reading: Reading) {
   const former = useRef({ newest, isShown: false });
   /** What comes in quick succession is to be read from its first message on. */
   const flow = useRef<{ lastAt: number; newestBefore?: ReadPosition }>({ lastAt: 0 });
-  // So is all that comes until somebody is back.
-  useUpdate(() => {
-    flow.current = { lastAt: 0 };
-  }, [isAttended]);
   useEffect(() => {
     const { newest: formerNewest, isShown: wasShown } = former.current;
     former.current = { newest: newest ?? formerNewest, isShown: newest !== undefined };
     if (!isInFront || !newest || !formerNewest || !isLaterThan(newest, formerNewest)) return;
     const isAtEnd = wasShown && list.current?.isNearBottomOfList();
-    const isFlowing = !isAttended || (Date.now() - flow.current.lastAt < FLOW_MS && !move.current);
+    const isFlowing = Date.now() - flow.current.lastAt < FLOW_MS && !move.current;
     const isNewestWanted = move.current === 'to newest' && list.current?.isOnWayToBottom();
     if (!isNewestWanted) move.current = undefined;
-    const newestBefore = (isFlowing && flow.current.newestBefore) || formerNewest;
+    const shownBefore = (isFlowing && flow.current.newestBefore) || formerNewest;
+    const read = toReadPosition(selectRoomUserHistory(roomId)(store.getState()));
+    const isReadElsewhere = read !== undefined && !isToldHere(read.id) && isLaterThan(read, shownBefore);
+    // While nobody sits here, all the rest stays to be read.
+    const newestBefore = read && (isReadElsewhere || !isAttended) ? read : shownBefore;
     flow.current = { lastAt: Date.now(), newestBefore };
     // What the user has written is no news to them.
     const firstNewId = findFirstUnread(rows, newestBefore);
@@ -145,11 +152,11 @@ export function useReading(reading: Reading) {
       if (isOwnAmongNew) void list.current?.scrollToBottomOfList();
       else void list.current?.scrollToElement(lastKnownId, true, true, 'start');
     });
-  }, [newest, isInFront, isAttended, move, list, rows]);
+  }, [newest, isInFront, isAttended, isToldHere, move, list, roomId, rows, store]);
 
   const wasAtEnd = useRef(false);
   useUpdate(() => {
-    if (!isInFront) {
+    if (!isReading) {
       // The list may end earlier than the conversation: there somebody reads in the middle of it.
       wasAtEnd.current = rows.lastChunkIsInView && (list.current?.isNearBottomOfList() ?? false);
       return;
@@ -161,6 +168,6 @@ export function useReading(reading: Reading) {
     if (wasAtEnd.current && position && findFirstUnread(rows, position)) {
       void list.current?.scrollToElement(position.id, false, true, 'start');
     }
-  }, [isInFront]);
+  }, [isReading]);
   return { firstUnreadId, look };
 }

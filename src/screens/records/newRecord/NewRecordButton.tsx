@@ -6,7 +6,7 @@ import { PromotionCard } from 'shared/components/modular/promotionCard';
 import { useRegisterPagePosition } from 'shared/components/pagePosition';
 import { ZSchemaUtils } from 'shared/core/domain/schema';
 import { GuardHooks as Guard } from 'shared/core/modules/actor';
-import { selectRoomPoolId, selectRoomTitle } from 'shared/core/modules/room';
+import { RoomOrCardSelectors, selectRoomTitle } from 'shared/core/modules/room';
 import { selectPoolFolderSchemasEnabledForRoom } from 'shared/core/modules/roomSchemaVisibility';
 import { selectAreSchemasLoaded } from 'shared/core/modules/schema';
 import { trackEvent } from 'shared/core/runtime/analytics';
@@ -29,7 +29,8 @@ type SchemasActionSheetContentProps = { roomId: string; onClose: () => void };
 /** What can be filled in in the room. A press makes a new one and opens it. */
 function SchemasActionSheetContent({ roomId, onClose }: SchemasActionSheetContentProps) {
   const { t } = useTranslation();
-  const poolId = useSelector(selectRoomPoolId(roomId)) ?? '';
+  // Without network, a room that was never opened here is only known by its card.
+  const poolId = useSelector(RoomOrCardSelectors.selectRoomPoolId(roomId)) ?? '';
   const schemas = useSelector(selectPoolFolderSchemasEnabledForRoom(poolId, roomId));
   const createRecord = useCreateRecord(roomId, 'messages');
   const areSchemasLoaded = useSelector(selectAreSchemasLoaded(poolId));
