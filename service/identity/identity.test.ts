@@ -80,6 +80,15 @@ describe('tokens', () => {
   });
 });
 
+test('no code leaves for a number that lacks a digit, unless its owner is known', async () => {
+  const sendCode = (phoneNumber: string) => refusal('accounts:sendVerificationCode', { phoneNumber });
+  service.identity.createAccount({ phoneNumber: '+33063998012' });
+  const refused = ['+33063998033', '+3363998033'];
+  for (const phoneNumber of refused) expect(await sendCode(phoneNumber)).toBe('INVALID_PHONE_NUMBER');
+  const taken = ['+33063998012', '+33639980333', '+390612345678', '+447700900123'];
+  for (const phoneNumber of taken) expect(await sendCode(phoneNumber)).toBeUndefined();
+});
+
 describe('guessing', () => {
   const sendCode = async () =>
     (await request('accounts:sendVerificationCode', { phoneNumber: '+33612345678' })).body.sessionInfo ?? '';

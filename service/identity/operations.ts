@@ -1,3 +1,4 @@
+import { parsePhoneNumberFromString } from 'libphonenumber-js';
 import { z } from 'zod';
 import type { Database } from '../database';
 import type { Budgets } from '../limits';
@@ -66,6 +67,18 @@ export function createOperations(parts: Parts): ReadonlyMap<string, Operation> {
       if (email !== undefined) accounts.setEmail(userId, email);
       if (password !== undefined) accounts.setPassword(userId, password);
     });
+
+  /**
+   * A digit is easily left out, and the code for such a number would reach nobody. The zero that a number has at home then
+   * stays in it, where few countries have one.
+   */
+  const requireReachable = (phoneNumber: string) => {
+    const required = requirePhoneNumber(phoneNumber);
+    const number = parsePhoneNumberFromString(required);
+    const isWhole = number?.isPossible() && (!number.nationalNumber.startsWith('0') || number.isValid());
+    if (!isWhole && !accounts.findByPhoneNumber(required)) throw refuse('INVALID_PHONE_NUMBER');
+    return required;
+  };
 
   const signInThroughProvider = (userId: string, person: ProviderPerson) => {
     providerLinks.startSession(userId, person);
@@ -154,7 +167,7 @@ export function createOperations(parts: Parts): ReadonlyMap<string, Operation> {
     [
       'POST /v1/accounts:sendVerificationCode',
       accept(z.object({ phoneNumber: z.string() }), ({ phoneNumber }, asker) => ({
-        sessionInfo: sendPhoneCode(requirePhoneNumber(phoneNumber), asker),
+        sessionInfo: sendPhoneCode(requireReachable(phoneNumber), asker),
       })),
     ],
     [

@@ -1,6 +1,6 @@
 import { notFound } from '../../http/refusal';
 import { type Language, readLanguage } from '../../language';
-import { isLock, placesOf } from '../../projections/recordLocks';
+import { placesOf } from '../../projections/recordLocks';
 import { type FolderSchema, type Properties, storeNewRecord } from '../../projections/records';
 import type { PropertyInputs } from '../recordProperties';
 import { requireGranted, requireRoom } from '../rights';
@@ -82,16 +82,14 @@ const COPIES: Record<Language, (title: string) => string> = {
   es: (title) => `Copia: ${title}`,
 };
 
-/** Answers the id of the copy. What people have signed, locked or called done is the other record alone. */
+/** Answers the id of the copy. */
 export function duplicateRecord(context: CallContext, { record, places }: OpenRecord): string {
   const { poolId, roomId, schemaId } = record;
   const schema = requireSchemaForNew(context, { roomId, schemaId });
   const name = COPIES[readLanguage(context.documents.collection('pools').get(poolId)?.fields.language)];
   const copied = Object.entries(record.properties).filter(([key]) => {
-    const column = places.get(key)?.column;
-    if (!column || key === schema.highlightedCheckbox || isLock(column)) return false;
-    const { definition } = column;
-    return definition.type !== 'signature' && !('automation' in definition && definition.automation);
+    const definition = places.get(key)?.column.definition;
+    return definition && !('automation' in definition && definition.automation);
   });
   const [copy] = storeRecords(context, { roomId, schemaId }, schema, 1, () => ({
     ...Object.fromEntries(copied),

@@ -306,17 +306,6 @@ test.each([
   expect(JSON.stringify(logsIn(roomId))).not.toContain('Both');
 });
 
-test('a copy of what is signed and closed can be filled in by whoever made it', async () => {
-  const visit = makeRecord({ number: 5, longText: 'Dry' });
-  await sign(visit, 'Signed');
-  await edit('mason', visit, { done: check(true) });
-  const copy = String((await call('mason', 'duplicateModularFolder', { folderId: visit })).result);
-  await edit('mason', copy, { longText: text('Wet') });
-  expect(valuesOf(copy)).toMatchObject({ number: 5, longText: 'Wet' });
-  expect(valuesOf(copy)).not.toHaveProperty('signature');
-  expect(valuesOf(visit)).toMatchObject({ done: true, signature: expect.anything(), longText: 'Dry' });
-});
-
 test('records are copied, renamed and put into order', async () => {
   const roomId = makeRoom();
   const [first, second, third] = ['A', 'B', 'C'].map((title) => makeRecord({ title, number: 5 }, roomId));

@@ -1,15 +1,14 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch } from 'react-redux';
 import { fileSaver } from 'shared/core/files';
 import { showInfo } from 'shared/core/modules/alert';
-import { selectIsActive } from 'shared/core/modules/app';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { navigationService } from 'shared/core/runtime/navigationService';
 import { Preloader, Pressable } from 'shared/uiKit';
 import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 import { useLocalCopy } from './useLocalPathFromFilePath';
+import { useOnceThere } from './useOnceThere';
 
 type DocumentLoaderProps = {
   downloadUrl: string;
@@ -21,16 +20,11 @@ type DocumentLoaderProps = {
   children?: ReactNode;
 };
 
-/**
- * Opens a stored file in the phone's viewer. It's fetched while people still look for it. Pressed before it is there, it
- * opens as soon as it is, unless they have gone elsewhere.
- */
+/** Opens a stored file in the phone's viewer. It's fetched while people still look for it. */
 export function DocumentLoader({ downloadUrl, filename, trackingSource, onLongPress, children }: DocumentLoaderProps) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const { path, fetchAgain } = useLocalCopy(downloadUrl);
-  const [isAwaited, setAwaited] = useState(false);
-  const isActive = useSelector(selectIsActive);
 
   async function open(path: string): Promise<void> {
     trackEvent({ eventName: 'Open Document', source: trackingSource, document_name: filename });
@@ -42,26 +36,18 @@ export function DocumentLoader({ downloadUrl, filename, trackingSource, onLongPr
       dispatch(showInfo({ title: t('errorTitle'), message }));
     }
   }
-  const press = () => {
-    if (path) return void open(path);
-    setAwaited(true);
-    // The network may be back by now.
-    fetchAgain();
-  };
-  useEffect(() => (isAwaited ? navigationService.onceElsewhere(() => setAwaited(false)) : undefined), [isAwaited]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it opens once
-  useEffect(() => {
-    if (!isAwaited || !path || !isActive) return;
-    setAwaited(false);
-    void open(path);
-  }, [isAwaited, path, isActive]);
+  const { isAwaited, press } = useOnceThere(path, (copy) => void open(copy));
   return (
     <Pressable
       accessibilityLabel={t('openDocument')}
       accessibilityHint={filename}
       style={dimmedWhilePressed(undefined)}
       onLongPress={onLongPress}
-      onPress={press}
+      onPress={() => {
+        press();
+        // The network may be back by now.
+        if (!path) fetchAgain();
+      }}
     >
       <View style={isAwaited && styles.awaited}>{children}</View>
       {isAwaited && <Preloader absoluteFill transparent size="small" />}

@@ -4,3 +4,4 @@ export { FilesList } from './FilesList';
 export { AttachmentThumbnail, ImageThumbnail } from './thumbnails';
 export { extractDocumentTitle, extractImageTitle, type FileTitleContext } from './titles';
 export { useLocalCopy, useLocalPathFromFilePath } from './useLocalPathFromFilePath';
+export { useOnceThere } from './useOnceThere';

@@ -1,16 +1,14 @@
 import { filePicker as devicePicker, type PickedFile, type PickedMedia } from 'platform/filePicker';
 import { i18n } from '../localisation';
-import { hideAlert, showError, showInfo } from '../modules/alert/actions';
+import { showError } from '../modules/alert/actions';
 import { replaceUriComponents } from '../runtime/helpers';
 import { getStore } from '../runtime/store';
+import { announcePreparation } from './announcePreparation';
 import { fileAllocator } from './fileAllocator';
 import { imageHelper } from './imageHelper';
 import { type ModernDocument, ModernFileHelper, type ModernImage, type ModernVideo } from './modernFile';
 
 type ReadableMedia = Exclude<PickedMedia, { kind: 'unreadable' }>;
-
-/** Most choices are ready before anybody could read that they are being prepared. */
-const PATIENCE_MS = 500;
 
 /** Of a name that comes from anywhere, only the end counts, and the extension says what the file really holds. */
 function generateFilename({ name, extension }: PickedFile): string {
@@ -55,20 +53,6 @@ function handOut<File>(kept: readonly (File | undefined)[], unreadable: readonly
     dispatch(showError({ title: i18n.t('fileServiceUnreadableTitle'), message }));
   }
   return files.length > 0 ? files : undefined;
-}
-
-/** Says that the chosen files are on their way, until the answer is called. */
-function announcePreparation(): () => void {
-  const { dispatch } = getStore();
-  let isAnnounced = false;
-  const timer = setTimeout(() => {
-    isAnnounced = true;
-    dispatch(showInfo({ title: i18n.t('fileServicePrepareFiles') }));
-  }, PATIENCE_MS);
-  return () => {
-    clearTimeout(timer);
-    if (isAnnounced) dispatch(hideAlert());
-  };
 }
 
 async function pickFromLibrary(options: { withVideos: boolean; multiple: boolean }) {

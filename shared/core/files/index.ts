@@ -1,3 +1,4 @@
+export { announcePreparation } from './announcePreparation';
 export { type Accessor, FileAllocator, fileAllocator } from './fileAllocator';
 export { fileHelper } from './fileHelper';
 export { filePicker } from './filePicker';

@@ -6,6 +6,7 @@ import { useLoader } from 'shared/components/loader';
 import { useMedia } from 'shared/components/media';
 import type { Directory } from 'shared/core/domain/directory';
 import { DirectorySelectors } from 'shared/core/modules/directory';
+import { selectLoading } from 'shared/core/modules/loader';
 import { selectors } from 'shared/core/modules/message';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { HideWhenKeyboard, Preloader } from 'shared/uiKit';
@@ -32,13 +33,13 @@ function useDirectoryItems(directory: Directory, filter: string) {
 /** The ways into the folder for what isn't in the room yet. */
 function useNewFiles({ roomId, id: directoryId }: Directory) {
   const { openCamera, openFilePicker } = useMedia();
-  const camera = useLoader({ prefix: 'takePhotoInDirectory' });
-  const picker = useLoader();
-  const place = { type: 'directory', roomId, directoryId } as const;
+  // Whoever comes back to the folder sees that something is still on its way.
+  const loaderId = `takePhotoInDirectory_${directoryId}`;
+  const place = { type: 'directory', roomId, directoryId, loaderId } as const;
   return {
-    takePhoto: () => void openCamera({ ...place, loaderId: camera.loaderId, source: 'camera' }),
-    pickFiles: () => void openFilePicker({ ...place, loaderId: picker.loaderId, source: 'file' }),
-    isUploading: camera.loading || picker.loading,
+    takePhoto: () => void openCamera({ ...place, source: 'camera' }),
+    pickFiles: () => void openFilePicker({ ...place, source: 'file' }),
+    isUploading: useSelector(selectLoading(loaderId)),
   };
 }
 

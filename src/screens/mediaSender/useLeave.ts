@@ -30,8 +30,12 @@ export function useLeave(params: MediaSenderParams): (choices?: KeptChoices) => 
   };
   return (choices = params) => {
     // Only the camera lets files wait. It shows them, and asks before it throws them away.
-    if (!shouldDeleteFilesOnBack) openCamera(context, choices);
-    else if (getBucket().isReturn) newConfirmationAlert({ title: t('confirmDeleteShotsTitle'), onConfirm: throwAway });
-    else throwAway();
+    if (!shouldDeleteFilesOnBack) return openCamera(context, choices);
+    const { isReturn, list } = getBucket();
+    // A notification may have led away from the camera, and these wait beside what was just chosen.
+    const hasEarlierShots = list.length > 1 && list.some((file) => 'coordinatesRequestId' in file);
+    if (isReturn || hasEarlierShots) {
+      newConfirmationAlert({ title: t('confirmDeleteShotsTitle'), onConfirm: throwAway });
+    } else throwAway();
   };
 }

@@ -86,14 +86,16 @@ function* giveWay<Value>(change: Change<Value>, { value }: { readonly value: Val
 }
 
 /**
- * Asks the back end for a change that the store shows already. When it fails, the last value that the back end is known
- * to have comes back, in one update of the store with what the user is told. Answers what came of the change: nothing if
- * a newer one has taken its place, or the user has gone.
+ * Shows a change at once, and asks the back end for it. Until the answer it stays on the screen, whatever the live
+ * documents say. When it fails, the last value that the back end is known to have comes back, in one update of the store
+ * with what the user is told. Answers what came of the change: nothing if a newer one has taken its place, or the user
+ * has gone.
  */
 export function* requestChange<Value>(change: Change<Value>): SagaGenerator<'done' | 'failed' | undefined> {
   const { key, value, before, request, show, tellFailure, isSame = areEqual, ask } = change;
   const news: News<Value> = {};
   newest.set(key, change);
+  yield* put(show(value));
   const { outcome } = yield* race({
     outcome: call(choose<Value>, key, { value, before, request, isSame, ask }),
     watch: call(keepShowing<Value>, change, news),

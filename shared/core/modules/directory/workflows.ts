@@ -63,7 +63,6 @@ function* addSaga({ payload: { name, roomId, parentId }, meta }: ReturnType<type
   const storedName = name.trim();
   const readAdded = fromRoom(roomId, (each) => each.parentId === parentId && each.name === storedName);
   let added: Directory | undefined;
-  yield* put(DirectoryStateActions.add({ directory }));
   const outcome = yield* requestChange<Directory | undefined>({
     ...describePresence(directory),
     value: directory,
@@ -89,7 +88,6 @@ function* removeSaga({ payload }: ReturnType<typeof DirectoryActions.remove>) {
   const { roomId, directoryId } = payload;
   const directory = yield* select(selectDirectory(directoryId));
   if (!directory) return;
-  yield* put(DirectoryStateActions.delete({ directoryId }));
   yield* requestChange<Directory | undefined>({
     ...describePresence(directory),
     value: undefined,
@@ -107,7 +105,6 @@ function* renameSaga({
   if (!directory) return;
   const newName = newDirectoryName.trim();
   const readDirectory = fromRoom(roomId, ({ id }) => id === directoryId);
-  yield* put(DirectoryStateActions.rename({ directoryId, newName }));
   yield* requestChange<string>({
     key: `directory name ${directoryId}`,
     value: newName,

@@ -12,7 +12,11 @@ type Change = ReturnType<(typeof DraftStateActions)[keyof typeof DraftStateActio
 type News = Change & { meta?: { isFromOtherTab?: true } };
 
 /** The conversation may be open here, and its field would still answer what has been answered. */
-function* followAnswered({ userId, roomId, messageId }: ReturnType<typeof DraftStateActions.keepAnswered>['payload']) {
+export function* followAnswered({
+  userId,
+  roomId,
+  messageId,
+}: ReturnType<typeof DraftStateActions.keepAnswered>['payload']) {
   if (userId !== (yield* select(selectCurrentUserId))) return [];
   return [messageId ? setReplyingSourceMessage(roomId, messageId) : unsetReplyingSourceMessage(roomId)];
 }

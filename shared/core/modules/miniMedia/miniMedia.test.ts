@@ -3,6 +3,7 @@ import { runSaga } from 'redux-saga';
 import type { MiniMedia } from '../../domain/miniMedia';
 import { fileAllocator } from '../../files/fileAllocator';
 import { fileSaver } from '../../files/fileSaver';
+import { navigationService } from '../../runtime/navigationService';
 import { showError } from '../alert/actions';
 import { DirectoryStateActions } from '../directory/actions';
 import { directoryReducers } from '../directory/state';
@@ -87,4 +88,21 @@ test.each([
   if (text === 'couldNotDownloadDocument') fetchFile.mockRejectedValue(new Error('No network'));
   jest.spyOn(fileSaver, 'viewDocument').mockRejectedValue(new Error('No viewer'));
   expect(await open(messageId)).toBe(text);
+});
+
+test('a document that comes once its reader is elsewhere stays closed', async () => {
+  let goElsewhere = () => {};
+  jest.spyOn(navigationService, 'onceElsewhere').mockImplementation((listener) => {
+    goElsewhere = listener;
+    return () => {};
+  });
+  const view = jest.spyOn(fileSaver, 'viewDocument').mockReset();
+  jest.spyOn(fileAllocator, 'temporaryIfNeeded').mockImplementation(async () => {
+    goElsewhere();
+    await new Promise((resolve) => setTimeout(resolve));
+    return '/plan.pdf';
+  });
+  expect(await open('plan')).toBeUndefined();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(view).not.toHaveBeenCalled();
 });

@@ -1,4 +1,4 @@
-import { call, put, select, spawn, takeEvery } from 'typed-redux-saga';
+import { call, put, race, select, spawn, takeEvery } from 'typed-redux-saga';
 import { Firestore } from '../../backend/documents';
 import type { FileReference } from '../../domain/attachment';
 import type { UserMessage } from '../../domain/message';
@@ -7,6 +7,7 @@ import { fileAllocator } from '../../files/fileAllocator';
 import { fileSaver } from '../../files/fileSaver';
 import { i18n } from '../../localisation';
 import { trackEvent } from '../../runtime/analytics';
+import { navigationService } from '../../runtime/navigationService';
 import { takeCountedDeep } from '../../runtime/sagaHelpers';
 import { showError } from '../alert/actions';
 import { selectDirectory } from '../directory/selectors';
@@ -65,12 +66,19 @@ function* showMedia(message: UserMessage, opening: Opening) {
   }
 }
 
+function* openOne(opening: Opening) {
+  const message = yield* call(fetchAndAddUnknownMessage, opening);
+  // Without network, there is only what the device has kept.
+  if (!message) throw new Error('No message found');
+  if (message.type !== 'log') yield* showMedia(message, opening);
+}
+
+const untilElsewhere = () => new Promise<void>((resolve) => void navigationService.onceElsewhere(resolve));
+
 export function* openMiniMediaSaga({ payload, meta }: ReturnType<typeof MiniMediaActions.openMiniMedia>) {
   try {
-    const message = yield* call(fetchAndAddUnknownMessage, payload);
-    // Without network, there is only what the device has kept.
-    if (!message) throw new Error('No message found');
-    if (message.type !== 'log') yield* showMedia(message, payload);
+    // Whoever has left the list on a slow network isn't led back to it.
+    yield* race([call(openOne, payload), call(untilElsewhere)]);
   } catch (error) {
     console.error('Cannot fetch a medium', error);
     yield* put(showError({ title: i18n.t('couldNotDownloadDocument') }));

@@ -59,6 +59,8 @@ async function launch() {
   injectReducer('app', require('../app').appReducers);
   injectReducer('user', userReducers);
   injectReducer('messageData', require('../messageData/state').messageDataReducer);
+  injectReducer('room', require('../room/state').roomReducers);
+  injectReducer('roomCard', require('../roomCard/state').roomCardReducers);
   injectReducer('offlineMessage', offlineMessage.offlineMessageReducers);
   injectSaga(require('../network').networkSaga);
   injectSaga(offlineMessage.offlineMessageSagas);

@@ -39,7 +39,6 @@ export function* editMessageText({ payload }: Edit) {
   if (userId === undefined) return;
   const message = yield* select(selectMessageInRoom(roomId, messageId));
   const before = message && readWords(message);
-  yield* put(MessageStateActions.editMessageText(payload));
   yield* put(MemoryStateActions.keepCorrection({ userId, correction: payload }));
   const outcome = yield* requestChange({
     key: `words ${messageId}`,

@@ -129,9 +129,14 @@ function launch(steps?: number) {
       mockUserId = undefined;
       store.dispatch(UserActions.userDisconnectedFromFirebase());
     },
-    sendText: (optimisticId: string) =>
+    sendText: (optimisticId: string, answerTo?: string) =>
       store.dispatch(
-        sending.sendTextMessage({ roomId: 'site', optimisticId, text: [{ type: 'text', content: optimisticId }] }),
+        sending.sendTextMessage({
+          roomId: 'site',
+          optimisticId,
+          text: [{ type: 'text', content: optimisticId }],
+          answerTo,
+        }),
       ),
     /** What the room shows of messages that the back end has not stored: their ids and what became of them. */
     getShown: () =>
@@ -214,12 +219,14 @@ test('words that wait to be sent are not in their field again, though the app en
     first.store.dispatch(DraftStateActions.keep({ userId: 'ann', id, text: [{ type: 'text', content }] }));
   keep('site', 'words ');
   keep('roof', 'words');
-  first.sendText('words');
+  first.store.dispatch(DraftStateActions.keepAnswered({ userId: 'ann', roomId: 'site', messageId: 'question' }));
+  first.sendText('words', 'question');
   await settle();
 
   const second = launch();
   await settle();
-  expect(second.store.getState().draft.drafts.ann).toEqual({ roof: [{ type: 'text', content: 'words' }] });
+  const { drafts, answered } = second.store.getState().draft;
+  expect([drafts.ann, answered?.ann]).toEqual([{ roof: [{ type: 'text', content: 'words' }] }, {}]);
 });
 
 describe('a message that does not get through', () => {

@@ -33,7 +33,6 @@ function* changeNotificationFilterSaga() {
   yield* takeEvery(UserPoolActions.changeNotificationFilter, function* ({ payload }) {
     const { poolId } = payload;
     const before = yield* select(selectUserPoolNotificationFilter(poolId));
-    yield* put(setNotificationFilter(payload));
     const outcome = yield* requestChange<NotificationFilter>({
       key: `notifications ${poolId}`,
       value: payload.notificationFilter,

@@ -1,4 +1,4 @@
-import { put, select } from 'typed-redux-saga';
+import { select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import type { Geolocation } from '../../../domain/geolocation';
 import type { Message } from '../../../domain/message';
@@ -20,7 +20,6 @@ export function* updateAttachmentGeolocation({ payload }: Change) {
   const { roomId, messageId } = payload;
   const message = yield* select(selectMessageInRoom(roomId, messageId));
   if (!MessageHelper.hasGeolocatedAttachment(message)) return;
-  yield* put(MessageStateActions.setAttachmentGeolocation(payload));
   yield* requestChange<Geolocation | undefined>({
     key: `place ${messageId}`,
     value: payload.geolocation,

@@ -1,9 +1,8 @@
 import { Api } from '../../../backend/api';
 import { getModularRecordTitle } from '../../../domain/record';
-import type { ModularFolder, ModularRecordProperties, ModularRecordProperty } from '../../../domain/record/types';
+import type { ModularFolder, ModularRecordProperties } from '../../../domain/record/types';
 import { getSchemaTitleColumn, isColumnAutomated } from '../../../domain/schema/columns';
 import { ZSchemaRemarkableColumns } from '../../../domain/schema/columnTypes';
-import { findColumn } from '../../../domain/schema/search';
 import type { Schema } from '../../../domain/schema/types';
 import { i18n } from '../../../localisation';
 import { CreateOneOperationBuilder } from '../../../offline/builders';
@@ -16,17 +15,6 @@ export function getDuplicateTitle(schema: Schema | undefined, properties: Modula
   if (!column) return '';
   if (isColumnAutomated(column)) return `${schema.name} #${schema.autoIncrement + 1}`;
   return i18n.t('modularFolderCopy', { title: getModularRecordTitle({ properties }) });
-}
-
-/** What people have signed, locked or called done is the other record alone. */
-function withoutConfirmations(schema: Schema | undefined, properties: ModularRecordProperties) {
-  const isConfirmation = ([key, { columnType }]: [string, ModularRecordProperty]) => {
-    if (columnType !== 'checkbox') return columnType === 'signature';
-    const column = schema && findColumn(schema.rootSection, key);
-    const isDone = schema?.collection === 'folder' && schema.highlightedCheckbox === key;
-    return isDone || (column?.type === 'checkbox' && column.isLockingSection);
-  };
-  return Object.fromEntries(Object.entries(properties).filter((entry) => !isConfirmation(entry)));
 }
 
 type Copied = Partial<Pick<ModularFolder, 'poolId' | 'roomId' | 'schemaId' | 'properties'>> & {
@@ -44,10 +32,8 @@ export const duplicateOperation = CreateOneOperationBuilder.create<ModularFolder
   .augment(({ modularFolderId }, { getModularFolder, getSchema }): Copied => {
     const source = getModularFolder(modularFolderId);
     if (!source) return {};
-    const { poolId, roomId, schemaId } = source;
-    const schema = getSchema(schemaId);
-    const properties = withoutConfirmations(schema, source.properties);
-    return { poolId, roomId, schemaId, properties, automatedTitle: getDuplicateTitle(schema, properties) };
+    const { poolId, roomId, schemaId, properties } = source;
+    return { poolId, roomId, schemaId, properties, automatedTitle: getDuplicateTitle(getSchema(schemaId), properties) };
   })
   .expected(({ id, poolId = '', roomId = '', schemaId = '', properties, automatedTitle = '' }) => ({
     id,

@@ -281,18 +281,6 @@ test.each([
   expect(show(id)).toMatchObject({ schemaId, index: -1, properties: { title: text(title), note: text('Wet') } });
 });
 
-test('a copy of what is signed and closed is neither', async () => {
-  const lock = makeColumn('lock', { type: 'checkbox', mode: 'completion', isLockingSection: true });
-  const schema = makeFolderSchema([makeColumn('title'), lock], { highlightedCheckbox: 'done' });
-  store.dispatch(OfflineSchemaStateActions.receive({ [schema.id]: schema }));
-  const ticked = { columnType: 'checkbox', value: true } as const;
-  const properties = { lock: ticked, done: ticked, dry: ticked, foreman: { columnType: 'signature' } } as const;
-  await receive({ id: 'a', properties });
-  const action = Actions.duplicate({ modularFolderId: 'a' });
-  store.dispatch(action);
-  expect(Object.keys(show(action.payload.ids[0] ?? '')?.properties ?? {})).toEqual(['dry', 'title']);
-});
-
 describe('attachments', () => {
   const photo = ModernFileHelper.image('Crack.jpg', `${files.documentsDirectory}1.jpg`, {
     quality: 'hd',

@@ -1,4 +1,4 @@
-import { put, select } from 'typed-redux-saga';
+import { select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { i18n } from '../../../localisation';
 import { BatchActions } from '../../../runtime/batching';
@@ -60,7 +60,6 @@ export function* markRoomReadSaga({ payload: { roomId, currentValue } }: ReturnT
 export function* changeNotificationFilter({ payload }: ReturnType<typeof RoomActions.changeNotificationFilter>) {
   const { roomId } = payload;
   const before = yield* select(selectRoomNotificationFilter(roomId));
-  yield* put(RoomStateActions.setNotificationFilter(payload));
   yield* requestChange({
     key: `notifications ${roomId}`,
     value: payload.notificationFilter,
@@ -77,7 +76,6 @@ export function* changeArchivedSaga({ payload }: ReturnType<typeof RoomActions.c
   const { setArchived, setUnarchived } = RoomArchiveStateActions;
   const show = (value: boolean) => (value ? setArchived : setUnarchived)({ roomId });
   const roomCard = yield* select(selectRoomCard(roomId));
-  yield* put(show(isArchived));
   yield* requestChange({
     key: `archived ${roomId}`,
     value: isArchived,

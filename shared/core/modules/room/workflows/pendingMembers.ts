@@ -18,8 +18,9 @@ function apply(memberIds: ReadonlySet<string>, { addedUserIds = [], removedUserI
 }
 
 /**
- * Lets changes of the same members follow each other: one that is asked for again, because its answer was lost, must not
- * undo a later one. Refused, it takes back what it has shown, though nothing that the others still hope for.
+ * Lets changes of the same members follow each other. The newest doesn't replace the others, as with `requestChange`: they
+ * add up. One that is asked for again, because its answer was lost, must not undo a later one. Refused, it takes back what
+ * it has shown, though nothing that the others still hope for.
  */
 export function joinPendingMembers(change: MemberChange, shownMemberIds: readonly string[]) {
   const { roomId, addedUserIds = [], removedUserIds = [] } = change;

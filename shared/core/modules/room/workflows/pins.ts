@@ -57,7 +57,6 @@ function* changePin(roomCard: MemberRoomCard, pinnedAt: Pin) {
   const { setPinned, setUnpinned, setPinnedRoomCards, setFromSubscription } = RoomCardStateActions;
   const show = (at: Pin) => (at ? setPinned({ poolId, roomId, at }) : setUnpinned({ poolId, roomId }));
   const readCard = fromCard<Pin>(roomId, (roomCard) => roomCard.pinnedAt);
-  yield* put(show(pinnedAt));
   const outcome = yield* requestChange<Pin>({
     key: `pin ${roomId}`,
     value: pinnedAt,

@@ -115,7 +115,6 @@ export function* changeRoomEmojiSaga({ payload }: ReturnType<typeof RoomActions.
   if (!room && !roomCard) return;
   // It may not have one yet.
   const before = yield* select(selectRoomEmoji(roomId));
-  yield* put(RoomStateActions.setRoomEmoji(payload));
   yield* requestChange({
     key: `emoji ${roomId}`,
     value: payload.emoji,

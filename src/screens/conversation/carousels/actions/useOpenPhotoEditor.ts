@@ -1,13 +1,13 @@
-import { use, useEffect, useState } from 'react';
+import { use } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
+import { useOnceThere } from 'shared/components/fileRows';
 import type { ImageAttachment } from 'shared/core/domain/attachment';
 import { FileAllocator, FileStorageError, fileAllocator, imageHelper, ModernFileHelper } from 'shared/core/files';
 import { showError } from 'shared/core/modules/alert';
 import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import type { MediaSenderContext } from 'shared/core/runtime/helpers';
-import { useLatest } from 'shared/uiKit/hooks';
 import { navigationService } from 'src/navigation';
 import { EditPhotoContext } from './EditPhotoContext';
 
@@ -24,7 +24,6 @@ export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose 
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const edit = use(EditPhotoContext);
-  const [isWanted, setWanted] = useState(false);
 
   function stage(path: string): void {
     const { original, geolocation, size } = picture;
@@ -51,7 +50,7 @@ export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose 
         dispatch(showError({ title: t('errorSending'), message: t('noSpaceLeft') }));
     }
   };
-  const open = useLatest(async (copy: string) => {
+  const open = async (copy: string) => {
     trackEvent({ eventName: 'Click On Annotation' });
     try {
       // What waits to be sent leaves the device as soon as it has arrived, also while somebody draws on it.
@@ -61,11 +60,7 @@ export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose 
     } catch (error) {
       console.error('Cannot draw on a photo', error);
     }
-  });
-  useEffect(() => {
-    if (!isWanted || !imagePath) return;
-    setWanted(false);
-    void open.current(imagePath);
-  }, [isWanted, imagePath, open]);
-  return { edit: () => setWanted(true), isAwaited: isWanted && !imagePath };
+  };
+  const { press, isAwaited } = useOnceThere(imagePath, (copy) => void open(copy));
+  return { edit: press, isAwaited };
 }

@@ -4,7 +4,14 @@ import { useDispatch } from 'react-redux';
 import type { PhotoEditorCallbacks } from 'shared/components/photoEditor';
 import type { ImageAttachment } from 'shared/core/domain/attachment';
 import type { UserMessage } from 'shared/core/domain/message';
-import { FileAllocator, fileAllocator, imageHelper, ModernFileHelper, type UploadQuality } from 'shared/core/files';
+import {
+  announcePreparation,
+  FileAllocator,
+  fileAllocator,
+  imageHelper,
+  ModernFileHelper,
+  type UploadQuality,
+} from 'shared/core/files';
 import { showError } from 'shared/core/modules/alert';
 import { addFilesSenderBucket } from 'shared/core/modules/fileBucket';
 import { MessageHelper } from 'shared/core/modules/message';
@@ -38,10 +45,15 @@ export function useImageItems(
       });
     };
     const annotate = async () => {
+      // Whoever doesn't wait for the photo isn't led back to it.
+      let isHere = true;
+      navigationService.onceElsewhere(() => {
+        isHere = false;
+      });
       try {
         const { downloadUrl } = attachment.original;
-        const path = await fileAllocator.temporaryIfNeeded(downloadUrl);
-        if (!FileAllocator.isLocalPath(path)) return;
+        const path = await fileAllocator.temporaryIfNeeded(downloadUrl).finally(announcePreparation());
+        if (!isHere || !FileAllocator.isLocalPath(path)) return;
         const quality = await imageHelper.getQuality(path);
         openPhotoEditor(path, { onCancel() {}, onDone: (edited) => stage(edited, quality) }, downloadUrl);
       } catch (error) {
