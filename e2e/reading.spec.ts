@@ -325,6 +325,13 @@ test.describe('at a computer', () => {
     await expect(notRead(page)).toHaveCount(0);
     await expect(page.getByText('The lorry comes 11')).toBeInViewport();
 
+    // Kept for later on the phone. Nothing new has been seen by whoever only comes back.
+    await page.clock.fastForward(60_000);
+    await callAs(backEnd, 'ann', 'markRoomAsUnread', { roomId: 'site' });
+    await page.mouse.move(200, 400);
+    await page.waitForTimeout(1000);
+    expect(await isUnread()).toBe(true);
+
     await page.clock.fastForward(60_000);
     for (let number = 0; number < 15; number += 1) {
       await writeAs('ben', 'site', `The lorry waits ${number}`);
@@ -334,7 +341,7 @@ test.describe('at a computer', () => {
     await expect(page.getByText('The lorry waits 0')).toBeInViewport();
     expect(await isUnread()).toBe(true);
 
-    await page.mouse.move(200, 400);
+    await page.mouse.move(200, 300);
     await page.mouse.wheel(0, 5000);
     await expect.poll(isUnread).toBe(false);
   });

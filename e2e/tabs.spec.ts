@@ -69,19 +69,26 @@ test('what was half made waits for its tab to close, and then for no other', asy
   await expect(field(next, 'Project conversation name')).toHaveValue('12 Station Road');
 });
 
-test('what was written without network leaves also when its tab is closed and another one is open', async ({
+test('what was written or corrected without network leaves also when its tab is closed and another one is open', async ({
   context,
   page,
   signIn,
+  writeAs,
   backEnd,
 }) => {
   await signIn('ann');
+  await writeAs('ann', 'site', 'Its dry');
   const other = await context.newPage();
   for (const tab of [other, page]) {
     await tab.goto('/conversations/site');
-    await expect(tab.locator('#room-text-message-input')).toBeVisible();
+    await expect(tab.getByText('Its dry', { exact: true })).toBeVisible({ timeout: 20_000 });
   }
+  await choose(page, page.getByText('Its dry', { exact: true }), 'Edit this message');
+  await expect(page.locator('#room-text-message-input')).toHaveValue('Its dry');
   await context.setOffline(true);
+  await page.locator('#room-text-message-input').fill('It is dry');
+  await button(page, 'Send').tap();
+  await expect(page.getByText('It is dry', { exact: true })).toBeVisible();
   await page.locator('#room-text-message-input').fill('From the basement');
   await button(page, 'Send').tap();
   await expect(page.locator('#message-sending-indicator')).toHaveCount(1);
@@ -89,7 +96,8 @@ test('what was written without network leaves also when its tab is closed and an
   await page.close();
   await context.setOffline(false);
   await expect(other.getByText('From the basement', { exact: true })).toBeVisible({ timeout: 20_000 });
-  await expect.poll(async () => JSON.stringify(await backEnd.readAll('messages-projection-2n'))).toContain('basement');
+  const readMessages = async () => JSON.stringify(await backEnd.readAll('messages-projection-2n'));
+  for (const words of ['basement', 'It is dry']) await expect.poll(readMessages, { timeout: 20_000 }).toContain(words);
 });
 
 test('after an abrupt end the next start waits for nobody', async ({ context, page, signIn, writeAs }) => {

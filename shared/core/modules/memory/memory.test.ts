@@ -13,7 +13,16 @@ jest.mock('platform/storage', () => ({
   legacyStorage: { getItem: async () => undefined },
 }));
 let mockIsInOtherTab = false;
-jest.mock('platform/tabs', () => ({ tabs: { claim: async () => !mockIsInOtherTab, release() {} } }));
+let mockEndOther = () => {};
+jest.mock('platform/tabs', () => ({
+  tabs: {
+    claim: async () => !mockIsInOtherTab,
+    release() {},
+    onOtherEnded(listener: () => void) {
+      mockEndOther = listener;
+    },
+  },
+}));
 
 /** Each call is a new process of the app on the same device. */
 function launch() {
@@ -97,6 +106,28 @@ test('a message that was corrected without network is corrected at the next star
   next.signIn();
   await settle();
   expect(next.payloadsOf('@message/EDIT_MESSAGE_TEXT_REQUEST')).toEqual([]);
+});
+
+test('what another tab was still to tell when it ended, this one tells, but nothing of its own twice', async () => {
+  const correct = (messageId: string) =>
+    ({ roomId: 'site', messageId, messageType: 'text', text: [{ type: 'text', content: 'Dry' }] }) as const;
+  const title = { columnType: 'shortText', value: 'Pier 2' } as const;
+  const other = launch();
+  const app = launch();
+  await settle();
+  for (const { signIn } of [other, app]) signIn();
+  await settle();
+  app.store.dispatch(app.MemoryStateActions.keepCorrection({ userId: 'ann', correction: correct('own') }));
+  await settle();
+  const { keepCorrection, keepRoomEdit } = other.MemoryStateActions;
+  for (const id of ['own', 'left']) other.store.dispatch(keepCorrection({ userId: 'ann', correction: correct(id) }));
+  other.store.dispatch(keepRoomEdit({ userId: 'ann', roomId: 'pier', update: { title } }));
+  await settle();
+
+  mockEndOther();
+  await settle();
+  expect(app.payloadsOf('@message/EDIT_MESSAGE_TEXT_REQUEST')).toEqual([correct('left')]);
+  expect(app.payloadsOf('@room/UPDATE_ROOM_RECORD_REQUEST')).toEqual([{ roomId: 'pier', update: { title } }]);
 });
 
 test('who has signed out starts nowhere, and leaves nothing for the next user', async () => {

@@ -37,11 +37,11 @@ type Reading = {
  * Tells the back end what the user has had before their eyes. `look` is to be called whenever that may have changed,
  * `isToldHere` answers whether the message was told of since the conversation opened.
  */
-function useSeenMessages({ roomId, rows, isOpen, list }: Reading, isInFront: boolean) {
+function useSeenMessages({ roomId, rows, isOpen, list }: Reading, isInFront: boolean, isAttended: boolean) {
   const dispatch = useDispatch();
   const store = useStore<MessageDataSlice & RoomSlice & UserSlice>();
   // Of what the device has kept, a part may be missing in between, and that would pass for read.
-  const latest = useLatest({ rows, isVisible: isInFront && isOpen });
+  const latest = useLatest({ rows, isVisible: isInFront && isAttended && isOpen });
   const lastSeen = useRef<ReadPosition>(undefined);
   const toldIds = useRef(new Set<string>());
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -57,8 +57,10 @@ function useSeenMessages({ roomId, rows, isOpen, list }: Reading, isInFront: boo
     };
     const doesFitAfter = (id: string) => list.current?.doesFitAfter(id) ?? false;
     const seen = findSeen(latest.current.rows, inView, inMemory, doesFitAfter);
-    if (!seen || (lastSeen.current && !isLaterThan(seen, lastSeen.current))) return;
     const known = toReadPosition(selectRoomUserHistory(roomId)(state));
+    // Another device may have told of it.
+    const isTold = [lastSeen.current, known].some((position) => position && seen && !isLaterThan(seen, position));
+    if (!seen || (lastSeen.current && isTold)) return;
     lastSeen.current = known && isLaterThan(known, seen) ? known : seen;
     toldIds.current.add(seen.id);
     dispatch(seeMessage({ roomId, messageId: seen.id, createdAt: seen.createdAt }));
@@ -72,7 +74,7 @@ function useSeenMessages({ roomId, rows, isOpen, list }: Reading, isInFront: boo
     if (isInFront) lastSeen.current = undefined;
   }, [isInFront]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: other rows are something else to see
-  useEffect(look, [look, isInFront, rows]);
+  useEffect(look, [look, isInFront, isAttended, rows]);
   const isToldHere = useCallback((id: string) => toldIds.current.has(id), []);
   return { look, isToldHere };
 }
@@ -94,8 +96,7 @@ export function useReading(reading: Reading) {
   const isCovered = useIsCovered();
   // A computer shows what comes also to an empty chair.
   const isAttended = useIsAttended();
-  const isReading = isInFront && isAttended;
-  const { look, isToldHere } = useSeenMessages(reading, isReading && !isCovered);
+  const { look, isToldHere } = useSeenMessages(reading, isInFront && !isCovered, isAttended);
   /** The line's place. Nothing while all is read: what arrives then is read as it comes. */
   const [readUntil, setReadUntil] = useState(lastRead);
   useUpdate(() => {
@@ -154,6 +155,7 @@ export function useReading(reading: Reading) {
     });
   }, [newest, isInFront, isAttended, isToldHere, move, list, roomId, rows, store]);
 
+  const isReading = isInFront && isAttended;
   const wasAtEnd = useRef(false);
   useUpdate(() => {
     if (!isReading) {

@@ -19,7 +19,8 @@ function apply(memberIds: ReadonlySet<string>, { addedUserIds = [], removedUserI
 
 /**
  * Lets changes of the same members follow each other. The newest doesn't replace the others, as with `requestChange`: they
- * add up. One that is asked for again, because its answer was lost, must not undo a later one. Refused, it takes back what it has shown, though nothing that the others still hope for.
+ * add up. One that is asked for again, because its answer was lost, must not undo a later one. Refused, it takes back what
+ * it has shown, though nothing that the others still hope for.
  */
 export function joinPendingMembers(change: MemberChange, shownMemberIds: readonly string[]) {
   const { roomId, addedUserIds = [], removedUserIds = [] } = change;
