@@ -159,16 +159,23 @@ export type Answer<Name extends CallName> = Received<Calls[Name]['answer']>;
 /** A call without payload takes no argument. */
 export type CallArguments<Name extends CallName> = [Payload<Name>] extends [NoPayload] ? [] : [payload: Payload<Name>];
 
+/**
+ * Where the hosted back end expects no request id, it may refuse a payload that has one. There it stands in the address,
+ * where only a back end that knows it looks for it.
+ */
+const toWireName = (name: CallName, requestId?: string) =>
+  `${VERSION_PREFIX}-${name}${requestId ? `?requestId=${requestId}` : ''}`;
+
 export const httpsCallable =
-  <Name extends CallName>(name: Name) =>
+  <Name extends CallName>(name: Name, requestId?: string) =>
   (...[payload]: CallArguments<Name>) =>
-    callApi<Answer<Name>>(`${VERSION_PREFIX}-${name}`, payload);
+    callApi<Answer<Name>>(toWireName(name, requestId), payload);
 
 /** For payloads with files: the function takes the whole multipart form. */
 export const httpsCallableRaw =
-  <Name extends CallName>(name: Name) =>
+  <Name extends CallName>(name: Name, requestId?: string) =>
   (form: FormData) =>
-    callApi<Answer<Name>>(`${VERSION_PREFIX}-${name}`, form, true, {});
+    callApi<Answer<Name>>(toWireName(name, requestId), form, true, {});
 
 /** For the few calls that every generation of the client shares. */
 export const httpsCallableUnprefixed =
