@@ -1,6 +1,7 @@
 import { put, select, spawn, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
 import { Firestore } from '../../backend/documents';
+import { untilReached } from '../../backend/untilReached';
 import type { NotificationFilter } from '../../domain/room';
 import type { UserPool } from '../../domain/user';
 import { i18n } from '../../localisation';
@@ -44,6 +45,8 @@ function* changeNotificationFilterSaga() {
           : undefined,
       show: (notificationFilter) => setNotificationFilter({ poolId, notificationFilter }),
       tellFailure: () => showError({ title: i18n.t('serverError') }),
+      // Whoever wants a quiet night puts the phone away.
+      ask: untilReached,
     });
     if (outcome === 'done') yield* put(showInfo({ title: i18n.t('notifications.poolPreferencesUpdateInfo') }));
   });
