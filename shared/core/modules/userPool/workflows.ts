@@ -31,7 +31,8 @@ function* subscribeToUserPoolSaga() {
 
 function* changeNotificationFilterSaga() {
   const { setUserPool, setNotificationFilter } = UserPoolStateActions;
-  yield* takeEvery(UserPoolActions.changeNotificationFilter, function* ({ payload }) {
+  yield* takeEvery(UserPoolActions.changeNotificationFilter, function* (action) {
+    const { payload } = action;
     const { poolId } = payload;
     const before = yield* select(selectUserPoolNotificationFilter(poolId));
     const outcome = yield* requestChange<NotificationFilter>({
@@ -47,6 +48,7 @@ function* changeNotificationFilterSaga() {
       tellFailure: () => showError({ title: i18n.t('serverError') }),
       // Whoever wants a quiet night puts the phone away.
       ask: untilReached,
+      repeat: action,
     });
     if (outcome === 'done') yield* put(showInfo({ title: i18n.t('notifications.poolPreferencesUpdateInfo') }));
   });

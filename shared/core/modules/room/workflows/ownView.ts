@@ -58,7 +58,8 @@ export function* markRoomReadSaga({ payload: { roomId, currentValue } }: ReturnT
   );
 }
 
-export function* changeNotificationFilter({ payload }: ReturnType<typeof RoomActions.changeNotificationFilter>) {
+export function* changeNotificationFilter(action: ReturnType<typeof RoomActions.changeNotificationFilter>) {
+  const { payload } = action;
   const { roomId } = payload;
   const before = yield* select(selectRoomNotificationFilter(roomId));
   yield* requestChange({
@@ -71,6 +72,7 @@ export function* changeNotificationFilter({ payload }: ReturnType<typeof RoomAct
     tellFailure: (error) => tellRoomFailure(error, i18n.t('serverError')),
     // Whoever wants a quiet night puts the phone away.
     ask: untilReached,
+    repeat: action,
   });
 }
 
