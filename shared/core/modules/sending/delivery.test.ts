@@ -122,6 +122,20 @@ test('what was written in a basement arrives after a restart, each message once 
   expect((await second.readRoom()).map(({ optimisticId }) => optimisticId)).toEqual(words);
 }, 60_000);
 
+test('a message whose answer got lost is not sent again once it is there', async () => {
+  const app = await launch();
+  await until(() => app.store.getState().user.userAuth);
+  const fetchSpy = jest.spyOn(globalThis, 'fetch');
+  network.loseNextAnswer('addTextMessage');
+  app.write('heard');
+  await until(() => app.getQueue().length === 1);
+  await until(() => app.getQueue().length === 0);
+  // Those that the last test has left behind go on sending.
+  const isOwn = ([, request]: Parameters<typeof fetch>) => String(request?.body).includes('"optimisticId":"heard"');
+  expect(fetchSpy.mock.calls.filter(isOwn)).toHaveLength(1);
+  fetchSpy.mockRestore();
+}, 30_000);
+
 test('a message that still waits can be forwarded', async () => {
   const app = await launch();
   await until(() => app.store.getState().user.userAuth);
