@@ -1,5 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
 import { InputPartitionHelper } from '../../domain/inputPartition/inputPartitionHelper';
+import { offlineActions } from '../../offline/offlineState';
+import { OptimisticHelper } from '../../offline/optimisticHelper';
 import { persistReducer } from '../../runtime/persistence';
 import { DraftStateActions } from './actions';
 import type { DraftState } from './types';
@@ -36,6 +38,23 @@ export const draftReducer = persistReducer(
       const { [id]: _, ...others } = state.staged?.[userId] ?? {};
       const own = bucket.list.length === 0 ? others : { ...others, [id]: bucket };
       return { ...state, staged: { ...state.staged, [userId]: own } };
+    });
+    // What was begun for a new record is looked for under the back end's id for it.
+    builder.addCase(offlineActions.replaceOperationTargetId, ({ answers = {}, staged = {} }, { payload }) => {
+      const serverIds = OptimisticHelper.pairIds(payload.ids, payload.by);
+      for (const own of Object.values(answers)) {
+        for (const [id, answer] of Object.entries(own)) {
+          const [recordId = ''] = id.split(' ');
+          const serverId = serverIds.get(recordId);
+          if (!serverId) continue;
+          own[id.replace(recordId, serverId)] = answer;
+          delete own[id];
+        }
+      }
+      for (const { context } of Object.values(staged).flatMap((own) => Object.values(own))) {
+        if (context?.type !== 'modularFolder') continue;
+        context.modularFolderId = serverIds.get(context.modularFolderId) ?? context.modularFolderId;
+      }
     });
   }),
 );
