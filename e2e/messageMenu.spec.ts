@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './support/app';
 import { choose, hold, menu } from './support/messageMenu';
-import { button, field } from './support/page';
+import { button, clickNotification, field } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
 const said = (page: Page, text: string) => page.getByText(text, { exact: true });
@@ -68,4 +68,28 @@ test('what somebody does with a message, the others see', async ({ context, make
   await choose(bens, said(bens, "It's dry"), 'More options', 'Report/Block');
   await button(bens, 'Report content').tap();
   await expect(bens.getByText('The report has been successfully sent')).toBeVisible();
+});
+
+test('a half-made correction waits in its own conversation when a notification leads to another one', async ({
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeRoom({ id: 'yard', poolId: 'acme', title: 'Yard', memberIds: ['ann', 'ben'] });
+    makers.makeMessages('site', [{ senderId: 'ann', createdAt: new Date(), text: 'Load at gate A' }]);
+  });
+  await signIn('ann');
+  await openRoom(page);
+  await choose(page, said(page, 'Load at gate A'), 'Edit this message');
+  await field(page, 'Message').fill('Load at gate B');
+  await clickNotification(page, 'yard');
+  await write(page, 'On my way');
+  await expect(said(page, 'On my way')).toBeVisible();
+  await clickNotification(page, 'site');
+  await expect(field(page, 'Message')).toHaveValue('Load at gate B');
+  await button(page, 'Send').tap();
+  await expect(said(page, 'Load at gate B')).toBeVisible();
+  await expect(said(page, 'Load at gate A')).toHaveCount(0);
 });

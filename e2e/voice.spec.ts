@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
+import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import { microphones, speak, stopwatch } from './support/microphone';
-import { waitForStart } from './support/page';
+import { button, clickNotification, waitForStart } from './support/page';
 
 async function openRoom(page: Page): Promise<void> {
   await page.goto('/conversations/site');
@@ -27,6 +28,7 @@ test.beforeEach(async ({ make, signIn, page }) => {
     makePool({ id: 'acme' });
     for (const id of ['ann', 'ben']) makeUser({ id, pools: { acme: 'standard' } });
     makeRoom({ id: 'site', poolId: 'acme', title: 'Riverside', memberIds: ['ann', 'ben'] });
+    makeRoom({ id: 'yard', poolId: 'acme', title: 'Yard', memberIds: ['ann', 'ben'] });
   });
   await signIn('ann');
   await openRoom(page);
@@ -67,6 +69,27 @@ test('whoever presses a recording that is still on its way sees that it is', asy
   await expect(sign).toBeVisible();
   arrive();
   await expect(sign).toHaveCount(0);
+});
+
+test('what somebody has said before the conversation closes under the finger is not lost', async ({
+  backEnd,
+  page,
+}) => {
+  await speak(page, async () => {
+    await expect(stopwatch(page)).toHaveValue(/^[1-9]\./);
+    await clickNotification(page, 'yard');
+    await expect(page.locator('#conversation-title')).toHaveText('Yard');
+  });
+  await clickNotification(page, 'site');
+  await expect(microphones(page)).toHaveCount(2);
+  await backEnd.createAccount({ userId: 'ben' });
+
+  await speak(page, async () => {
+    await expect(stopwatch(page)).toHaveValue(/^[1-9]\./);
+    await callAs(backEnd, 'ben', 'changeRoomUsers', { roomId: 'site', removedUserIds: ['ann'] });
+    await expect(page.getByText('Your photos and files for it are still on this device.')).toBeVisible();
+  });
+  await expect(button(page, 'Share')).toBeVisible();
 });
 
 test('what was too short is not sent, and says why', async ({ page }) => {

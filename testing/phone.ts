@@ -70,6 +70,8 @@ async function startProcess<App>(
       const answer = isAlive ? await fetch(...request) : await never;
       return isAlive ? answer : never;
     },
+    // Nothing hovers over a phone.
+    matchMedia: (query: string) => ({ matches: query === '(pointer: coarse)' }),
     indexedDB: {
       open(name: string, version?: number) {
         if (!isAlive) return new EventTarget();

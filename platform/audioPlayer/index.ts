@@ -41,7 +41,11 @@ export const audioPlayer: AudioFilePlayer = {
   },
 
   async cleanup(path) {
-    players.get(path)?.remove();
+    const player = players.get(path);
     players.delete(path);
+    // Removed alone, it would play on until the script's memory is tidied up, and nobody could stop it.
+    player?.pause();
+    player?.remove();
+    player?.release();
   },
 };

@@ -1,5 +1,6 @@
 import { File } from 'expo-file-system';
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+import { contentTypeOf } from '../internal/contentTypes';
 import type { Images } from './contract';
 import { takeOverExif } from './exif';
 import { fitInto } from './fitInto';
@@ -11,6 +12,8 @@ const load = (path: string) => ImageManipulator.manipulate(path).renderAsync();
 
 /** The library drops what the camera noted. A copy without it is better than none. */
 async function keepExif(path: string, copyPath: string): Promise<void> {
+  // Of a film there is a picture of its beginning. Its file may be larger than the memory.
+  if (contentTypeOf(path).startsWith('video/')) return;
   try {
     const copy = new File(copyPath);
     copy.write(takeOverExif(await new File(path).bytes(), await copy.bytes()));

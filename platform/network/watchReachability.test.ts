@@ -3,13 +3,19 @@ import { watchReachability } from './watchReachability';
 
 /** How the network treats a question: milliseconds until the answer, or that it breaks off. Without an end it's silent. */
 let mockDelay = 0;
-jest.mock('../internal/backEnd', () => ({ backEndUrl: '' }));
+let mockStatus = 204;
+let mockBackEndUrl = '';
+jest.mock('../internal/backEnd', () => ({
+  get backEndUrl() {
+    return mockBackEndUrl;
+  },
+}));
 jest.mock('../internal/fetch', () => ({
   fetch: (_url: string, { signal }: { signal: AbortSignal }) =>
     new Promise((resolve, reject) => {
       signal.addEventListener('abort', reject);
       if (mockDelay < 0) reject(new Error('No network'));
-      else if (mockDelay < Number.POSITIVE_INFINITY) setTimeout(() => resolve({ status: 204 }), mockDelay);
+      else if (mockDelay < Number.POSITIVE_INFINITY) setTimeout(() => resolve({ status: mockStatus }), mockDelay);
     }),
 }));
 
@@ -29,6 +35,21 @@ function watch() {
 
 beforeEach(() => {
   jest.useFakeTimers();
+});
+
+test.each([
+  ['the hosted back end, which knows no such question', 'https://hosted.test', 404, true],
+  ['a gateway whose back end is down', 'https://hosted.test', 503, false],
+  ["a hotel's sign-in page", 'http://local.test', 200, false],
+])('%s answers', async (_, url, status, isReachable) => {
+  mockDelay = 100;
+  mockBackEndUrl = url;
+  mockStatus = status;
+  const { reports } = watch();
+  await pass(1);
+  expect(reports).toEqual([isReachable]);
+  mockBackEndUrl = '';
+  mockStatus = 204;
 });
 
 test.each([9, 25, 50])('a network that answers after %d s is slow, and not lost', async (seconds) => {

@@ -14,13 +14,18 @@ const shortestPatienceMs = 8_000;
 const pauseWhileReachableMs = 20_000;
 const pauseWhileLostMs = 3_000;
 
+/**
+ * The hosted back end has no answer of its own to this question. But at an encrypted address nobody else can answer, so
+ * that there whatever comes will do, except from a gateway whose back end is down.
+ */
 async function askBackEnd(limitMs: number): Promise<boolean> {
+  const isEncrypted = backEndUrl.startsWith('https:');
+  // Without credentials, browsers use connections of their own: those of all else may be taken by silent requests.
+  const request: RequestInit = { cache: 'no-store', credentials: 'omit', mode: isEncrypted ? 'no-cors' : 'cors' };
   try {
-    // Without credentials, browsers use connections of their own: those of all else may be taken by silent requests.
-    const request: RequestInit = { cache: 'no-store', credentials: 'omit' };
-    const response = await fetchWithin(limitMs, `${backEndUrl}/reachable`, request);
+    const { status } = await fetchWithin(limitMs, `${backEndUrl}/reachable`, request);
     // A hotel's sign-in page answers everything too.
-    return response.status === 204;
+    return status === 204 || (isEncrypted && status < 500);
   } catch {
     return false;
   }

@@ -8,7 +8,14 @@ export type * from './contract';
 
 const { PERMISSIONS, RESULTS } = PermissionsAndroid;
 
-const knowsMediaPermissions = Number(Platform.Version) >= 33;
+const systemVersion = Number(Platform.Version);
+
+function getPhotoLibraryPermissions(): readonly [Permission, ...Permission[]] {
+  if (systemVersion >= 33) return [PERMISSIONS.READ_MEDIA_IMAGES, PERMISSIONS.READ_MEDIA_VIDEO];
+  if (systemVersion >= 30) return [PERMISSIONS.READ_EXTERNAL_STORAGE];
+  // Before Android 11, an app had to be allowed to add a photo.
+  return [PERMISSIONS.WRITE_EXTERNAL_STORAGE, PERMISSIONS.READ_EXTERNAL_STORAGE];
+}
 
 /** The first one decides; the others are asked for along with it. */
 const androidPermissions: Readonly<
@@ -17,16 +24,14 @@ const androidPermissions: Readonly<
   camera: [PERMISSIONS.CAMERA],
   audio_recording: [PERMISSIONS.RECORD_AUDIO],
   location: [PERMISSIONS.ACCESS_FINE_LOCATION, PERMISSIONS.ACCESS_COARSE_LOCATION],
-  photo_library: knowsMediaPermissions
-    ? [PERMISSIONS.READ_MEDIA_IMAGES, PERMISSIONS.READ_MEDIA_VIDEO]
-    : [PERMISSIONS.READ_EXTERNAL_STORAGE],
+  photo_library: getPhotoLibraryPermissions(),
   read_contacts: [PERMISSIONS.READ_CONTACTS],
 };
 
 /** What the user gives instead of the whole: some of the pictures, roughly where the phone is. */
 const limitedForms: Partial<Record<PermissionType, Permission>> = {
   location: PERMISSIONS.ACCESS_COARSE_LOCATION,
-  ...(Number(Platform.Version) >= 34 && { photo_library: PERMISSIONS.READ_MEDIA_VISUAL_USER_SELECTED }),
+  ...(systemVersion >= 34 && { photo_library: PERMISSIONS.READ_MEDIA_VISUAL_USER_SELECTED }),
 };
 
 /** Android says that it won't ask again only when it is asked. */

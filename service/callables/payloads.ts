@@ -8,7 +8,7 @@ export const documentId = z.string().max(128).refine(isSegment, 'Not an id');
 /** Some are made of many characters. */
 export const emoji = z.string().min(1).max(32);
 export const requestId = z.string().min(1).max(128);
-/** For calls that older apps make without one. */
+/** For calls that older apps make without one. Newer ones have it in the address. */
 export const latelyAddedRequestId = requestId.default(() => randomUUID());
 export const filename = z.string().min(1).max(255);
 

@@ -193,6 +193,8 @@ test('a call that fails writes nothing and may be repeated; one that was served 
   const first = await call('v69-write', payload);
   expect(first).toMatchObject({ status: 200 });
   expect(await call('v69-write', payload)).toEqual(refusal(409, 'DUPLICATE_REQUEST', first.body as object));
+  // Some calls name the request beside their payload.
+  expect(await call('v69-write?requestId=second', { text: 'b' })).toMatchObject({ status: 409 });
   expect(await call('v69-write', payload, 'Bearer good-bob')).toMatchObject({ status: 200 });
   await stop();
   await start();

@@ -108,7 +108,8 @@ export function createCallableArea(dependencies: Dependencies): Area {
       await takeTurn(budgets, who);
 
       const { payload: sent, parts: files } = await readCall(request, { isStranger: !user });
-      const payload = checkPayload(callable, sent);
+      const requestId = url.searchParams.get('requestId');
+      const payload = checkPayload(callable, requestId === null ? sent : Object.assign({ requestId }, sent));
       const context = { ...services, caller, user, parts: files, createId } as Context;
       refuseServed(callable, context, payload);
       const prepared = await callable.prepare?.(context, payload);

@@ -23,8 +23,7 @@ function roleOf(roleIds: readonly RawRoleId[]): RawPoolRole {
  * two places: what is allowed in one, who somebody is in the other.
  */
 export function setPoolRoles({ documents, now }: Context, poolId: string, userId: string, roles: readonly RawRoleId[]) {
-  const typed = documents;
-  const { collection } = typed;
+  const { collection } = documents;
   const user = collection('users').get(userId)?.fields;
   if (!user) throw notFound('User');
   const joinedAt = user.inPools?.[poolId]?.joinedAt ?? now;
@@ -32,8 +31,8 @@ export function setPoolRoles({ documents, now }: Context, poolId: string, userId
     inPools: { ...user.inPools, [poolId]: { role: roleOf(roles), joinedAt } },
   });
 
-  addToPool(typed, poolId, userId, roles, now);
-  showRoleInPlanning(typed, poolId, userId);
+  addToPool(documents, poolId, userId, roles, now);
+  showRoleInPlanning(documents, poolId, userId);
 }
 
 /** Closes to a person what earlier invitations would open again. */

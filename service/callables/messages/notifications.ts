@@ -76,14 +76,13 @@ export function announceMessage(context: Announcing, id: string, message: Writte
 /** The same for some of the members. */
 export function notifyMembers({ documents, outside }: Announcing, message: WrittenMessage, userIds: Iterable<string>) {
   const { roomId, senderId, type, text = [] } = message;
-  const stored = documents;
-  const { collection } = stored;
+  const { collection } = documents;
   const room = collection('rooms').get(roomId)?.fields;
   if (!room) return;
   const { poolId, record } = room;
 
   const texts = TEXTS[readLanguage(collection('pools').get(poolId)?.fields.language)];
-  const content = writeText(stored, poolId, text, texts.everyone).trim() || (type === 'text' ? '' : texts[type]);
+  const content = writeText(documents, poolId, text, texts.everyone).trim() || (type === 'text' ? '' : texts[type]);
 
   const mentions = (userId: string) =>
     text.some((part) => part.type === 'mention-everyone' || (part.type === 'mention' && part.userId === userId));

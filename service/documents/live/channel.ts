@@ -1,5 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import type { ServerResponse } from 'node:http';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { pipeline, type Writable } from 'node:stream';
+import { constants, createGzip } from 'node:zlib';
 
 /**
  * The way back to one client. Numbered messages go out on the response that the client holds open at the moment. Each is
@@ -33,8 +35,23 @@ const frameText = (text: string) => `${text.length}\n${text}`;
 /** In characters. A response that has carried more is ended, since with the next one the client says what arrived. */
 const maximumPending = 500_000;
 
+const acceptsGzip = ({ headers }: IncomingMessage) => /\bgzip\b/.test(String(headers['accept-encoding']));
+
+/**
+ * Documents of a list say nearly the same, and shrink to a thirtieth: on a slow network that's seconds instead of minutes.
+ * What is written leaves at once.
+ */
+function bodyOf(response: ServerResponse): Writable {
+  if (!acceptsGzip(response.req)) return response;
+  response.setHeader('content-encoding', 'gzip');
+  const body = createGzip({ flush: constants.Z_SYNC_FLUSH });
+  // The client may leave at any time. What it lacks is kept for its next response.
+  pipeline(body, response, () => {});
+  return body;
+}
+
 export function createChannel(): Channel {
-  let open: { readonly response: ServerResponse; readonly isStreaming: boolean } | undefined;
+  let open: { readonly body: Writable; readonly isStreaming: boolean } | undefined;
   let responsesUnderWay = 0;
   let silentSince = Date.now();
   let acknowledged = 0;
@@ -47,13 +64,13 @@ export function createChannel(): Channel {
   const isCongested = () => pendingSize > maximumPending;
 
   function close() {
-    open?.response.end();
+    open?.body.end();
     open = undefined;
   }
 
   function flush() {
     if (!open || sent === lastNumber()) return;
-    open.response.write(frameText(`[${pending.slice(sent - acknowledged).join(',')}]`));
+    open.body.write(frameText(`[${pending.slice(sent - acknowledged).join(',')}]`));
     sent = lastNumber();
     if (!open.isStreaming || isCongested()) close();
   }
@@ -93,13 +110,14 @@ export function createChannel(): Channel {
 
     attach(response, isStreaming) {
       close();
-      open = { response, isStreaming };
+      const body = bodyOf(response);
+      open = { body, isStreaming };
       sent = acknowledged;
       responsesUnderWay++;
       response.on('close', () => {
         responsesUnderWay--;
         silentSince = Date.now();
-        if (open?.response === response) open = undefined;
+        if (open?.body === body) open = undefined;
       });
       response.flushHeaders();
       // The client takes a stream that says nothing at first for one that is held back, and gives up streaming.

@@ -59,7 +59,7 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
     const { channel, session, waiting, caller } = connection;
     if (channel.isCongested || connection.isOver || connection.isHeldBack) return;
     const pause = budgets.waitFor('work', caller);
-    if (pause > 0) return holdBack(connection, pause);
+    if (pause > 0) return setAside(connection, 'isHeldBack', pause);
     workFor(budgets, caller, () => {
       if (isNextReady(connection)) answerWaiting(connection);
       else if (tell(connection, session.update)) gather(connection);
@@ -83,13 +83,13 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
     tell(connection, session.completeAnswers);
   }
 
-  function holdBack(connection: Connection, pause: number): void {
-    connection.isHeldBack = true;
+  function setAside(connection: Connection, reason: 'isHeldBack' | 'isGathering', forMs: number): void {
+    connection[reason] = true;
     const goOn = () => {
-      connection.isHeldBack = false;
+      connection[reason] = false;
       follow([connection]);
     };
-    setTimeout(goOn, pause).unref();
+    setTimeout(goOn, forMs).unref();
   }
 
   function gather(connection: Connection): void {
@@ -97,12 +97,7 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
     const isGoingOn = Date.now() - until < gatheringMs;
     const pause = isGoingOn ? Math.min(2 * forMs, longestGatheringMs) : gatheringMs;
     connection.gathered = { until: Date.now() + pause, forMs: pause };
-    connection.isGathering = true;
-    const goOn = () => {
-      connection.isGathering = false;
-      follow([connection]);
-    };
-    setTimeout(goOn, pause).unref();
+    setAside(connection, 'isGathering', pause);
   }
 
   /**

@@ -15,9 +15,9 @@ import type { OfflineSlice } from 'shared/core/offline/offlineState';
 type State = MemorySlice & OfflineMessageSlice & UserSlice & Partial<OfflineSlice>;
 
 const hasWaitingChanges = (state: State) =>
-  selectUnsentCorrections(state).length > 0 ||
-  Object.keys({ ...selectUntoldRoomEdits(state), ...selectUntoldNewMembers(state) }).length > 0 ||
-  offlineReduxBundle.selectIsWaiting(state);
+  [selectUnsentCorrections, selectUntoldRoomEdits, selectUntoldNewMembers].some(
+    (select) => Object.keys(select(state)).length > 0,
+  ) || offlineReduxBundle.selectIsWaiting(state);
 
 /** The question says what waits for the network. */
 function selectQuestion(state: State) {

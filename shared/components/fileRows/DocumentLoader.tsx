@@ -24,7 +24,6 @@ type DocumentLoaderProps = {
 export function DocumentLoader({ downloadUrl, filename, trackingSource, onLongPress, children }: DocumentLoaderProps) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const { path, fetchAgain } = useLocalCopy(downloadUrl);
 
   async function open(path: string): Promise<void> {
     trackEvent({ eventName: 'Open Document', source: trackingSource, document_name: filename });
@@ -36,18 +35,14 @@ export function DocumentLoader({ downloadUrl, filename, trackingSource, onLongPr
       dispatch(showInfo({ title: t('errorTitle'), message }));
     }
   }
-  const { isAwaited, press } = useOnceThere(path, (copy) => void open(copy));
+  const { isAwaited, press } = useOnceThere(useLocalCopy(downloadUrl), (path) => void open(path));
   return (
     <Pressable
       accessibilityLabel={t('openDocument')}
       accessibilityHint={filename}
       style={dimmedWhilePressed(undefined)}
       onLongPress={onLongPress}
-      onPress={() => {
-        press();
-        // The network may be back by now.
-        if (!path) fetchAgain();
-      }}
+      onPress={press}
     >
       <View style={isAwaited && styles.awaited}>{children}</View>
       {isAwaited && <Preloader absoluteFill transparent size="small" />}

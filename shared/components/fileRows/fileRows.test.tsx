@@ -80,9 +80,14 @@ test('a file that could not be fetched is fetched again by a tap, then opens or 
   await render(<DocumentLoader downloadUrl="plan" filename="plan.pdf" trackingSource="conversation" />);
   const tap = () => fireEvent.press(screen.getByLabelText('openDocument'));
   await act(async () => mockFetches[0]?.reject(new Error('No network')));
+  expect(mockDispatch).not.toHaveBeenCalled();
+  await tap();
+  await act(async () => mockFetches[1]?.reject(new Error('No network')));
+  expect(mockDispatch.mock.calls).toMatchObject([[{ payload: { title: 'couldNotDownloadDocument' } }]]);
+  mockDispatch.mockClear();
   await tap();
   expect(mockView).not.toHaveBeenCalled();
-  await act(async () => mockFetches[1]?.resolve('file://plan'));
+  await act(async () => mockFetches[2]?.resolve('file://plan'));
   expect(mockView.mock.calls).toEqual([['file://plan']]);
   mockView.mockRejectedValueOnce(new Error('No app for it'));
   await tap();

@@ -9,7 +9,11 @@ jest.mock('platform/identity', () => ({
   identity: { getToken: jest.fn(), readTokenOwner: (token: string) => token.split(' ')[0] },
 }));
 let mockBaseUrl = '';
-jest.mock('../runtime/environment', () => ({ getAppEngineApiBaseUrl: () => mockBaseUrl }));
+let mockIsHosted = false;
+jest.mock('../runtime/environment', () => ({
+  getAppEngineApiBaseUrl: () => mockBaseUrl,
+  getEnvironment: () => ({ FIREBASE: { EMULATOR: { ENABLED: !mockIsHosted } } }),
+}));
 
 const getToken = jest.mocked(identity.getToken);
 
@@ -197,20 +201,24 @@ describe('without an answer', () => {
     jest.useRealTimers();
   });
 
-  test('a message whose answer was lost is sent anew, long before it is given up', async () => {
+  test.each([
+    ['is sent anew, long before it is given up', false, 2],
+    ['is not sent twice to the hosted back end, which may only be slow', true, 1],
+  ])('a message that nobody answers for %s', async (_, isHosted, tries) => {
     jest.useFakeTimers();
-    jest
-      .spyOn(globalThis, 'fetch')
-      .mockImplementationOnce(
-        (_input, options) =>
-          new Promise((_resolve, reject) => {
-            options?.signal?.addEventListener('abort', () => reject(options.signal?.reason));
-          }),
-      )
-      .mockResolvedValueOnce(new Response('{}'));
-    const sent = httpsCallable('addTextMessage')({ roomId: 'site', optimisticId: 'a', text: [] });
+    mockIsHosted = isHosted;
+    const fetchDouble = jest.spyOn(globalThis, 'fetch').mockImplementation(
+      (_input, options) =>
+        new Promise((_resolve, reject) => {
+          options?.signal?.addEventListener('abort', () => reject(options.signal?.reason));
+        }),
+    );
+    const sent = failureOf(httpsCallable('addTextMessage')({ roomId: 'site', optimisticId: 'a', text: [] }));
     await jest.advanceTimersByTimeAsync(10_000);
-    await expect(sent).resolves.toEqual({ data: undefined });
+    expect(fetchDouble).toHaveBeenCalledTimes(tries);
+    await jest.advanceTimersByTimeAsync(50_000);
+    expect(await sent).toBeInstanceOf(NetworkError);
+    mockIsHosted = false;
     jest.useRealTimers();
   });
 });

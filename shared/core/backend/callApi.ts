@@ -2,7 +2,7 @@ import { identity } from 'platform/identity';
 import { IdentityError } from 'platform/identity/identityError';
 import { endWithSilence } from 'platform/network/lostRequests';
 import { API_VERBOSE } from '../runtime/buildSwitches';
-import { getAppEngineApiBaseUrl } from '../runtime/environment';
+import { getAppEngineApiBaseUrl, getEnvironment } from '../runtime/environment';
 import { HttpError, type HttpErrorDetails, NetworkError } from './errors';
 import type { CallName, Calls, Given, NoPayload, Received } from './raw/calls';
 import { zfetch } from './zfetch';
@@ -19,8 +19,9 @@ const ANSWER_TIMEOUT_MS = 60_000;
 const SLOWEST_UPLOAD_BYTES_PER_MS = 8;
 
 /**
- * Calls that bring a message. The back end knows it by its id and takes it once, however often it's asked. So nobody has
- * to sit out a lost answer while other messages wait: after a short silence the call is made anew.
+ * Calls that bring a message. Our own back end knows it by its id and takes it once, however often it's asked. So nobody
+ * has to sit out a lost answer while other messages wait: after a short silence the call is made anew. The hosted one
+ * promises nothing of the kind, and may take its time after a quiet night.
  */
 const messageCalls: ReadonlySet<string> = new Set(
   (
@@ -45,7 +46,8 @@ function getTimeouts(name: string, payload: unknown): number[] {
       size += typeof part === 'string' ? part.length : part.size;
     });
   }
-  const timeouts = messageCalls.has(name) ? [LOST_ANSWER_MS, ANSWER_TIMEOUT_MS - LOST_ANSWER_MS] : [ANSWER_TIMEOUT_MS];
+  const isTakenOnce = messageCalls.has(name) && getEnvironment().FIREBASE.EMULATOR.ENABLED;
+  const timeouts = isTakenOnce ? [LOST_ANSWER_MS, ANSWER_TIMEOUT_MS - LOST_ANSWER_MS] : [ANSWER_TIMEOUT_MS];
   return timeouts.map((timeout) => timeout + size / SLOWEST_UPLOAD_BYTES_PER_MS);
 }
 
@@ -159,16 +161,23 @@ export type Answer<Name extends CallName> = Received<Calls[Name]['answer']>;
 /** A call without payload takes no argument. */
 export type CallArguments<Name extends CallName> = [Payload<Name>] extends [NoPayload] ? [] : [payload: Payload<Name>];
 
+/**
+ * Where the hosted back end expects no request id, it may refuse a payload that has one. There it stands in the address,
+ * where only a back end that knows it looks for it.
+ */
+const toWireName = (name: CallName, requestId?: string) =>
+  `${VERSION_PREFIX}-${name}${requestId ? `?requestId=${requestId}` : ''}`;
+
 export const httpsCallable =
-  <Name extends CallName>(name: Name) =>
+  <Name extends CallName>(name: Name, requestId?: string) =>
   (...[payload]: CallArguments<Name>) =>
-    callApi<Answer<Name>>(`${VERSION_PREFIX}-${name}`, payload);
+    callApi<Answer<Name>>(toWireName(name, requestId), payload);
 
 /** For payloads with files: the function takes the whole multipart form. */
 export const httpsCallableRaw =
-  <Name extends CallName>(name: Name) =>
+  <Name extends CallName>(name: Name, requestId?: string) =>
   (form: FormData) =>
-    callApi<Answer<Name>>(`${VERSION_PREFIX}-${name}`, form, true, {});
+    callApi<Answer<Name>>(toWireName(name, requestId), form, true, {});
 
 /** For the few calls that every generation of the client shares. */
 export const httpsCallableUnprefixed =

@@ -93,6 +93,27 @@ test('nothing is sent unless every file has its place', async () => {
   expect([upload, resize].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
 });
 
+test('a file that has waited long for those before it goes to a fresh address', async () => {
+  const later = Date.now() + 10 * 60_000;
+  const clock = jest.spyOn(Date, 'now');
+  upload.mockImplementationOnce(async () => void clock.mockReturnValue(later));
+  let times = 0;
+  const steps = {
+    onceUploaded,
+    async createUploadPaths(sent: readonly unknown[]) {
+      times += 1;
+      return sent.map((_, index) => ({
+        storagePath: `${times}/${index}`,
+        uploadUrl: `https://storage/${times}/${index}`,
+      }));
+    },
+  };
+  await FileUploadHelper.uploadThreeSteps(given, steps);
+  clock.mockRestore();
+  expect(upload.mock.calls.map(([, url]) => url)).toEqual(['https://storage/1/0', 'https://storage/2/1']);
+  expect(onceUploaded.mock.calls[0]?.[0].map(({ storagePath }) => storagePath)).toEqual(['1/0', '2/1']);
+});
+
 test('a file that cannot be deleted does not make an upload fail', async () => {
   const report = jest.spyOn(console, 'error').mockImplementation();
   onceUploaded.mockImplementation(async () => {

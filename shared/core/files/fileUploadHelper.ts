@@ -38,12 +38,20 @@ const deleteFiles = (files: readonly ModernFile[]) =>
     ),
   );
 
+/** Of an upload's address, at the least. On a slow network, the files before one may take longer. */
+const ADDRESS_LIFETIME_MS = 5 * 60_000;
+
 async function sendAndConfirm<Result>(
   files: readonly ModernFile[],
   { createUploadPaths, onceUploaded, once }: Required<Steps<Result>>,
 ): Promise<Result> {
-  const targets = await createUploadPaths(files);
-  if (targets.length !== files.length) throw new Error('Upload paths not equal to files');
+  const askForTargets = async () => {
+    const targets = await createUploadPaths(files);
+    if (targets.length !== files.length) throw new Error('Upload paths not equal to files');
+    return targets;
+  };
+  let targets = await askForTargets();
+  let askedAt = Date.now();
 
   const copies: ModernFile[] = [];
   try {
@@ -55,9 +63,15 @@ async function sendAndConfirm<Result>(
     }
     for (const [index, each] of uploaded.entries()) {
       each.storagePath = await once(`upload ${index}`, async () => {
+        if (Date.now() - askedAt > ADDRESS_LIFETIME_MS) {
+          targets = await askForTargets();
+          askedAt = Date.now();
+        }
+        const target = targets[index] as RawUploadTarget;
         const original = files[index]?.path;
-        await fileUpload.upload({ ...each, madeFrom: original === each.file.path ? undefined : original });
-        return each.storagePath;
+        const madeFrom = original === each.file.path ? undefined : original;
+        await fileUpload.upload({ ...target, file: each.file, madeFrom });
+        return target.storagePath;
       });
     }
     return await onceUploaded(uploaded);

@@ -1,9 +1,9 @@
 import type { Tabs } from 'platform/tabs/contract';
 import { Listeners } from '../runtime/listeners';
-import { PromiseQueue } from '../runtime/promiseQueue';
+import { DoneTasks } from './doneTasks';
 import { type OfflineLogger, registeredLogger, registeredTracking } from './logging';
-import { connectTabs, explain, type Success } from './otherTabs';
-import { type TaskExecutionStopReason, TaskStore } from './taskStore';
+import { connectTabs, explain } from './otherTabs';
+import type { TaskExecutionStopReason, TaskStore } from './taskStore';
 import type { AnsweredTask, OfflineTask, Once, Payload } from './types';
 
 /**
@@ -38,18 +38,6 @@ interface TaskHandlers {
 }
 export type TaskHandler = TaskHandlers['handle'];
 
-/**
- * How long done work is kept for the screen. The server's aggregates show it as soon as there is a network; what they
- * still don't show after a weekend in the basement was undone by others.
- */
-const ANSWERED_LIMIT_MS = 72 * 3_600_000;
-
-/**
- * Queues are read and written whole. With hundreds of tasks that takes as long as sending one, so what is done is written
- * down at intervals. A process that dies in between sends those tasks again, under the ids that the back end knows.
- */
-const STORING_INTERVAL_MS = 250;
-
 const textOf = (error: unknown, member: 'name' | 'message', fallback: string) => {
   const text = (error as Record<string, unknown> | null | undefined)?.[member];
   return typeof text === 'string' ? text : fallback;
@@ -71,15 +59,9 @@ export class TaskManager {
   executing?: Promise<TaskRunResult>;
   /** Since the last request was sent, someone had reason to think that it is worth trying. */
   private isAskedAgain = false;
-  /** A background run leaves nothing in the store: without this, what it sent would be missing on the next screen. */
-  private readonly answeredStore: TaskStore<AnsweredTask>;
-  /** Tasks that are done, while the stored queue still has them. */
-  private readonly done = new Map<string, Success>();
+  private readonly doneTasks: DoneTasks;
   /** Ids of tasks that let the others go first. */
   private readonly postponed = new Set<string>();
-  private answersToStore: AnsweredTask[] = [];
-  private storedAt = Number.NEGATIVE_INFINITY;
-  private readonly storing = new PromiseQueue();
   /** Whether the present run may go on by what is known of the stored queue. */
   private isQueueKnown = false;
   private readonly logger: OfflineLogger;
@@ -93,9 +75,9 @@ export class TaskManager {
     readonly user: SignedInUser,
     private readonly tabs: Tabs,
   ) {
-    this.answeredStore = new TaskStore(taskStore.storage, `${taskStore.storageKey}-answered`);
     this.logger = registeredLogger.current.createSubLogger(['SimpleTaskManager', name]);
     this.tellTabs = connectTabs(this, tabs);
+    this.doneTasks = new DoneTasks(taskStore, this.tellTabs, this.logger);
   }
 
   register(taskName: string, handler: TaskHandler): void {
@@ -141,23 +123,19 @@ export class TaskManager {
   /** What the screen of whoever is signed in must show on top of the server's aggregates. */
   async getOwnWork(): Promise<{ answered: AnsweredTask[]; queued: OfflineTask[] }> {
     await this.user.restored;
-    await this.storeProgress();
+    await this.doneTasks.store();
     // Asked in this order, so that a task that is answered in between is in both lists rather than in none.
-    const [queued, answered] = await Promise.all([this.getQueue(), this.answeredStore.loadAll()]);
+    const [queued, answered] = await Promise.all([this.getQueue(), this.doneTasks.loadAnswered()]);
     if (!this.user.getId()) return { answered: [], queued: [] };
-
-    const isOutdated = ({ answeredAt }: AnsweredTask) => answeredAt < Date.now() - ANSWERED_LIMIT_MS;
-    if (answered.some(isOutdated)) await this.answeredStore.delete(isOutdated);
     return {
-      answered: answered.filter((task) => this.isOwn(task) && !isOutdated(task)),
+      answered: answered.filter((task) => this.isOwn(task)),
       queued: queued.filter((task) => this.isOwn(task)),
     };
   }
 
   /** Done work that the server's aggregates show needs no keeping. */
-  async forgetAnswered(taskIds: ReadonlySet<string | undefined>): Promise<void> {
-    this.answersToStore = this.answersToStore.filter(({ id }) => !taskIds.has(id));
-    await this.answeredStore.delete(({ id }) => taskIds.has(id));
+  forgetAnswered(taskIds: ReadonlySet<string | undefined>): Promise<void> {
+    return this.doneTasks.forgetAnswered(taskIds);
   }
 
   getLastStopReason(): Promise<TaskExecutionStopReason> {
@@ -196,7 +174,7 @@ export class TaskManager {
       for (;;) {
         // Two tabs that send the same at once take its files from each other.
         const result = await this.tabs.takeTurn(this.taskStore.storageKey, () =>
-          this.executeWithoutDeduplication().finally(() => this.storeProgress()),
+          this.executeWithoutDeduplication().finally(() => this.doneTasks.store()),
         );
         const isLeftInMiddle = result === 'partial-success' || result === 'timed-out';
         // The network may have come back while the last request was still failing, and nothing would say so again.
@@ -237,7 +215,7 @@ export class TaskManager {
     const heldIds = new Set<string>();
     return (task) => {
       // Other people's tasks wait for them, and for nobody else.
-      if (this.done.has(task.id) || (isSignedIn && !this.isOwn(task))) return false;
+      if (this.doneTasks.isLeaving(task.id) || (isSignedIn && !this.isOwn(task))) return false;
       const isHeld = this.postponed.has(task.id) || task.dependencies.some((id) => heldIds.has(id));
       if (isHeld) for (const id of task.dependencies) heldIds.add(id);
       return !isHeld;
@@ -261,41 +239,10 @@ export class TaskManager {
       return this.giveUp(task, error);
     }
     // From here on the work is done: no failure of ours may make it look undone.
-    this.done.set(task.id, { outcome: 'succeeded', task, result });
-    this.answersToStore.push({ ...task, result, answeredAt: Date.now() });
+    this.doneTasks.add(task, result);
     await this.tell(this.onTaskSucceeded.trigger(task, result));
-    if (performance.now() - this.storedAt >= STORING_INTERVAL_MS) this.storeMeanwhile();
+    this.doneTasks.storeAtIntervals();
     return 'go-on';
-  }
-
-  /** The next task doesn't wait for the storage. What can't be written down now is at the next time, or as the run ends. */
-  private storeMeanwhile(): void {
-    this.storedAt = Number.POSITIVE_INFINITY;
-    this.storeProgress()
-      .catch((error) => this.logger.error('Cannot write down what was done', error))
-      .finally(() => {
-        this.storedAt = performance.now();
-      });
-  }
-
-  /** Writes down what was done since the last time, unless somebody else is still doing so: then after them. */
-  private storeProgress(): Promise<void> {
-    return this.storing.queue(() => this.storeNewProgress());
-  }
-
-  private async storeNewProgress(): Promise<void> {
-    if (this.done.size === 0) return;
-    const done = new Map(this.done);
-    const answers = this.answersToStore;
-    this.answersToStore = [];
-    // In this order: a task that neither of the two has would be missing on the screen.
-    await this.tell(Promise.all(answers.map((answer) => this.answeredStore.append(answer))));
-    await this.taskStore.delete(({ id }) => done.has(id));
-    for (const [id, success] of done) {
-      this.done.delete(id);
-      this.tellTabs(success);
-    }
-    this.storedAt = performance.now();
   }
 
   private async giveUp(task: OfflineTask, error: unknown): Promise<'go-on' | 'halt'> {

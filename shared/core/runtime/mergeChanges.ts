@@ -5,14 +5,18 @@ export const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === 
 const isFields = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
+/** Tells whether an equal item is in the list. */
+function createFinder(list: readonly unknown[]): (item: unknown) => boolean {
+  const texts = new Set(list.map((item) => JSON.stringify(item)));
+  return (item) => texts.has(JSON.stringify(item));
+}
+
 function mergeList(before: readonly unknown[], now: readonly unknown[], stored: readonly unknown[]): unknown[] {
-  const [known, own] = [before, now].map((list) => new Set(list.map((item) => JSON.stringify(item)))) as [
-    Set<string>,
-    Set<string>,
+  const [wasHere, isHere, isStored] = [createFinder(before), createFinder(now), createFinder(stored)];
+  return [
+    ...stored.filter((item) => isHere(item) || !wasHere(item)),
+    ...now.filter((item) => !wasHere(item) && !isStored(item)),
   ];
-  const kept = stored.filter((item) => !known.has(JSON.stringify(item)) || own.has(JSON.stringify(item)));
-  const standing = new Set(kept.map((item) => JSON.stringify(item)));
-  return [...kept, ...now.filter((item) => !known.has(JSON.stringify(item)) && !standing.has(JSON.stringify(item)))];
 }
 
 /** By user, room and column: what stands there is one thing, of which the newest counts. */

@@ -91,7 +91,7 @@ function Conversation() {
   const { bottom } = useSafeAreaInsets();
   const { view, measure, distance } = useDistanceFromTop();
   return (
-    <MessageTextEditorProvider>
+    <MessageTextEditorProvider roomId={roomId}>
       <View ref={view} onLayout={measure} style={[styles.screen, { paddingBottom: bottom }]}>
         <KeyboardAvoidingView style={styles.fill} keyboardVerticalOffset={distance}>
           <ConversationMessageArea roomId={roomId} />

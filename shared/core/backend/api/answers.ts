@@ -1,5 +1,5 @@
 import { parseDate } from '../../runtime/helpers';
-import { type Answer, type CallArguments, httpsCallable } from '../callApi';
+import { type Answer, type CallArguments, httpsCallable, type Payload } from '../callApi';
 import type { CallName, RawUpdateTime, Received } from '../raw/calls';
 
 /** The forms in which a method hands on what its call answered. Each takes the call's name and gives the method. */
@@ -15,6 +15,13 @@ export const givesNothing =
   <Name extends CallName>(name: Name) =>
   async (...payload: CallArguments<Name>): Promise<void> => {
     await httpsCallable(name)(...payload);
+  };
+
+/** As `givesNothing`, where the hosted back end expects no request id. */
+export const givesNothingToOrder =
+  <Name extends CallName>(name: Name) =>
+  async ({ requestId, ...payload }: Payload<Name> & { requestId: string }): Promise<void> => {
+    await httpsCallable(name, requestId)(...([payload] as unknown as CallArguments<Name>));
   };
 
 type NameAnswering<Form> = { [Name in CallName]: Answer<Name> extends Form ? Name : never }[CallName];

@@ -182,8 +182,10 @@ test('what comes by mail is asked for under the same id until it is answered, or
   jest.spyOn(performance, 'now').mockReturnValueOnce(anHourLater);
   answerWith(null);
   await ask();
-  const ids = fetchDouble.mock.calls.map(([, request]) => JSON.parse(request?.body as string).data.requestId);
-  const [lost, repeated, next, late] = ids;
+  const calls = fetchDouble.mock.calls;
+  // The hosted back end expects no id in the payload.
+  expect(calls.map(([, request]) => JSON.parse(request?.body as string).data)).toEqual(Array(4).fill(order));
+  const [lost, repeated, next, late] = calls.map(([url]) => /\?requestId=.+/.exec(String(url))?.[0]);
   expect([repeated === lost, next === lost, late === next]).toEqual([true, false, false]);
 });
 

@@ -1,6 +1,6 @@
 import type { Payload } from '../callApi';
 import { prepareDownloadUrl } from '../downloadUrls';
-import { givesNothing, givesResult } from './answers';
+import { givesNothing, givesNothingToOrder, givesResult } from './answers';
 import { orderOnce } from './orderOnce';
 
 const downloadDirectoryContent = givesResult('downloadDirectoryContent');
@@ -9,7 +9,7 @@ const removeDirectoryFiles = givesResult('removeDirectoryFiles');
 type DirectoryFiles = { roomId: string; directoryId: string; messageIds: readonly string[] };
 
 export const directoryApi = {
-  addDirectory: orderOnce(givesNothing('addDirectory')),
+  addDirectory: orderOnce(givesNothingToOrder('addDirectory')),
   addDirectoryFiles: givesResult('addDirectoryFiles'),
   addDirectoryFilesFromMessages: givesResult('addDirectoryFilesFromMessages'),
   /** At an address that this device can reach. */

@@ -6,7 +6,8 @@ type MapOverlay = { requestId: string; poolId: string; name: string; file: File 
 
 export const mapOverlayApi = {
   addMapOverlay: orderOnce(
-    ({ file, ...payload }: MapOverlay) => postForm('addMapOverlay', payload, (form) => form.append(file.name, file)),
+    ({ file, requestId, ...payload }: MapOverlay) =>
+      postForm('addMapOverlay', payload, (form) => form.append(file.name, file), requestId),
     ({ file: { name, size, lastModified }, ...order }) => ({ ...order, file: { name, size, lastModified } }),
   ),
   deleteMapOverlay: givesUpdateTime('deleteMapOverlay'),

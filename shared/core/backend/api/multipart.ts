@@ -17,10 +17,11 @@ async function createForm(payload: unknown, appendParts: AppendParts): Promise<F
 
 export async function postForm<Name extends CallName>(
   name: Name,
-  payload: Payload<Name>,
+  payload: Omit<Payload<Name>, 'requestId'>,
   appendParts: AppendParts,
+  requestId?: string,
 ): Promise<Answer<Name>> {
-  return (await httpsCallableRaw(name)(await createForm(payload, appendParts))).data;
+  return (await httpsCallableRaw(name, requestId)(await createForm(payload, appendParts))).data;
 }
 
 /** Fails when the device doesn't have the file any more. */

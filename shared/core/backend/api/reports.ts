@@ -2,7 +2,7 @@ import type { CompositeCondition } from '../../domain/condition/types';
 import type { Payload } from '../callApi';
 import { prepareDownloadUrl } from '../downloadUrls';
 import { WorkflowConversion } from '../normalisers/conditions';
-import { givesNothing, givesResult, givesUpdateTime } from './answers';
+import { givesNothing, givesNothingToOrder, givesResult, givesUpdateTime } from './answers';
 import { orderOnce } from './orderOnce';
 
 const exportXlsFromModularFolders = givesResult('exportXlsFromModularFolders');
@@ -33,5 +33,5 @@ export const reportApi = {
     return { downloadUrl: prepareDownloadUrl(downloadUrl) };
   },
   reorderReportTemplate: givesUpdateTime('reorderReportTemplate'),
-  sendRoomReport: orderOnce(givesNothing('sendRoomReport')),
+  sendRoomReport: orderOnce(givesNothingToOrder('sendRoomReport')),
 };

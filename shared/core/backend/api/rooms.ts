@@ -1,5 +1,5 @@
 import type { RawRoomNotificationSource } from '../raw';
-import { givesAnswer, givesNothing, givesResult } from './answers';
+import { givesAnswer, givesNothing, givesNothingToOrder, givesResult } from './answers';
 import { orderOnce } from './orderOnce';
 
 const changeRoomNotificationSource = givesResult('changeRoomNotificationSource');
@@ -15,7 +15,7 @@ export const roomApi = {
   deleteRoom: givesNothing('deleteRoom'),
   editRoomRecord: givesAnswer('editRoomRecord'),
   getRoomCards: givesAnswer('getRoomCards'),
-  importRoomFromRecords: orderOnce(givesNothing('importRoomFromRecords')),
+  importRoomFromRecords: orderOnce(givesNothingToOrder('importRoomFromRecords')),
   markRoomAsUnread: givesNothing('markRoomAsUnread'),
   pinRoom: givesNothing('pinRoom'),
   setArchive: givesAnswer('setArchive'),

@@ -375,6 +375,25 @@ test('a large workspace comes in pages, and nobody is lost between them', async 
   stop();
 }, 40_000);
 
+test('a gallery fills also where the database has no index for the newest photos', async () => {
+  await signIn('anna');
+  jest.spyOn(console, 'warn').mockImplementation();
+  const { documentDatabase }: typeof import('platform/documents') = require('platform/documents');
+  const watchQuery = documentDatabase.watchQuery;
+  jest.spyOn(documentDatabase, 'watchQuery').mockImplementation((query, listener) => {
+    if (!query.orders) return watchQuery(query, listener);
+    setTimeout(() => listener.error?.(new Error('The query requires an index')));
+    return () => {};
+  });
+  let found: unknown;
+  const stop = Firestore.subscribeToMiniMedias('site', (medias) => {
+    found = summarise(medias);
+  });
+  await eventually(() => expect(found).toBe('photo'));
+  stop();
+  jest.restoreAllMocks();
+});
+
 test('records known from before come again when the back end has confirmed them', async () => {
   await signIn('anna');
   for (const expected of [['network'], ['cache', 'network']]) {

@@ -39,6 +39,16 @@ export const mediaDocuments = {
     };
     const newest = new Map<string, { docs: readonly Snapshot<RawMiniMedia>[]; isConfirmed: boolean }>();
     let unsubscribeFromAll: (() => void) | undefined;
+    const followAll = () => {
+      unsubscribeFromAll ??= onSnapshotQuery(
+        'subscribeToMiniMedias',
+        where('miniMediasProjection-1n', { roomId }),
+        (all) => {
+          unsubscribeFromNewest();
+          deliver(all.docs);
+        },
+      );
+    };
     const subscriptions = (['image', 'document'] as const).map((type) =>
       onSnapshotQuery(
         `subscribeToMiniMedias newest ${type}`,
@@ -51,16 +61,10 @@ export const mediaDocuments = {
           // Without network, a room that was never opened here looks as if nobody had sent anything.
           if (found.length === 0 && !answers.every(({ isConfirmed }) => isConfirmed)) return;
           deliver(found);
-          unsubscribeFromAll ??= onSnapshotQuery(
-            'subscribeToMiniMedias',
-            where('miniMediasProjection-1n', { roomId }),
-            (all) => {
-              unsubscribeFromNewest();
-              deliver(all.docs);
-            },
-          );
+          followAll();
         },
-        undefined,
+        // The hosted database gives the newest only where it has an index for them.
+        followAll,
         true,
       ),
     );

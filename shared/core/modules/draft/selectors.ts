@@ -1,4 +1,5 @@
-import type { Answer, Draft, DraftSlice, StagedFiles } from './types';
+import type { FileSenderBucket } from '../fileBucket/types';
+import type { Answer, Draft, DraftSlice } from './types';
 
 const nothing: Draft = [];
 
@@ -17,8 +18,10 @@ export const selectKeptAnswered =
 export const selectKeptAnswer = (userId: string, id: string, { draft }: Partial<DraftSlice>): Answer | undefined =>
   draft?.answers?.[userId]?.[id];
 
-export const selectKeptFiles = (userId: string | undefined, { draft }: Partial<DraftSlice>): StagedFiles =>
-  (userId !== undefined && draft?.staged?.[userId]) || {};
+export const selectKeptFiles = (
+  userId: string | undefined,
+  { draft }: Partial<DraftSlice>,
+): Readonly<Record<string, FileSenderBucket>> => (userId !== undefined && draft?.staged?.[userId]) || {};
 
 /** Only the screen that keeps something under an id knows what it is. */
 export const selectBegun = <Value extends object>(userId: string | undefined, id: string, { draft }: DraftSlice) =>

@@ -1,4 +1,5 @@
 import type { InputPartition } from '../../domain/attachment';
+import type { ByUser } from '../../runtime/byUser';
 import type { FileSenderBucket } from '../fileBucket/types';
 
 export type Draft = readonly InputPartition[];
@@ -6,19 +7,18 @@ export type Draft = readonly InputPartition[];
 /** What somebody was writing into a record, and what stood there before. */
 export type Answer = { readonly before: string; readonly text: string };
 
-export type StagedFiles = Readonly<Record<string, FileSenderBucket>>;
-
-/** What people have begun to write on this device: by user id, then by the id of the room. */
+/** What people have half made on this device. */
 export type DraftState = {
-  drafts: Readonly<Record<string, Readonly<Record<string, Draft>>>>;
-  /** The messages that they are answering: by user id, then by room id. */
-  answered?: Readonly<Record<string, Readonly<Record<string, string>>>>;
-  /** Of fields that they haven't left yet: by user id, then by the ids of the record and its column. */
-  answers?: Readonly<Record<string, Readonly<Record<string, Answer>>>>;
-  /** The photos and films that they have taken or chosen: by user id, then by the id of the bucket. */
-  staged?: Readonly<Record<string, StagedFiles>>;
-  /** What else they have half made, in the words of its screen: by user id, then by what it is. */
-  begun?: Readonly<Record<string, Readonly<Record<string, object>>>>;
+  /** What they are writing, by room id. */
+  drafts: ByUser<Draft>;
+  /** The messages that they are answering with it, by room id. */
+  answered?: ByUser<string>;
+  /** What they have typed into fields of records and not left yet, by the ids of the record and its column. */
+  answers?: ByUser<Answer>;
+  /** The photos and films that they have taken or chosen, by the id of the bucket. */
+  staged?: ByUser<FileSenderBucket>;
+  /** All else, in the words of its screen: by what it is. */
+  begun?: ByUser<object>;
 };
 
 /** The part of the store's state that this domain's selectors read. */

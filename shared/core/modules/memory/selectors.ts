@@ -1,7 +1,8 @@
 import { weakMapMemoize } from '@reduxjs/toolkit';
+import type { ByUser } from '../../runtime/byUser';
 import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
-import type { ChosenTemplate, Correction, MemorySlice, PromotionCardVariant } from './types';
+import type { MemorySlice, PromotionCardVariant, SharedMemoryState } from './types';
 
 const SSO_SKIP_LASTS_MS = 24 * 60 * 60 * 1000;
 
@@ -21,16 +22,16 @@ export const selectHasDeniedSetRoomLocation = weakMapMemoize(
       memory.shared.deniedSetRoomLocation[roomId] === true,
 );
 
-/** All are the signed-in user's own. */
-export const selectUnsentCorrections = (state: MemorySlice & UserSlice): readonly Correction[] =>
-  Object.values(state.memory.shared.unsentCorrections?.[selectCurrentUserId(state) ?? ''] ?? {});
-export const selectUntoldRoomEdits = (state: MemorySlice & UserSlice) =>
-  state.memory.shared.untoldRoomEdits?.[selectCurrentUserId(state) ?? ''] ?? {};
-export const selectUntoldNewMembers = (state: MemorySlice & UserSlice) =>
-  state.memory.shared.untoldNewMembers?.[selectCurrentUserId(state) ?? ''] ?? {};
+/** What the signed-in user has done, and the back end may not have heard of. */
+const selectOwn =
+  <Value>(select: (shared: SharedMemoryState) => ByUser<Value> | undefined) =>
+  (state: MemorySlice & UserSlice): Readonly<Record<string, Value>> =>
+    select(state.memory.shared)?.[selectCurrentUserId(state) ?? ''] ?? {};
 
-export const selectUntoldTemplates = (state: MemorySlice & UserSlice): readonly ChosenTemplate[] =>
-  Object.values(state.memory.shared.untoldTemplates?.[selectCurrentUserId(state) ?? ''] ?? {});
+export const selectUnsentCorrections = selectOwn(({ unsentCorrections }) => unsentCorrections);
+export const selectUntoldRoomEdits = selectOwn(({ untoldRoomEdits }) => untoldRoomEdits);
+export const selectUntoldNewMembers = selectOwn(({ untoldNewMembers }) => untoldNewMembers);
+export const selectUntoldTemplates = selectOwn(({ untoldTemplates }) => untoldTemplates);
 
 export const selectIsTourUntold = ({ memory }: MemorySlice) => memory.shared.isTourUntold === true;
 

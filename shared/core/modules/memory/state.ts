@@ -1,5 +1,5 @@
 import { createReducer } from '@reduxjs/toolkit';
-import { applyRecordUpdate } from '../../domain/record/properties';
+import { withOwn } from '../../runtime/byUser';
 import { createAsyncMigrate, getAsyncStorageMigration } from '../../runtime/migrations';
 import { combineSlices, persistReducer } from '../../runtime/persistence';
 import { PoolStateActions } from '../pool/actions';
@@ -32,8 +32,8 @@ const sharedReducer = createReducer(initialSharedState, (builder) => {
       state.deniedSetRoomLocation[payload.roomId] = true;
     })
     .addCase(MemoryStateActions.keepCorrection, (state, { payload: { userId, correction } }) => {
-      const own = { ...state.unsentCorrections?.[userId], [correction.messageId]: correction };
-      return { ...state, unsentCorrections: { ...state.unsentCorrections, [userId]: own } };
+      const unsentCorrections = withOwn(state.unsentCorrections, userId, correction.messageId, correction);
+      return { ...state, unsentCorrections };
     })
     .addCase(MemoryStateActions.forgetCorrection, ({ unsentCorrections }, { payload: { userId, correction } }) => {
       const own = unsentCorrections?.[userId];
@@ -44,11 +44,8 @@ const sharedReducer = createReducer(initialSharedState, (builder) => {
       state.isTourUntold = payload;
     })
     .addCase(MemoryStateActions.keepRoomEdit, (state, { payload: { userId, roomId, update } }) => {
-      state.untoldRoomEdits ??= {};
-      state.untoldRoomEdits[userId] ??= {};
-      const own = state.untoldRoomEdits[userId];
-      own[roomId] ??= {};
-      applyRecordUpdate(own[roomId], update);
+      const edits = { ...state.untoldRoomEdits?.[userId]?.[roomId], ...update };
+      return { ...state, untoldRoomEdits: withOwn(state.untoldRoomEdits, userId, roomId, edits) };
     })
     .addCase(MemoryStateActions.forgetRoomEdit, ({ untoldRoomEdits }, { payload: { userId, roomId, update } }) => {
       const own = untoldRoomEdits?.[userId];
@@ -58,10 +55,8 @@ const sharedReducer = createReducer(initialSharedState, (builder) => {
       if (Object.keys(edits).length === 0) delete own[roomId];
     })
     .addCase(MemoryStateActions.keepNewMembers, (state, { payload: { userId, roomId, userIds } }) => {
-      state.untoldNewMembers ??= {};
-      state.untoldNewMembers[userId] ??= {};
-      const own = state.untoldNewMembers[userId];
-      own[roomId] = [...new Set([...(own[roomId] ?? []), ...userIds])];
+      const all = new Set([...(state.untoldNewMembers?.[userId]?.[roomId] ?? []), ...userIds]);
+      return { ...state, untoldNewMembers: withOwn(state.untoldNewMembers, userId, roomId, [...all]) };
     })
     .addCase(MemoryStateActions.forgetNewMembers, (state, { payload: { userId, roomId, userIds } }) => {
       const own = state.untoldNewMembers?.[userId];

@@ -1,4 +1,5 @@
 import type { ModularRecordProperties } from '../../domain/record/types';
+import type { ByUser } from '../../runtime/byUser';
 import type { MessageActions } from '../message/actions';
 import type { AspectRatioLabel, CameraPosition, FlashMode } from './cameraPreferences';
 
@@ -19,14 +20,16 @@ export type SharedMemoryState = {
   deniedSetRoomLocation: Readonly<Record<string, true>>;
   /** The user has taken the tour of a conversation, and the back end may not have heard of it. */
   isTourUntold?: boolean;
-  /** By user and message, until the back end has answered. */
-  unsentCorrections?: Readonly<Record<string, Readonly<Record<string, Correction>>>>;
-  /** By user and room: what they have written into its record, and the back end may not have heard of. */
-  untoldRoomEdits?: Readonly<Record<string, Readonly<Record<string, ModularRecordProperties>>>>;
-  /** By user and room: whom they have let in, and the back end may not have heard of. */
-  untoldNewMembers?: Readonly<Record<string, Readonly<Record<string, readonly string[]>>>>;
-  /** By user and request, until the back end has answered. */
-  untoldTemplates?: Readonly<Record<string, Readonly<Record<string, ChosenTemplate>>>>;
+
+  // What people have done, and the back end may not have heard of: `repeatUntold` tells it after the next start.
+  /** By message. */
+  unsentCorrections?: ByUser<Correction>;
+  /** By room, what they have written into its record. */
+  untoldRoomEdits?: ByUser<ModularRecordProperties>;
+  /** By room, whom they have let in. */
+  untoldNewMembers?: ByUser<readonly string[]>;
+  /** By request. */
+  untoldTemplates?: ByUser<ChosenTemplate>;
 };
 
 export type NativeMemoryState = {

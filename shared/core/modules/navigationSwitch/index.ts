@@ -1,2 +1,1 @@
 export { getNavigationSwitch } from './getNavigationSwitch';
-export { initialVerifyInvitationLinkSaga, userConnectedSaga } from './invitations';

@@ -1,9 +1,6 @@
 import { call, delay, put, race, select } from 'typed-redux-saga';
-import { messageDocuments } from '../../backend/documents/messages';
 import { HttpError } from '../../backend/errors';
-import { fileAllocator } from '../../files/fileAllocator';
 import { i18n } from '../../localisation';
-import { trackEvent } from '../../runtime/analytics';
 import { BatchActions, withoutHurry } from '../../runtime/batching';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { showError } from '../alert/actions';
@@ -28,15 +25,10 @@ import {
   updateProgressBar,
 } from './backgroundEngine';
 import { prepareAhead } from './delivery';
-import { describeError, getErrorMessage } from './describeError';
-import { describeGone, isConversationGone } from './isConversationGone';
+import { getErrorMessage } from './describeError';
+import { describeGone } from './isConversationGone';
 import { returnUnsent } from './returnUnsent';
-import { getTrackDataSendMessageAttemptFromMessage, notifyErrorSendingMessage, sendMessage } from './transport';
-
-type Outcome =
-  | { readonly status: 'success' | 'fileNotFoundError' }
-  | { readonly status: 'networkError'; readonly isTooLargeNow?: boolean }
-  | { readonly status: 'serverError'; readonly error: unknown; readonly isGone: boolean };
+import { notifyErrorSendingMessage, trySendMessage } from './transport';
 
 /**
  * Messages that met silence although the back end answers, as when the storage of files is out of reach, and files for
@@ -61,47 +53,6 @@ function pickNext(queue: readonly OfflineMessage[]): OfflineMessage | undefined 
   const next = findNext(queue);
   if (!next) passedOver.clear();
   return next ?? queue[0];
-}
-
-/** Before the next start, which would meet the same error at once. */
-const ERROR_PAUSE_MS = 5_000;
-
-/** Another tab of the browser may have sent it, and taken its file off the device. */
-async function judgeWithoutFile({ roomId, optimisticId }: OfflineMessage): Promise<Outcome> {
-  try {
-    const sentId = await messageDocuments.fetchSentMessageId(roomId, optimisticId);
-    return { status: sentId ? 'success' : 'fileNotFoundError' };
-  } catch (error) {
-    return { status: HttpError.isWorthRepeating(error) ? 'networkError' : 'fileNotFoundError' };
-  }
-}
-
-export async function trySendMessage(message: OfflineMessage, takenBack: AbortSignal): Promise<Outcome | undefined> {
-  try {
-    await sendMessage(message, takenBack);
-  } catch (error) {
-    if (takenBack.aborted) return undefined;
-    console.error('Cannot send a message', error);
-    if ('file' in message && !(await fileAllocator.exists(message.file.path))) {
-      const outcome = await judgeWithoutFile(message);
-      if (outcome.status === 'fileNotFoundError')
-        trackEvent({ eventName: 'Send Message File Not Found Error', ...describeError(error, message) });
-      return outcome;
-    }
-    if (HttpError.isWorthRepeating(error)) {
-      trackEvent({
-        eventName: 'Send Message Network Error',
-        room_id: message.roomId,
-        elapsed_duration_ms: HttpError.isNetworkError(error) ? error.elapsedDurationMs : -1,
-        message_type: message.type,
-      });
-      return { status: 'networkError', isTooLargeNow: 'file' in message && HttpError.isWithoutRoom(error) };
-    }
-    trackEvent({ eventName: 'Send Message Server Error', ...describeError(error, message) });
-    return { status: 'serverError', error, isGone: await isConversationGone(message.roomId, error) };
-  }
-  trackEvent(getTrackDataSendMessageAttemptFromMessage(message));
-  return { status: 'success' };
 }
 
 /**
@@ -260,6 +211,9 @@ function* sendNextMessage(progress: Progress) {
   else yield* handleServerError(message, outcome.error);
   return true;
 }
+
+/** Before the next start, which would meet the same error at once. */
+const ERROR_PAUSE_MS = 5_000;
 
 /** Sends one message after the other until none is left or the network fails, and then asks to be stopped. */
 export function* backgroundSendingSaga() {

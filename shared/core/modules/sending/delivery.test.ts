@@ -54,6 +54,8 @@ async function launch() {
   const { files } = require('platform/files') as typeof import('platform/files');
   const { waitUntilStored } =
     require('../offlineMessage/storedQueue') as typeof import('../offlineMessage/storedQueue');
+  const { runSagaAsPromise } =
+    require('../../runtime/runSagaAsPromise') as typeof import('../../runtime/runSagaAsPromise');
   const offlineMessage = require('../offlineMessage') as typeof import('../offlineMessage');
   const sending = require('.') as typeof import('.');
   injectReducer('app', require('../app').appReducers);
@@ -74,7 +76,7 @@ async function launch() {
     addOfflineMessage: offlineMessage.addOfflineMessage,
     files,
     store,
-    waitUntilStored: (optimisticId: string) => sending.runSagaAsPromise(waitUntilStored, optimisticId),
+    waitUntilStored: (optimisticId: string) => runSagaAsPromise(waitUntilStored, optimisticId),
     async signIn() {
       await identity.signInWithCustomToken(await backEnd.customToken('ann'));
       await until(() => store.getState().user.userAuth);
@@ -121,6 +123,20 @@ test('what was written in a basement arrives after a restart, each message once 
   await until(() => second.getQueue().length === 0);
   expect((await second.readRoom()).map(({ optimisticId }) => optimisticId)).toEqual(words);
 }, 60_000);
+
+test('a message whose answer got lost is not sent again once it is there', async () => {
+  const app = await launch();
+  await until(() => app.store.getState().user.userAuth);
+  const fetchSpy = jest.spyOn(globalThis, 'fetch');
+  network.loseNextAnswer('addTextMessage');
+  app.write('heard');
+  await until(() => app.getQueue().length === 1);
+  await until(() => app.getQueue().length === 0);
+  // Those that the last test has left behind go on sending.
+  const isOwn = ([, request]: Parameters<typeof fetch>) => String(request?.body).includes('"optimisticId":"heard"');
+  expect(fetchSpy.mock.calls.filter(isOwn)).toHaveLength(1);
+  fetchSpy.mockRestore();
+}, 30_000);
 
 test('a message that still waits can be forwarded', async () => {
   const app = await launch();

@@ -149,11 +149,28 @@ function takePrepared(message: OfflineMessage): Promise<Send> | undefined {
   return performance.now() - startedAt < (isDone ? LONGEST_KEPT_MS : LONGEST_AWAITED_MS) ? send : undefined;
 }
 
+/** Messages whose last try got no answer, though it may have arrived. */
+const unanswered = new Set<string>();
+const LONGEST_LOOKUP_MS = 2_000;
+
+/** The hosted back end may take a message as often as it's sent, so it isn't sent again once it's there. */
+async function hasArrived({ roomId, optimisticId }: OfflineMessage): Promise<boolean> {
+  if (!unanswered.delete(optimisticId)) return false;
+  const sentId = messageDocuments.fetchSentMessageId(roomId, optimisticId).catch(() => undefined);
+  return Boolean(await Promise.race([sentId, wait(LONGEST_LOOKUP_MS)]));
+}
+
 async function deliverNow(message: OfflineMessage, takenBack: AbortSignal): Promise<void> {
   requireWanted(message, takenBack);
+  if (await hasArrived(message)) return;
   const send = await (takePrepared(message) ?? prepare(message));
   requireWanted(message, takenBack);
-  await send(takenBack);
+  try {
+    await send(takenBack);
+  } catch (error) {
+    if (HttpError.isWithoutAnswer(error)) unanswered.add(message.optimisticId);
+    throw error;
+  }
 }
 
 /**

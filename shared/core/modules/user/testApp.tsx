@@ -6,7 +6,7 @@ import { getStore, injectReducer, injectSaga } from '../../runtime/store';
 import { ActorProvider, type ActorSlice, AuthProvider, actorReducer, GuardHooks } from '../actor';
 import { type AlertSlice, alertReducers } from '../alert';
 import { type AppSlice, appReducers, updateInviteState } from '../app';
-import { initialVerifyInvitationLinkSaga, userConnectedSaga } from '../navigationSwitch';
+import { initialVerifyInvitationLinkSaga, userConnectedSaga } from '../invitation';
 import { type PoolSlice, poolReducers, poolSagas } from '../pool';
 import { type PoolMemberSlice, poolMemberReducers, poolMemberSagas } from '../poolMember';
 import { UserActions, type UserSlice, userReducers, userSagas } from '.';

@@ -1,15 +1,12 @@
 import { productAnalytics } from 'platform/analytics';
 import { call, put, select, spawn, take, takeEvery, takeLatest } from 'typed-redux-saga';
 import { AppStateActions, selectNavigationSwitch, updateInviteState } from '../../modules/app';
+import { initialVerifyInvitationLinkSaga, userConnectedSaga } from '../../modules/invitation';
 import { firebaseLanguageService } from '../../modules/language';
 import { deepLinkSagas, dynamicLinkSagas } from '../../modules/links';
 import { LoginActions } from '../../modules/login';
 import { MemoryStateActions } from '../../modules/memory';
-import {
-  getNavigationSwitch,
-  initialVerifyInvitationLinkSaga,
-  userConnectedSaga,
-} from '../../modules/navigationSwitch';
+import { getNavigationSwitch } from '../../modules/navigationSwitch';
 import { trackMessageQueueCountSaga } from '../../modules/offlineMessage';
 import { PoolStateActions } from '../../modules/pool/actions';
 import { pushNotificationSagas } from '../../modules/supportChat';

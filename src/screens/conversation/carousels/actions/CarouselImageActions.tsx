@@ -16,11 +16,11 @@ export function CarouselImageActions<Item>({
   onLocationChange,
 }: CarouselPageProps<Item, ImageAttachment>) {
   const { t } = useTranslation();
-  const path = useCopyOnceStaying(attachment.original.downloadUrl);
-  const { edit, isAwaited } = useOpenPhotoEditor({ picture: attachment, imagePath: path, uploadContext, onClose });
+  const copy = useCopyOnceStaying(attachment.original.downloadUrl);
+  const { edit, isAwaited } = useOpenPhotoEditor({ picture: attachment, copy, uploadContext, onClose });
   return (
     <>
-      <ShareAction path={path} geolocation={attachment.geolocation} />
+      <ShareAction copy={copy} geolocation={attachment.geolocation} />
       <CarouselIconButton icon="edit-04" accessibilityLabel={t('editPhoto')} onPress={edit} isLoading={isAwaited} />
       <GeolocationAction
         roomId={roomId}

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
-import { useLocalPathFromFilePath } from 'shared/components/fileRows';
+import { useLocalCopy } from 'shared/components/fileRows';
 import type { VideoAttachment } from 'shared/core/domain/attachment';
 import { getVideoMedia } from 'shared/core/runtime/helpers';
 import { CarouselIconButton, Spacing, useBooleanFromSharedValue, VideoPlayerContext } from 'shared/uiKit';
@@ -26,10 +26,10 @@ export function CarouselVideoPlayButton({ isOnlyForPlaying = false }: { isOnlyFo
 }
 
 export function CarouselVideoActions<Item>(props: CarouselPageProps<Item, VideoAttachment>) {
-  const path = useLocalPathFromFilePath(getVideoMedia(props.attachment).downloadUrl);
+  const copy = useLocalCopy(getVideoMedia(props.attachment).downloadUrl);
   return (
     <>
-      <ShareAction path={path} geolocation={props.attachment.geolocation} />
+      <ShareAction copy={copy} geolocation={props.attachment.geolocation} />
       <CarouselVideoPlayButton />
       <GeolocationAction roomId={props.roomId} attachment={props.attachment} />
     </>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
+import { type LocalCopy, useOnceThere } from 'shared/components/fileRows';
 import { shareFile, shareGoogleMapsGeolocation } from 'shared/components/share';
 import type { Geolocation } from 'shared/core/domain/geolocation';
 import { galleryHandler } from 'shared/core/files';
@@ -8,28 +9,24 @@ import { showSuccess } from 'shared/core/modules/alert';
 import { CarouselIconButton, LegacyActionSheet } from 'shared/uiKit';
 
 type ShareActionProps = {
-  /** Of the copy on the device. Pressed before it is there, the button opens its sheet as soon as it is. */
-  path: string | undefined;
+  copy: LocalCopy;
   geolocation?: Geolocation;
 };
 
 /** Keeps the photo or film on the phone, or hands it on. */
-export function ShareAction({ path, geolocation }: ShareActionProps) {
+export function ShareAction({ copy, geolocation }: ShareActionProps) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const [isOpen, setOpen] = useState(false);
+  const { press, isAwaited } = useOnceThere(copy, () => setOpen(true));
+  const { path } = copy;
   const save = async (location: string) => {
     if (await galleryHandler.saveToGallery(location)) dispatch(showSuccess({ title: t('mediaSavedInAlbum') }));
   };
   const logFailure = (error: unknown) => console.error('Share ::', error);
   return (
     <>
-      <CarouselIconButton
-        icon="share-02"
-        accessibilityLabel={t('share')}
-        onPress={() => setOpen(true)}
-        isLoading={isOpen && !path}
-      />
+      <CarouselIconButton icon="share-02" accessibilityLabel={t('share')} onPress={press} isLoading={isAwaited} />
       {path && (
         <LegacyActionSheet
           open={isOpen}

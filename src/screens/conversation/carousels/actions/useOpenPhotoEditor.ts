@@ -1,7 +1,7 @@
 import { use } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch } from 'react-redux';
-import { useOnceThere } from 'shared/components/fileRows';
+import { type LocalCopy, useOnceThere } from 'shared/components/fileRows';
 import type { ImageAttachment } from 'shared/core/domain/attachment';
 import { FileAllocator, FileStorageError, fileAllocator, imageHelper, ModernFileHelper } from 'shared/core/files';
 import { showError } from 'shared/core/modules/alert';
@@ -13,14 +13,13 @@ import { EditPhotoContext } from './EditPhotoContext';
 
 type OpenPhotoEditorOptions = {
   picture: ImageAttachment;
-  /** Of the copy on the device. Pressed before it is there, the button opens the editor as soon as it is. */
-  imagePath: string | undefined;
+  copy: LocalCopy;
   uploadContext: MediaSenderContext;
   onClose: () => void;
 };
 
 /** Lets people draw on a photo that was sent, and send it anew. */
-export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose }: OpenPhotoEditorOptions) {
+export function useOpenPhotoEditor({ picture, copy, uploadContext, onClose }: OpenPhotoEditorOptions) {
   const { t } = useTranslation();
   const dispatch = useDispatch();
   const edit = use(EditPhotoContext);
@@ -50,17 +49,17 @@ export function useOpenPhotoEditor({ picture, imagePath, uploadContext, onClose 
         dispatch(showError({ title: t('errorSending'), message: t('noSpaceLeft') }));
     }
   };
-  const open = async (copy: string) => {
+  const open = async (imagePath: string) => {
     trackEvent({ eventName: 'Click On Annotation' });
     try {
       // What waits to be sent leaves the device as soon as it has arrived, also while somebody draws on it.
       const isWaiting = FileAllocator.isLocalPath(picture.original.downloadUrl);
-      const path = isWaiting ? await fileAllocator.temporaryCopy(copy) : copy;
+      const path = isWaiting ? await fileAllocator.temporaryCopy(imagePath) : imagePath;
       edit(path, { onDone, onCancel() {} }, picture.original.downloadUrl);
     } catch (error) {
       console.error('Cannot draw on a photo', error);
     }
   };
-  const { press, isAwaited } = useOnceThere(imagePath, (copy) => void open(copy));
+  const { press, isAwaited } = useOnceThere(copy, (imagePath) => void open(imagePath));
   return { edit: press, isAwaited };
 }

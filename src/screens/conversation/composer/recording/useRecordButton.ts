@@ -1,4 +1,4 @@
-import { type RefObject, useCallback, useEffect, useRef, useState } from 'react';
+import { type RefObject, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { usePermissionRequester } from 'shared/components/permissionRequester';
 import { HapticService } from 'shared/core/modules/notifications';
 import { Permissions, permissions } from 'shared/core/runtime/permissions';
@@ -87,6 +87,16 @@ export function useRecordButton(options: RecordButtonOptions, timer: RefObject<T
   }, [pressState, recordingState, start, stop]);
 
   useEffect(() => () => clearTimeout(holdTimer.current), []);
+
+  // A notification or a colleague may close the conversation under the finger. What was said until then is sent, before
+  // its screen gives up the microphone.
+  const isRecording = useLatest(recordingState === 'started');
+  useLayoutEffect(
+    () => () => {
+      if (isRecording.current) latest.current.stopRecording().catch(log);
+    },
+    [isRecording, latest],
+  );
 
   return { pressState, recordingState, touchDown, touchUp };
 }

@@ -18,7 +18,7 @@ export function useVoiceMessage(roomId: string): RecordingSteps {
   const dispatch = useDispatch();
   const answeredMessage = useLatest(useSelector(selectors.selectReplyingSourceMessage(roomId)));
   const isDiscarded = useRef(false);
-  // A conversation that closes under the finger leaves no microphone open.
+  // A conversation that closes while the recorder is still starting leaves no microphone open.
   useEffect(() => () => void audioService.cancelRec().catch(() => {}), []);
   return useMemo(
     () => ({

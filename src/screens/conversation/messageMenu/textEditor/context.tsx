@@ -9,10 +9,17 @@ type EditedMessage = {
 
 export const MessageTextEditorContext = createContext<EditedMessage>({ setSelectedMessage() {} });
 
-/** Belongs around a conversation: there is one message at most whose words are being edited in it. */
-export function MessageTextEditorProvider({ children }: PropsWithChildren) {
-  const [selectedMessage, setSelectedMessage] = useState<UserMessage>();
-  const value = useMemo(() => ({ selectedMessage, setSelectedMessage }), [selectedMessage]);
+/**
+ * Belongs around a conversation: there is one message at most whose words are being edited in it. A notification leads the
+ * same screen to another room, where they are none of the room's.
+ */
+export function MessageTextEditorProvider({ roomId, children }: PropsWithChildren<{ roomId: string }>) {
+  const [edited, setEdited] = useState<{ readonly roomId: string; readonly message?: UserMessage }>();
+  const selectedMessage = edited?.roomId === roomId ? edited.message : undefined;
+  const value = useMemo(
+    () => ({ selectedMessage, setSelectedMessage: (message?: UserMessage) => setEdited({ roomId, message }) }),
+    [selectedMessage, roomId],
+  );
   return <MessageTextEditorContext value={value}>{children}</MessageTextEditorContext>;
 }
 

@@ -122,7 +122,7 @@ test.each([
   ['whoever has one goes on there', { other: { role: 'standard', joinedAt: new Date(0) } }, 'unknown'],
 ])('%s', async (_, pools, status) => {
   const lost = new NetworkError('lost', { path: '', elapsedDurationMs: 0, cause: undefined });
-  mockJoin.mockReset().mockRejectedValue(lost);
+  mockJoin.mockReset().mockRejectedValueOnce(lost).mockRejectedValue(new HttpError(503, 'Down'));
   store.dispatch(UserActions.userDisconnectedFromFirebase());
   store.dispatch(updateInviteState({ ...describe('one'), key: 'one' }));
   store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } }));

@@ -94,7 +94,7 @@ function* joinOnceOnline(payload: { key: string; userId: string }) {
       return yield* call(joinInTime, payload);
     } catch (error) {
       const pools = yield* select(selectCurrentUserPools);
-      if (!(error instanceof NetworkError) || Object.keys(pools ?? {}).length > 0) throw error;
+      if (!HttpError.isWithoutAnswer(error) || Object.keys(pools ?? {}).length > 0) throw error;
       yield* put(showInfo({ title: i18n.t('waitingForNetwork') }));
     }
   }

@@ -1,0 +1,1 @@
+export { initialVerifyInvitationLinkSaga, userConnectedSaga } from './workflows';
