@@ -43,7 +43,7 @@ export function useRestoreStagedFiles(): void {
         // Earlier versions have kept the photos for a folder under the id of its conversation.
         const id = generateContextId(context);
         // Another tab may still show them.
-        if (!(await tabs.claim(getStagedClaim(id)))) continue;
+        if (!(await tabs.claim(getStagedClaim(keptId)))) continue;
         const files = await findExisting(list.filter(({ path }) => !sentPaths.includes(path)));
         const state = store.getState();
         if (selectCurrentUserId(state) !== userId) return;

@@ -36,12 +36,13 @@ export function useMessageList(
   list: RefObject<BidirectionalListHandle<DisplayedMessage> | null>,
 ) {
   const store = useStore<MessageDataSlice & UserSlice>();
-  /** Its rows have been loaded, and are about to be drawn. */
+  /** Where to begin. The messages around it are loaded by then, and about to be drawn. */
   const findPlaceAround = (position: ReadPosition) => {
     const state = store.getState();
-    const list = MessageDataSelectors.selectMessageLinkedList(roomId)(state);
+    const loaded = MessageDataSelectors.selectMessageLinkedList(roomId)(state);
     const messages = selectors.selectUnorderedMessages(roomId)(state);
-    const rows = buildMessageRows({ list, anchor: list.get(position.id), messages, optimisticMessages: [] });
+    const anchor = loaded.get(position.id);
+    const rows = buildMessageRows({ list: loaded, anchor, messages, optimisticMessages: [] });
     return findPlace(rows, position) ?? position.id;
   };
   const { rows, isOpen, onScroll, requestNewest, showMessage, cancel } = useBidirectionalMessageProps(

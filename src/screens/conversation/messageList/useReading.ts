@@ -79,22 +79,20 @@ export function useReading({ roomId, rows, isOpen, lastRead, move, list }: Readi
     // While nobody sits here, all the rest stays to be read.
     const newestBefore = read && (isReadElsewhere || !isAttended) ? read : shownBefore;
     flow.current = { lastAt: Date.now(), newestBefore };
-    // What the user has written is no news to them.
-    const firstNewId = findFirstUnread(rows, newestBefore);
-    const firstNew = rows.messagesToDisplay.findIndex(({ id }) => id === firstNewId);
-    const { id: lastKnownId } = rows.messagesToDisplay[firstNew + 1] ?? newestBefore;
+    const place = findPlace(rows, newestBefore);
+    const placeIndex = rows.messagesToDisplay.findIndex(({ id }) => id === place);
     const isOwnAmongNew = rows.messagesToDisplay
-      .slice(0, Math.max(0, firstNew))
+      .slice(0, Math.max(0, placeIndex))
       .some((row) => isOwn(row) && !isRefused(row));
     // The new rows are measured by then.
     executeAfterStatePropagation(() => {
-      const doesFit = firstNewId === undefined || isNewestWanted || list.current?.doesFitAfter(lastKnownId);
+      const doesFit = !place || isNewestWanted || list.current?.doesFitAfter(place);
       const isSeen = isAtEnd && doesFit && isAttended;
       if (!isSeen) setReadUntil((position) => position ?? newestBefore);
       if (!isAtEnd) return;
       // Whoever writes while others do stays with what they say.
       if (doesFit || isOwnAmongNew) void list.current?.scrollToBottomOfList();
-      else void list.current?.scrollToElement(lastKnownId, true, true, 'start');
+      else void list.current?.scrollToElement(place, true, true, 'start');
     });
   }, [newest, isInFront, isAttended, isToldHere, move, list, roomId, rows, store]);
 
