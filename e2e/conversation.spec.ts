@@ -134,8 +134,8 @@ test('what one person does, the other sees as it happens', async ({ finger, make
 
   const bens = await openAs('ben');
   await openRoom(bens);
-  await expect(message(bens, 21)).toBeInViewport();
-  await bens.getByRole('button', { name: 'See last message' }).tap();
+  // What he had written since he last read is behind him.
+  await expect(bens.getByText('The wall is dry')).toBeInViewport();
   await expect(page.getByText('read by everyone')).toBeInViewport();
   await bens.getByRole('button', { name: '🎉' }).tap();
   await expect(page.getByText('🎉 2')).toBeInViewport();

@@ -76,7 +76,7 @@ test.beforeEach(async ({ make }) => {
     makePool({ id: 'acme', name: 'Acme Builders' });
     makeUser({ id: 'ann', firstName: 'Ann', lastName: 'Baker', pools: { acme: 'standard' } });
     makeUser({ id: 'zoe', firstName: 'Zoë', lastName: 'Martin', pools: { acme: 'standard' } });
-    makeRoom({ id: 'site', poolId: 'acme', title: 'Riverside', memberIds: ['ann', 'zoe'] });
+    makeRoom({ id: 'site', poolId: 'acme', title: 'Riverside', memberIds: ['ann', 'zoe'], schemaIds: ['snags'] });
     makeRoom({ id: 'depot', poolId: 'acme', title: 'Depot', memberIds: ['ann'] });
     const elements = [titleColumn(), column('photos', 'Photos', { type: 'attachment', mode: 'gallery' })];
     makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags', elements });
@@ -301,6 +301,35 @@ test('photos chosen for a record are looked at, and arrive in it', async ({ page
   await expect(tiles(page)).toHaveCount(2);
   await send(page).tap();
   await expect(photos.locator('img')).toHaveCount(2);
+});
+
+test('photos for a new record reach it, though the app ended between its real id and their sending', async ({
+  backEnd,
+  context,
+  page,
+  signIn,
+}) => {
+  await signIn('ann');
+  await openRoom(page);
+  await page.getByTestId('ide2e-schemas-action').tap();
+  await expect(button(page, 'Snags')).toBeVisible();
+  await context.setOffline(true);
+  await button(page, 'Snags').tap();
+  const photos = page.getByTestId('editorKey-photos');
+  await photos.getByRole('button').last().tap();
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByText('Import from device').tap();
+  await (await choosing).setFiles(await takePhoto('bolt.jpg', 1));
+  await expect(tiles(page)).toHaveCount(1);
+  await context.setOffline(false);
+  const readRecords = () => backEnd.readAll('modularFolders-projection-2n');
+  await expect.poll(readRecords).toHaveLength(2);
+  const [made] = (await readRecords()).filter(({ id }) => id !== 'crack');
+  await waitUntilStored(page, String(made?.id));
+  await page.goto('/');
+  await send(page).tap();
+  await expect(photos.locator('img')).toHaveCount(1);
+  await expect.poll(async () => JSON.stringify(await readRecords())).toContain('bolt.jpg');
 });
 
 test('on a full phone nobody loses a photo without a word', async ({ backEnd, page, signIn }) => {

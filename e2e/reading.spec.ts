@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import { waitUntilKept } from './support/page';
@@ -103,6 +103,12 @@ test('a message is read once somebody has seen it, and every visit begins at the
   await showNewest(page);
   await expect(page.getByText('Wednesday 11')).toBeInViewport();
   await readUntilEnd();
+  // The line needs room of its own, above what has come.
+  await putAway(page, true);
+  await writeAs('ben', 'site', 'Thursday');
+  await expect(page.getByText('Thursday')).toBeAttached();
+  await putAway(page, false);
+  await readUntilEnd();
   const lastReadInSight = await readLastRead();
   await page.getByText('Ben Carter').last().tap();
   await expect(page.getByRole('button', { name: 'Call' })).toBeInViewport();
@@ -133,6 +139,25 @@ test('whoever is added to a site begins with what was said last, and is not take
   await openFromHome(page);
   await expect(message(page, 99)).toBeInViewport();
   await expect.poll(async () => (await backEnd.read('roomCard-1n/site@cara'))?.unread).toBe(false);
+});
+
+test('a conversation begins after what one has written oneself, however long that is', async ({
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    const made = makers.makeMessages('site', makeHistory(30));
+    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made.at(-1) });
+    const text = 'One of many lines\n'.repeat(20);
+    const own = [30, 31, 32].map((number) => ({ senderId: 'ann', createdAt: timeOf(number), text }));
+    makers.makeMessages('site', [...own, { senderId: 'ben', createdAt: timeOf(33), text: 'All right' }]);
+  });
+  await signIn('ann');
+  await openRoom(page);
+  await expect(notRead(page)).toBeInViewport();
+  await expect(page.getByText('All right')).toBeInViewport();
 });
 
 test('whoever reads without network stays where they are when it returns', async ({
@@ -343,6 +368,53 @@ test.describe('at a computer', () => {
 
     await page.mouse.move(200, 300);
     await page.mouse.wheel(0, 5000);
+    await expect.poll(isUnread).toBe(false);
+  });
+
+  test('whoever only reads for long is not moved when they touch the mouse, and needs none to read in a tab that was behind', async ({
+    backEnd,
+    make,
+    page,
+    signIn,
+    writeAs,
+  }) => {
+    test.slow();
+    await make((makers) => {
+      makeSite(makers);
+      const made = makers.makeMessages('site', makeHistory(60));
+      makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made[30] });
+    });
+    await backEnd.createAccount({ userId: 'ben' });
+    const isUnread = async () => (await backEnd.read('roomCard-1n/site@ann'))?.unread;
+    const staysUnderMouse = async (words: Locator, y: number) => {
+      await expect(words).toBeInViewport();
+      await page.waitForTimeout(1000);
+      const place = await words.boundingBox();
+      await page.mouse.move(200, y);
+      await page.waitForTimeout(1000);
+      expect(await words.boundingBox()).toEqual(place);
+    };
+    await page.clock.install();
+    await signIn('ann');
+    await page.getByTestId('ide2e-room-card-title').click();
+    await expect(message(page, 32)).toBeInViewport();
+    await page.waitForTimeout(1000);
+    await page.clock.fastForward(60_000);
+    await staysUnderMouse(message(page, 32), 300);
+
+    await page.getByRole('button', { name: 'See last message' }).click();
+    await expect.poll(isUnread).toBe(false);
+    await page.clock.fastForward(60_000);
+    await writeAs('ben', 'site', 'Quietly');
+    await staysUnderMouse(page.getByText('Quietly'), 400);
+    await expect.poll(isUnread).toBe(false);
+
+    await putAway(page, true);
+    await page.clock.fastForward(60_000);
+    await writeAs('ben', 'site', 'Behind');
+    await expect(page.getByText('Behind')).toBeAttached();
+    expect(await isUnread()).toBe(true);
+    await putAway(page, false);
     await expect.poll(isUnread).toBe(false);
   });
 });

@@ -158,3 +158,35 @@ test('whoever loses the app amid an answer goes on with it', async ({ page, cont
   const readCrack = async () => JSON.stringify(await backEnd.read('modularFolders-projection-2n/crack'));
   await expect.poll(readCrack).toContain('Forty centimetres');
 });
+
+for (const moment of ['before', 'after'] as const) {
+  test(`whoever loses the app amid an answer in a new record, ${moment} that got its real id, goes on with it`, async ({
+    page,
+    context,
+    backEnd,
+  }) => {
+    const readRecords = async () => JSON.stringify(await backEnd.readAll('modularFolders-projection-2n'));
+    await page.getByTestId('ide2e-schemas-action').tap();
+    await expect(button(page, 'Snags')).toBeVisible();
+    await context.setOffline(true);
+    await button(page, 'Snags').tap();
+    await field(page, 'Title').fill('Loose bolt');
+    await field(page, 'Notes').tap();
+    if (moment === 'after') {
+      await context.setOffline(false);
+      await expect.poll(readRecords).toContain('Loose bolt');
+    }
+    await page.keyboard.type('Third one');
+    await waitUntilStored(page, 'Third one');
+    await page.close();
+
+    await context.setOffline(false);
+    const next = await context.newPage();
+    await next.goto('/conversations/site');
+    await expect.poll(readRecords).toContain('Loose bolt');
+    await next.getByRole('tab', { name: 'ConversationFolder' }).tap();
+    await button(next, 'Snags').tap();
+    await button(next, 'Loose bolt').tap();
+    await expect(field(next, 'Notes')).toHaveValue('Third one');
+  });
+}

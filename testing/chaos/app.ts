@@ -13,7 +13,6 @@ import { RoomActions, removeMessageRequest, selectRoomMembersAndReadStatus } fro
 import { RoomCardUtils, selectRoomCard } from 'shared/core/modules/roomCard';
 import {
   deleteOptimisticMessage,
-  runSagaAsPromise,
   sendAudioMessage,
   sendFileMessage,
   sendTextMessage,
@@ -21,6 +20,7 @@ import {
 import { queueMessage } from 'shared/core/modules/sending/queueMessage';
 import { selectAuthState, selectCurrentUserId, UserActions } from 'shared/core/modules/user';
 import { waitForRestored } from 'shared/core/runtime/persistence';
+import { runSagaAsPromise } from 'shared/core/runtime/runSagaAsPromise';
 import { waitFor } from 'shared/core/runtime/sagaHelpers';
 import { getStore } from 'shared/core/runtime/store';
 import { injectSharedRedux, type RootState } from 'shared/core/start';

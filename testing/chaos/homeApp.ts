@@ -9,7 +9,7 @@ import {
   selectFilteredRoomCards,
   selectHasMoreRoomCards,
 } from 'shared/core/modules/roomCard';
-import { runSagaAsPromise } from 'shared/core/modules/sending';
+import { runSagaAsPromise } from 'shared/core/runtime/runSagaAsPromise';
 import { waitFor } from 'shared/core/runtime/sagaHelpers';
 import { getStore } from 'shared/core/runtime/store';
 import { injectSharedRedux, type RootState } from 'shared/core/start';

@@ -8,9 +8,9 @@ import {
 } from 'shared/core/modules/modularFolder';
 import { selectCurrentPoolLocation } from 'shared/core/modules/pool';
 import { selectSchemaLoaded } from 'shared/core/modules/schema';
-import { runSagaAsPromise } from 'shared/core/modules/sending';
 import { selectAuthState, selectCurrentUserId, UserActions } from 'shared/core/modules/user';
 import type { OfflineSlice } from 'shared/core/offline/offlineState';
+import { runSagaAsPromise } from 'shared/core/runtime/runSagaAsPromise';
 import { waitFor } from 'shared/core/runtime/sagaHelpers';
 import { getStore } from 'shared/core/runtime/store';
 import { injectSharedRedux, type RootState } from 'shared/core/start';

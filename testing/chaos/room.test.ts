@@ -236,7 +236,8 @@ test(
 test('whoever joins and is taken out again in a basement stays out, though the app ends there', async () => {
   const phone = phones.get('ann') as NonNullable<ReturnType<typeof phones.get>>;
   await callAs(backEnd, 'ben', 'changeRoomUsers', { roomId: 'site', removedUserIds: guests });
-  await eventually(() => expect(phone.app.getMemberIds()).not.toContain('dan'));
+  // What was begun before may still wait for its answer.
+  await eventually(() => expect(phone.app.getMemberIds()).not.toContain('dan'), PATIENCE_MS);
   phone.network.cut();
   phone.app.addMember('eve');
   phone.app.addMember('dan');

@@ -11,9 +11,9 @@ import {
   unsubscribeFromRoom,
   updateRoomRecord,
 } from 'shared/core/modules/room';
-import { runSagaAsPromise } from 'shared/core/modules/sending';
 import { selectAuthState, UserActions } from 'shared/core/modules/user';
 import { waitForRestored } from 'shared/core/runtime/persistence';
+import { runSagaAsPromise } from 'shared/core/runtime/runSagaAsPromise';
 import { waitFor } from 'shared/core/runtime/sagaHelpers';
 import { getStore } from 'shared/core/runtime/store';
 import { injectSharedRedux, type RootState } from 'shared/core/start';

@@ -35,6 +35,9 @@ const frameText = (text: string) => `${text.length}\n${text}`;
 /** In characters. A response that has carried more is ended, since with the next one the client says what arrived. */
 const maximumPending = 500_000;
 
+/** Each open stream keeps its own memory for this: a third of the usual, for lists that are hardly longer. */
+const compression = { flush: constants.Z_SYNC_FLUSH, windowBits: 14, memLevel: 5 };
+
 const acceptsGzip = ({ headers }: IncomingMessage) => /\bgzip\b/.test(String(headers['accept-encoding']));
 
 /**
@@ -44,7 +47,7 @@ const acceptsGzip = ({ headers }: IncomingMessage) => /\bgzip\b/.test(String(hea
 function bodyOf(response: ServerResponse): Writable {
   if (!acceptsGzip(response.req)) return response;
   response.setHeader('content-encoding', 'gzip');
-  const body = createGzip({ flush: constants.Z_SYNC_FLUSH });
+  const body = createGzip(compression);
   // The client may leave at any time. What it lacks is kept for its next response.
   pipeline(body, response, () => {});
   return body;

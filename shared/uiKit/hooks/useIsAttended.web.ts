@@ -3,7 +3,8 @@ import { useEffect, useState } from 'react';
 /** Whoever reads along touches the mouse now and then. */
 const PATIENCE_MS = 60_000;
 
-const signsOfLife = ['pointermove', 'pointerdown', 'wheel', 'keydown'] as const;
+/** Somebody has also just brought the tab to the front. */
+const signsOfLife = ['pointermove', 'pointerdown', 'wheel', 'keydown', 'visibilitychange'] as const;
 
 /** The screen of a computer stays on for long after its user has left, and what comes then is before nobody's eyes. */
 export function useIsAttended(): boolean {

@@ -5,10 +5,10 @@ import { useSelector, useStore } from 'react-redux';
 import { GuardHooks } from 'shared/core/modules/actor';
 import { DRAFT_STORAGE_KEY, type DraftSlice, selectBegun } from 'shared/core/modules/draft';
 import { type PoolSlice, selectCurrentPoolId } from 'shared/core/modules/pool';
-import { runSagaAsPromise } from 'shared/core/modules/sending';
 import { selectCurrentUserId, type UserSlice } from 'shared/core/modules/user';
 import { navigationService } from 'shared/core/runtime/navigationService';
 import { waitForRestored } from 'shared/core/runtime/persistence';
+import { runSagaAsPromise } from 'shared/core/runtime/runSagaAsPromise';
 import { type BegunRoom, getBegunRoomId } from './begunRoom';
 
 /**

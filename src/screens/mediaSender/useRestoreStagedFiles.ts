@@ -11,12 +11,12 @@ import {
   selectFilesCount,
 } from 'shared/core/modules/fileBucket';
 import type { OfflineMessageSlice } from 'shared/core/modules/offlineMessage';
-import { runSagaAsPromise } from 'shared/core/modules/sending';
 import { selectSentPaths, UPLOAD_STORAGE_KEY, type UploadSlice } from 'shared/core/modules/upload';
 import { selectCurrentUserId, type UserSlice } from 'shared/core/modules/user';
 import { BatchActions } from 'shared/core/runtime/batching';
 import { generateContextId } from 'shared/core/runtime/helpers';
 import { waitForRestored } from 'shared/core/runtime/persistence';
+import { runSagaAsPromise } from 'shared/core/runtime/runSagaAsPromise';
 
 async function findExisting(files: readonly ModernFile[]): Promise<readonly ModernFile[]> {
   const exist = await Promise.all(files.map(({ path }) => fileAllocator.exists(path)));
@@ -43,7 +43,7 @@ export function useRestoreStagedFiles(): void {
         // Earlier versions have kept the photos for a folder under the id of its conversation.
         const id = generateContextId(context);
         // Another tab may still show them.
-        if (!(await tabs.claim(getStagedClaim(id)))) continue;
+        if (!(await tabs.claim(getStagedClaim(keptId)))) continue;
         const files = await findExisting(list.filter(({ path }) => !sentPaths.includes(path)));
         const state = store.getState();
         if (selectCurrentUserId(state) !== userId) return;

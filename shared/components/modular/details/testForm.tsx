@@ -8,6 +8,7 @@ import type { UserPoolRole } from 'shared/core/domain/roles';
 import { type SchemaSection, ZSchemaUtils } from 'shared/core/domain/schema';
 import type { User } from 'shared/core/domain/user';
 import { ActorContext, actorReducer } from 'shared/core/modules/actor';
+import { appReducers } from 'shared/core/modules/app';
 import { draftReducer } from 'shared/core/modules/draft';
 import { modularFolderReducers } from 'shared/core/modules/modularFolder';
 import { poolReducers } from 'shared/core/modules/pool';
@@ -50,6 +51,7 @@ export function makeFormStore(users: People = colleagues, roles: readonly RoleId
   return configureStore({
     reducer: {
       actor: actorReducer,
+      app: appReducers,
       draft: draftReducer,
       modularFolders: modularFolderReducers,
       pool: poolReducers,

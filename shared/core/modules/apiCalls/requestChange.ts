@@ -1,9 +1,11 @@
 import type { Action, UnknownAction } from '@reduxjs/toolkit';
-import { call, delay, put, race, type SagaGenerator, spawn, take } from 'typed-redux-saga';
+import { call, delay, put, race, type SagaGenerator, select, spawn, take } from 'typed-redux-saga';
 import { choose, noteKnown } from '../../backend/choices';
 import type { untilAnswered } from '../../backend/untilAnswered';
 import { BatchActions } from '../../runtime/batching';
+import { MemoryStateActions } from '../memory/actions';
 import { UserActions } from '../user/actions';
+import { selectCurrentUserId } from '../user/selectors';
 
 export type Change<Value> = {
   /** Names what changes. Choices with the same key follow each other. */
@@ -22,6 +24,8 @@ export type Change<Value> = {
   isSame?: (one: Value, other: Value) => boolean;
   /** How long the back end is asked for it: `untilAnswered` unless it's worth more. */
   ask?: typeof untilAnswered;
+  /** Makes the same change after the next start, should the app end before the answer. */
+  repeat?: UnknownAction;
 };
 
 const areEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
@@ -92,16 +96,19 @@ function* giveWay<Value>(change: Change<Value>, { value }: { readonly value: Val
  * has gone.
  */
 export function* requestChange<Value>(change: Change<Value>): SagaGenerator<'done' | 'failed' | undefined> {
-  const { key, value, before, request, show, tellFailure, isSame = areEqual, ask } = change;
+  const { key, value, before, request, show, tellFailure, isSame = areEqual, ask, repeat } = change;
   const news: News<Value> = {};
   newest.set(key, change);
   yield* put(show(value));
+  const userId = repeat && (yield* select(selectCurrentUserId));
+  if (repeat && userId) yield* put(MemoryStateActions.keepChoice({ userId, key, action: repeat }));
   const { outcome } = yield* race({
     outcome: call(choose<Value>, key, { value, before, request, isSame, ask }),
     watch: call(keepShowing<Value>, change, news),
     // The next user has chosen nothing.
     signOut: take(UserActions.userDisconnectedFromFirebase),
   });
+  if (userId && outcome && outcome.kind !== 'overtaken') yield* put(MemoryStateActions.forgetChoice({ userId, key }));
   if (outcome?.kind === 'failed') {
     console.error(`Cannot change ${key}`, outcome.error);
     const told = tellFailure ? [tellFailure(outcome.error)] : [];

@@ -1,5 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
 import { InputPartitionHelper } from '../../domain/inputPartition/inputPartitionHelper';
+import { offlineActions } from '../../offline/offlineState';
+import { OptimisticHelper } from '../../offline/optimisticHelper';
 import { withOwn } from '../../runtime/byUser';
 import { persistReducer } from '../../runtime/persistence';
 import type { FileSenderBucket } from '../fileBucket/types';
@@ -31,6 +33,23 @@ export const draftReducer = persistReducer(
       .addCase(DraftStateActions.keepStaged, (state, { payload: { userId, id, bucket } }): DraftState => {
         const staged = bucket.list.length === 0 ? undefined : bucket;
         return { ...state, staged: withOwn<FileSenderBucket>(state.staged, userId, id, staged) };
+      })
+      // What was begun for a new record is looked for under the back end's id for it.
+      .addCase(offlineActions.replaceOperationTargetId, ({ answers = {}, staged = {} }, { payload }) => {
+        const serverIds = OptimisticHelper.pairIds(payload.ids, payload.by);
+        for (const own of Object.values(answers)) {
+          for (const [id, answer] of Object.entries(own)) {
+            const [recordId = ''] = id.split(' ');
+            const serverId = serverIds.get(recordId);
+            if (!serverId) continue;
+            own[id.replace(recordId, serverId)] = answer;
+            delete own[id];
+          }
+        }
+        for (const { context } of Object.values(staged).flatMap((own) => Object.values(own))) {
+          if (context?.type !== 'modularFolder') continue;
+          context.modularFolderId = serverIds.get(context.modularFolderId) ?? context.modularFolderId;
+        }
       });
   }),
 );

@@ -3,6 +3,7 @@ import { videoThumbnails } from 'platform/videoThumbnails';
 import { call, put, select, spawn, takeEvery } from 'typed-redux-saga';
 import { fileAllocator } from '../../files/fileAllocator';
 import { type ModernFile, ModernFileHelper, type ModernVideo } from '../../files/modernFile';
+import { offlineReduxBundle } from '../../offline/offlineReduxBundle';
 import { geolocationService } from '../../positionWatcher';
 import { withoutHurry } from '../../runtime/batching';
 import { generateContextId } from '../../runtime/helpers';
@@ -105,6 +106,13 @@ type BucketChange = ReturnType<
 /** For the tab that shows the files of a bucket: no other one brings them back. */
 export const getStagedClaim = (id: string) => `staged ${id}`;
 
+/** The next start doesn't know the ids that this device has given to records. */
+function* toLastingContext(context: FileSenderBucket['context']) {
+  if (context?.type !== 'modularFolder') return context;
+  const modularFolderId = yield* select(offlineReduxBundle.selectCorrespondingId(context.modularFolderId));
+  return { ...context, modularFolderId };
+}
+
 /** Buckets end with the app. What somebody has gathered in them doesn't. */
 function* keepForOwner({ payload }: BucketChange) {
   const id = 'context' in payload ? generateContextId(payload.context) : payload.id;
@@ -115,7 +123,8 @@ function* keepForOwner({ payload }: BucketChange) {
   if (bucket.context?.type === 'shareExtension') return;
   if (bucket.list.length === 0) tabs.release(getStagedClaim(id));
   else tabs.claim(getStagedClaim(id)).catch(console.error);
-  const keep = DraftStateActions.keepStaged({ userId, id, bucket });
+  const context = yield* toLastingContext(bucket.context);
+  const keep = DraftStateActions.keepStaged({ userId, id, bucket: { ...bucket, context } });
   yield* put('caption' in payload ? withoutHurry(keep) : keep);
 }
 

@@ -1,4 +1,4 @@
-import { createAction } from '@reduxjs/toolkit';
+import { createAction, type UnknownAction } from '@reduxjs/toolkit';
 import type { ModularRecordProperties } from '../../domain/record/types';
 import type { AspectRatioLabel, CameraPosition, FlashMode } from './cameraPreferences';
 import type { ChosenTemplate, Correction, PromotionCardVariant } from './types';
@@ -26,6 +26,9 @@ export const MemoryStateActions = {
   forgetRoomEdit: createAction<RoomEdit>('@memory/FORGET_ROOM_EDIT'),
   keepNewMembers: createAction<NewMembers>('@memory/KEEP_NEW_MEMBERS'),
   forgetNewMembers: createAction<NewMembers>('@memory/FORGET_NEW_MEMBERS'),
+  /** With the action that makes it again. */
+  keepChoice: createAction<Owned & { key: string; action: UnknownAction }>('@memory/KEEP_CHOICE'),
+  forgetChoice: createAction<Owned & { key: string }>('@memory/FORGET_CHOICE'),
   keepTemplates: createAction<Owned & { templates: readonly ChosenTemplate[] }>('@memory/KEEP_TEMPLATES'),
   forgetTemplate: createAction<Owned & { requestId: string }>('@memory/FORGET_TEMPLATE'),
 

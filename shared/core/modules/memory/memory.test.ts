@@ -155,6 +155,7 @@ test('what was changed in a room without network is sent after the next start, u
   first.signIn();
   const { keepRoomEdit, forgetRoomEdit, keepNewMembers, forgetNewMembers, keepTemplates, forgetTemplate } =
     first.MemoryStateActions;
+  const { keepChoice, forgetChoice } = first.MemoryStateActions;
   const title = { columnType: 'shortText', value: 'Pier 2' } as const;
   const deadline = { columnType: 'date', value: new Date(0) } as const;
   first.store.dispatch(keepRoomEdit({ userId: 'ann', roomId: 'pier', update: { title, deadline } }));
@@ -169,12 +170,17 @@ test('what was changed in a room without network is sent after the next start, u
   }) as [ChosenTemplate, ChosenTemplate];
   first.store.dispatch(keepTemplates({ userId: 'ann', templates: [morning, evening] }));
   first.store.dispatch(forgetTemplate({ userId: 'ann', requestId: morning.requestId }));
+  for (const key of ['all', 'mentions']) {
+    first.store.dispatch(keepChoice({ userId: 'ann', key, action: { type: 'mute', payload: key } }));
+  }
+  first.store.dispatch(forgetChoice({ userId: 'ann', key: 'all' }));
   await settle();
 
   const next = launch();
   await settle();
   next.signIn();
   await settle();
+  expect(next.payloadsOf('mute')).toEqual(['mentions']);
   expect(next.payloadsOf('@room/UPDATE_ROOM_RECORD_REQUEST')).toEqual([
     { roomId: 'pier', update: { title } },
     { roomId: 'pier', update: { deadline } },

@@ -14,6 +14,7 @@ import type { UserSlice } from '../user/types';
 import { MemoryStateActions } from './actions';
 import {
   selectUnsentCorrections,
+  selectUntoldChoices,
   selectUntoldNewMembers,
   selectUntoldRoomEdits,
   selectUntoldTemplates,
@@ -31,7 +32,8 @@ function* takeUp(id: string) {
 }
 
 export function* claimChangesSaga() {
-  const { keepCorrection, forgetCorrection, keepRoomEdit, forgetRoomEdit } = MemoryStateActions;
+  const { keepCorrection, forgetCorrection, keepRoomEdit, forgetRoomEdit, keepChoice, forgetChoice } =
+    MemoryStateActions;
   function claim(id: string): void {
     ownIds.add(id);
     tabs.claim(getClaim(id)).catch(console.error);
@@ -44,6 +46,8 @@ export function* claimChangesSaga() {
   yield* takeEvery(forgetCorrection, ({ payload }) => release(payload.correction.messageId));
   yield* takeEvery(keepRoomEdit, ({ payload }) => claim(payload.roomId));
   yield* takeEvery(forgetRoomEdit, ({ payload }) => release(payload.roomId));
+  yield* takeEvery(keepChoice, ({ payload }) => claim(payload.key));
+  yield* takeEvery(forgetChoice, ({ payload }) => release(payload.key));
 }
 
 type State = MemorySlice & UserSlice;
@@ -71,6 +75,13 @@ function* repeatNewMembers() {
   }
 }
 
+function* repeatChoices(state: State) {
+  for (const [key, action] of Object.entries(selectUntoldChoices(state))) {
+    // What the store has cannot be marked on its way.
+    if (yield* takeUp(key)) yield* put({ ...action });
+  }
+}
+
 function* repeatTemplates() {
   const templates = Object.values(yield* select(selectUntoldTemplates));
   if (templates.length > 0) yield* put(applyChosenTemplates({ templates }));
@@ -84,6 +95,7 @@ function* repeatLeft() {
   const left = { ...state, memory: { ...memory, shared: decodeEntry(text) as SharedMemoryState } };
   yield* repeatCorrections(left);
   yield* repeatRoomEdits(left);
+  yield* repeatChoices(left);
 }
 
 /** Somebody has written in a basement, and the app ended, or they signed out, before there was a network. */
@@ -95,6 +107,7 @@ export function* repeatUntoldSaga() {
     const state = yield* select((all: State) => all);
     yield* repeatCorrections(state);
     yield* repeatRoomEdits(state);
+    yield* repeatChoices(state);
     yield* repeatNewMembers();
     yield* repeatTemplates();
     yield* take(UserActions.userDisconnectedFromFirebase);

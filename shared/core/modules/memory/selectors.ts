@@ -31,6 +31,7 @@ const selectOwn =
 export const selectUnsentCorrections = selectOwn(({ unsentCorrections }) => unsentCorrections);
 export const selectUntoldRoomEdits = selectOwn(({ untoldRoomEdits }) => untoldRoomEdits);
 export const selectUntoldNewMembers = selectOwn(({ untoldNewMembers }) => untoldNewMembers);
+export const selectUntoldChoices = selectOwn(({ untoldChoices }) => untoldChoices);
 export const selectUntoldTemplates = selectOwn(({ untoldTemplates }) => untoldTemplates);
 
 export const selectIsTourUntold = ({ memory }: MemorySlice) => memory.shared.isTourUntold === true;

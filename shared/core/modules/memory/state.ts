@@ -65,6 +65,12 @@ const sharedReducer = createReducer(initialSharedState, (builder) => {
       if (others.length > 0) own[roomId] = others;
       else delete own[roomId];
     })
+    .addCase(MemoryStateActions.keepChoice, (state, { payload: { userId, key, action } }) => {
+      return { ...state, untoldChoices: withOwn(state.untoldChoices, userId, key, action) };
+    })
+    .addCase(MemoryStateActions.forgetChoice, ({ untoldChoices }, { payload: { userId, key } }) => {
+      delete untoldChoices?.[userId]?.[key];
+    })
     .addCase(MemoryStateActions.keepTemplates, (state, { payload: { userId, templates } }) => {
       state.untoldTemplates ??= {};
       state.untoldTemplates[userId] ??= {};
@@ -79,6 +85,7 @@ const sharedReducer = createReducer(initialSharedState, (builder) => {
       unsentCorrections: state.unsentCorrections,
       untoldRoomEdits: state.untoldRoomEdits,
       untoldNewMembers: state.untoldNewMembers,
+      untoldChoices: state.untoldChoices,
       untoldTemplates: state.untoldTemplates,
     }));
 });
@@ -125,6 +132,7 @@ export const memoryReducers = combineSlices<MemoryState>({
         'unsentCorrections',
         'untoldRoomEdits',
         'untoldNewMembers',
+        'untoldChoices',
         'untoldTemplates',
       ],
     },

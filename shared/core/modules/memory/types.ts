@@ -1,3 +1,4 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
 import type { ModularRecordProperties } from '../../domain/record/types';
 import type { ByUser } from '../../runtime/byUser';
 import type { MessageActions } from '../message/actions';
@@ -28,6 +29,8 @@ export type SharedMemoryState = {
   untoldRoomEdits?: ByUser<ModularRecordProperties>;
   /** By room, whom they have let in. */
   untoldNewMembers?: ByUser<readonly string[]>;
+  /** By what was chosen, the action that chooses it again. */
+  untoldChoices?: ByUser<UnknownAction>;
   /** By request. */
   untoldTemplates?: ByUser<ChosenTemplate>;
 };

@@ -2,8 +2,9 @@ import { call, delay, put, race, select, spawn, takeEvery } from 'typed-redux-sa
 import { fileAllocator } from '../../files/fileAllocator';
 import { trackEvent } from '../../runtime/analytics';
 import { BatchActions, withoutHurry } from '../../runtime/batching';
+import { clearSentDraftsSaga } from '../sending/clearSentDrafts';
 import { dequeueMessagesSaga } from '../sending/dequeueMessages';
-import { addOptimisticMessageSaga, clearSentDraftsSaga, rehydrateOfflineMessagesSaga } from '../sending/showQueued';
+import { addOptimisticMessageSaga, rehydrateOfflineMessagesSaga } from '../sending/showQueued';
 import { addOfflineMessage, forgetOfflineMessage, OfflineMessageActions } from './actions';
 import { shareQueueSaga, takeUpLeftSaga } from './otherTabs';
 import { getSendingQueue, selectOfflineMessage, selectOfflineMessageByOptimisticId } from './selectors';

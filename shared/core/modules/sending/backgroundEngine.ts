@@ -5,6 +5,7 @@ import { call, put, type SagaGenerator } from 'typed-redux-saga';
 import { i18n } from '../../localisation';
 import { BatchActions, withoutHurry } from '../../runtime/batching';
 import { getAppDeepLinkIdentifier } from '../../runtime/device';
+import { runSagaAsPromise } from '../../runtime/runSagaAsPromise';
 import { wait } from '../../runtime/sagaHelpers';
 import { updateNetworkState } from '../app/actions';
 import {
@@ -14,7 +15,6 @@ import {
 } from '../offlineMessage/actions';
 import type { OfflineMessage } from '../offlineMessage/types';
 import { getErrorMessage } from './describeError';
-import { runSagaAsPromise } from './runSagaAsPromise';
 
 export class BackgroundEngineError extends Error {
   override name = 'BackgroundEngineError';

@@ -54,6 +54,8 @@ async function launch() {
   const { files } = require('platform/files') as typeof import('platform/files');
   const { waitUntilStored } =
     require('../offlineMessage/storedQueue') as typeof import('../offlineMessage/storedQueue');
+  const { runSagaAsPromise } =
+    require('../../runtime/runSagaAsPromise') as typeof import('../../runtime/runSagaAsPromise');
   const offlineMessage = require('../offlineMessage') as typeof import('../offlineMessage');
   const sending = require('.') as typeof import('.');
   injectReducer('app', require('../app').appReducers);
@@ -74,7 +76,7 @@ async function launch() {
     addOfflineMessage: offlineMessage.addOfflineMessage,
     files,
     store,
-    waitUntilStored: (optimisticId: string) => sending.runSagaAsPromise(waitUntilStored, optimisticId),
+    waitUntilStored: (optimisticId: string) => runSagaAsPromise(waitUntilStored, optimisticId),
     async signIn() {
       await identity.signInWithCustomToken(await backEnd.customToken('ann'));
       await until(() => store.getState().user.userAuth);

@@ -2,6 +2,5 @@ export * from './actions';
 export * as actions from './actions';
 export { editMessageTextSaga } from './editMessageText';
 export { returnUnsent } from './returnUnsent';
-export { runSagaAsPromise } from './runSagaAsPromise';
 export { getUsernameFromUserId, useMentionAwareTextState } from './useMentionAwareTextState';
 export { deleteOptimisticMessageSaga, sendMessageSagas } from './workflows';

@@ -5,6 +5,7 @@ import type { Geolocation } from '../../domain/geolocation';
 import { ZSchemaUtils } from '../../domain/schema';
 import { i18n } from '../../localisation';
 import { navigationService } from '../../runtime/navigationService';
+import { runSagaAsPromise } from '../../runtime/runSagaAsPromise';
 import { showAlertHere } from '../../runtime/showAlertHere';
 import { showError, showSuccess } from '../alert/actions';
 import { MemoryStateActions } from '../memory/actions';
@@ -14,7 +15,6 @@ import { selectRoomSchema } from '../schema/selectors';
 import { UserActions } from '../user/actions';
 import { sendGeolocationMessage } from './actions';
 import { oncePerMessage, queueMessage } from './queueMessage';
-import { runSagaAsPromise } from './runSagaAsPromise';
 
 type SharedPlace = { roomId: string; geolocation: Geolocation };
 

@@ -1,17 +1,10 @@
 import { put, select } from 'typed-redux-saga';
-import { InputPartitionHelper } from '../../domain/inputPartition/inputPartitionHelper';
 import type { UserMessage } from '../../domain/message';
 import { trackEvent } from '../../runtime/analytics';
-import { BatchActions } from '../../runtime/batching';
-import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
-import { DraftStateActions } from '../draft/actions';
-import { followAnswered } from '../draft/otherTabs';
-import { selectDraft, selectKeptAnswered } from '../draft/selectors';
-import { DRAFT_STORAGE_KEY } from '../draft/state';
 import { MessageDataStateActions } from '../messageData/actions';
 import type { addOfflineMessage } from '../offlineMessage/actions';
-import { selectOfflineMessage, selectOfflineMessageByOptimisticId, selectParams } from '../offlineMessage/selectors';
+import { selectOfflineMessageByOptimisticId, selectParams } from '../offlineMessage/selectors';
 import type { OfflineMessage } from '../offlineMessage/types';
 import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
@@ -68,24 +61,5 @@ export function* rehydrateOfflineMessagesSaga() {
     const { queue } = yield* select(selectParams);
     for (const message of queue) yield* showMessage(message);
     yield* waitFor((state: UserSlice) => selectCurrentUserId(state) !== userId);
-  }
-}
-
-/**
- * The app may have ended when words were in the queue already, and still in their field. Nobody is to send them again, nor
- * to answer with the next ones what these have answered.
- */
-export function* clearSentDraftsSaga() {
-  yield* waitForRestored(DRAFT_STORAGE_KEY);
-  for (const message of (yield* select(selectOfflineMessage)).queue) {
-    if (message.type !== 'text' || !message.senderId) continue;
-    const { senderId: userId, roomId, text, answerTo } = message;
-    const draft = InputPartitionHelper.trimInputPartitions(yield* select(selectDraft(userId, roomId)));
-    // Something else has been begun since.
-    if (draft.length > 0 && JSON.stringify(draft) !== JSON.stringify(text)) continue;
-    if (draft.length > 0) yield* put(DraftStateActions.keep({ userId, id: roomId, text: [] }));
-    if (!answerTo || answerTo !== (yield* select(selectKeptAnswered(userId, roomId)))) continue;
-    const end = DraftStateActions.keepAnswered({ userId, roomId });
-    yield* put(BatchActions({ actions: [end, ...(yield* followAnswered(end.payload))] }));
   }
 }

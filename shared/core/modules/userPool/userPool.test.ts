@@ -1,6 +1,7 @@
 import type { UserPool } from '../../domain/user';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
 import { type AlertSlice, alertReducers } from '../alert';
+import { userReducers } from '../user';
 import {
   selectUserPoolNotificationFilter,
   UserPoolActions,
@@ -27,6 +28,7 @@ test("the user's choice for a pool shows at once, and the one before when it is 
   const settle = () => new Promise(setImmediate);
   jest.spyOn(console, 'error').mockImplementation();
   injectReducer('alert', alertReducers);
+  injectReducer('user', userReducers);
   injectReducer('userPool', userPoolReducers);
   injectSaga(userPoolSagas);
   store.dispatch(UserPoolActions.subscribeToUserPool({ poolId: 'site', userId: 'ann' }));

@@ -1,6 +1,7 @@
 import { put, select, spawn, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
 import { Firestore } from '../../backend/documents';
+import { untilReached } from '../../backend/untilReached';
 import type { NotificationFilter } from '../../domain/room';
 import type { UserPool } from '../../domain/user';
 import { i18n } from '../../localisation';
@@ -30,7 +31,8 @@ function* subscribeToUserPoolSaga() {
 
 function* changeNotificationFilterSaga() {
   const { setUserPool, setNotificationFilter } = UserPoolStateActions;
-  yield* takeEvery(UserPoolActions.changeNotificationFilter, function* ({ payload }) {
+  yield* takeEvery(UserPoolActions.changeNotificationFilter, function* (action) {
+    const { payload } = action;
     const { poolId } = payload;
     const before = yield* select(selectUserPoolNotificationFilter(poolId));
     const outcome = yield* requestChange<NotificationFilter>({
@@ -44,6 +46,9 @@ function* changeNotificationFilterSaga() {
           : undefined,
       show: (notificationFilter) => setNotificationFilter({ poolId, notificationFilter }),
       tellFailure: () => showError({ title: i18n.t('serverError') }),
+      // Whoever wants a quiet night puts the phone away.
+      ask: untilReached,
+      repeat: action,
     });
     if (outcome === 'done') yield* put(showInfo({ title: i18n.t('notifications.poolPreferencesUpdateInfo') }));
   });

@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto';
 import { groupSimilarLogs } from 'shared/core/modules/message';
 import { makeLog, makeMessage } from 'shared/core/modules/message/testMessages';
 import { nullId } from 'shared/core/runtime/helpers';
-import { findFirstUnread } from './unreadLine';
+import { findFirstUnread, findPlace } from './unreadLine';
 
 const fromBen = { senderId: 'ben', isReply: true } as const;
 const [a, b, firstLog, secondLog] = [makeMessage(fromBen), makeMessage(fromBen), makeLog(), makeLog()];
@@ -33,4 +33,13 @@ test.each([
 test('there is no line while the first unread message may not be loaded', () => {
   const rows = { messagesToDisplay: [d, c], firstChunkIsInView: false, lastChunkIsInView: true };
   expect(findFirstUnread(rows, a)).toBeUndefined();
+});
+
+test.each([
+  ['goes on after what they have written since', [c, own, d], c, own],
+  ['is not led past what they had not read before they wrote', [a, b, own, d], a, a],
+  ['and finds nothing new stays', [c, own], c, undefined],
+])('whoever comes back %s', (_, messages, readUntil, place) => {
+  const rows = { messagesToDisplay: messages.toReversed(), firstChunkIsInView: true, lastChunkIsInView: true };
+  expect(findPlace(rows, readUntil)).toBe(place?.id);
 });

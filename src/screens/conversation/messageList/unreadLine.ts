@@ -1,6 +1,6 @@
 import type { UserRoom } from 'shared/core/domain/room';
 import type { DisplayedMessage } from 'shared/core/modules/message';
-import type { MessageRows } from 'shared/core/modules/messageWindow';
+import { isOwn, type MessageRows } from 'shared/core/modules/messageWindow';
 
 /** A row may stand for several similar logs: whoever has read one of them has read the row. */
 export const isShownBy =
@@ -38,4 +38,16 @@ export function findFirstUnread(
   if (lastRead < 0 && !firstChunkIsInView) return undefined;
   const unread = lastRead < 0 ? rows : rows.slice(0, lastRead);
   return unread.findLast((row) => row.type !== 'log' && row.isReply)?.id;
+}
+
+/**
+ * The last message that somebody has behind them who had read until there: what they have written since is no news to
+ * them. Nothing while nothing is unread.
+ */
+export function findPlace(rows: MessageRows, readUntil: ReadPosition | undefined): string | undefined {
+  const firstUnreadId = findFirstUnread(rows, readUntil);
+  if (!readUntil || !firstUnreadId) return undefined;
+  const firstUnread = rows.messagesToDisplay.findIndex(({ id }) => id === firstUnreadId);
+  const before = rows.messagesToDisplay.slice(firstUnread + 1);
+  return before.find((row) => isOwn(row) || !isLaterThan(row, readUntil))?.id;
 }

@@ -1,11 +1,12 @@
 import { type RefObject, useCallback, useEffect, useRef, useState } from 'react';
-import { useSelector } from 'react-redux';
-import type { DisplayedMessage } from 'shared/core/modules/message';
-import { MessageDataSelectors } from 'shared/core/modules/messageData';
-import { isOwn, type ScrollInfo } from 'shared/core/modules/messageWindow';
+import { useSelector, useStore } from 'react-redux';
+import { type DisplayedMessage, selectors } from 'shared/core/modules/message';
+import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules/messageData';
+import { buildMessageRows, isOwn, type ScrollInfo } from 'shared/core/modules/messageWindow';
+import type { UserSlice } from 'shared/core/modules/user';
 import { useLatest } from 'shared/uiKit/hooks';
 import type { BidirectionalListHandle } from './BidirectionalList';
-import { isStored, type ReadPosition } from './unreadLine';
+import { findPlace, isStored, type ReadPosition } from './unreadLine';
 import { useBidirectionalMessageProps } from './useBidirectionalMessageProps';
 import { useLastReadMessageReady } from './useLastReadMessageReady';
 import { useReadElsewhere } from './useReadElsewhere';
@@ -34,14 +35,25 @@ export function useMessageList(
   { lastRead, sentBefore }: Start,
   list: RefObject<BidirectionalListHandle<DisplayedMessage> | null>,
 ) {
+  const store = useStore<MessageDataSlice & UserSlice>();
+  /** Where to begin. The messages around it are loaded by then, and about to be drawn. */
+  const findPlaceAround = (position: ReadPosition) => {
+    const state = store.getState();
+    const loaded = MessageDataSelectors.selectMessageLinkedList(roomId)(state);
+    const messages = selectors.selectUnorderedMessages(roomId)(state);
+    const anchor = loaded.get(position.id);
+    const rows = buildMessageRows({ list: loaded, anchor, messages, optimisticMessages: [] });
+    return findPlace(rows, position) ?? position.id;
+  };
   const { rows, isOpen, onScroll, requestNewest, showMessage, cancel } = useBidirectionalMessageProps(
     lastRead?.id,
     roomId,
     async (id, { index, length }, shouldAnimate, alreadyDisplayed) => {
       // What waits to be sent stands below the newest message.
       if (index === length - 1) return list.current?.scrollToBottomOfList(alreadyDisplayed || isOnlyOwn.current);
-      const anchor = id === lastRead?.id ? 'start' : 'center';
-      return list.current?.scrollToElement(id, shouldAnimate, alreadyDisplayed, anchor);
+      if (id !== lastRead?.id) return list.current?.scrollToElement(id, shouldAnimate, alreadyDisplayed, 'center');
+      const place = alreadyDisplayed ? id : findPlaceAround(lastRead);
+      return list.current?.scrollToElement(place, shouldAnimate, alreadyDisplayed, 'start');
     },
     (isEndWanted) => {
       if (isEndWanted && list.current?.isNearBottomOfList()) return undefined;

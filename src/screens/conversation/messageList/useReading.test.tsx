@@ -38,7 +38,7 @@ test.each([
     middleware: () => new Tuple(),
   });
   const scrollToElement = jest.fn(async () => {});
-  const list = { current: { ...stillList, scrollToElement } as never };
+  const list = { current: { ...stillList, doesFitAfter: () => false, scrollToElement } as never };
   const move = { current: undefined };
   const rows = { messagesToDisplay: messages.toReversed(), firstChunkIsInView: true, lastChunkIsInView };
   await renderHook(() => useReading({ roomId: 'site', rows, isOpen: true, lastRead: undefined, move, list }), {
@@ -46,6 +46,7 @@ test.each([
   });
   await act(async () => void store.dispatch({ type: 'toggle' }));
   await act(async () => void store.dispatch({ type: 'toggle' }));
+  await act(waitForSetStatePropagation);
   expect(scrollToElement).toHaveBeenCalledTimes(scrolls);
 });
 

@@ -34,9 +34,10 @@ function WorksiteFolder() {
   const { bottom } = useSafeAreaInsets();
   useAndroidBackToMessenger();
   useTrackPage('WorksiteFolder', { identifier: roomId });
-  useSubscribeToModularFolders(roomId);
   useSubscribeToDirectories(roomId);
   useLiveMiniMedias(roomId);
+  // Last: the records of a large site take longest, and answers come in the order of the questions.
+  useSubscribeToModularFolders(roomId);
   return (
     <View style={[styles.page, { paddingBottom: bottom }]}>
       <WorksiteFolderContent roomId={roomId} />

@@ -1,5 +1,6 @@
 import { select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
+import { untilReached } from '../../../backend/untilReached';
 import { i18n } from '../../../localisation';
 import { BatchActions } from '../../../runtime/batching';
 import { describeFailure } from '../../apiCalls/failures';
@@ -57,7 +58,8 @@ export function* markRoomReadSaga({ payload: { roomId, currentValue } }: ReturnT
   );
 }
 
-export function* changeNotificationFilter({ payload }: ReturnType<typeof RoomActions.changeNotificationFilter>) {
+export function* changeNotificationFilter(action: ReturnType<typeof RoomActions.changeNotificationFilter>) {
+  const { payload } = action;
   const { roomId } = payload;
   const before = yield* select(selectRoomNotificationFilter(roomId));
   yield* requestChange({
@@ -68,6 +70,9 @@ export function* changeNotificationFilter({ payload }: ReturnType<typeof RoomAct
     readNews: fromCard(roomId, ({ notificationSource }) => notificationSource ?? 'inherit'),
     show: (notificationFilter) => RoomStateActions.setNotificationFilter({ roomId, notificationFilter }),
     tellFailure: (error) => tellRoomFailure(error, i18n.t('serverError')),
+    // Whoever wants a quiet night puts the phone away.
+    ask: untilReached,
+    repeat: action,
   });
 }
 

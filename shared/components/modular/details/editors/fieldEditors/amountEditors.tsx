@@ -31,7 +31,8 @@ function AmountEditor({ editor, column, testID, placeholder, symbol, isCurrency 
     endEditing: input.inputBlurHandler,
   });
   useKeptAnswer({
-    id: `${recordId} ${column.key}`,
+    recordId,
+    columnKey: column.key,
     stored: writePlainly(value),
     text: writePlainly(input.amount),
     isWritable,

@@ -42,7 +42,7 @@ function useTextEditor({ editor, column, testID }: TextEditorProps, maxLength: n
     noteTyped();
     setText(cutText(next, maxLength));
   };
-  useKeptAnswer({ id: `${recordId} ${column.key}`, stored, text, isWritable, write });
+  useKeptAnswer({ recordId, columnKey: column.key, stored, text, isWritable, write });
   const matchers = useUrlMatcherForTextInput();
   return {
     extraProps: { matchers, inputStyle: !isWritable && readOnlyText, maxLength },

@@ -2,12 +2,13 @@ import { useEffect, useRef } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { type DraftSlice, DraftStateActions, selectKeptAnswer } from 'shared/core/modules/draft';
 import { selectCurrentUserId } from 'shared/core/modules/user';
+import { offlineReduxBundle } from 'shared/core/offline/offlineReduxBundle';
 import { withoutHurry } from 'shared/core/runtime/batching';
 import { useLatest } from 'shared/uiKit/hooks';
 
 type TypedAnswer = {
-  /** Of the record and the column. */
-  id: string;
+  recordId: string;
+  columnKey: string;
   /** What the record holds. */
   stored: string;
   /** What the field says. */
@@ -20,7 +21,10 @@ type TypedAnswer = {
  * The app may end with the cursor still in the field, as when a browser closes the page or the battery is empty. Whoever
  * opens the record again goes on with what they had typed, unless somebody has written there since.
  */
-export function useKeptAnswer({ id, stored, text, isWritable, write }: TypedAnswer): void {
+export function useKeptAnswer({ recordId, columnKey, stored, text, isWritable, write }: TypedAnswer): void {
+  // The next start doesn't know the id that this device has given to a new record.
+  const lastingId = useSelector(offlineReduxBundle.selectCorrespondingId(recordId));
+  const id = `${lastingId} ${columnKey}`;
   const dispatch = useDispatch();
   const store = useStore<Partial<DraftSlice>>();
   const userId = useSelector(selectCurrentUserId);
