@@ -1,7 +1,6 @@
 import { identity } from 'platform/identity';
 import { Api } from '../../backend/api';
 import type { Payload } from '../../backend/callApi';
-import { Firestore } from '../../backend/documents';
 import { untilAnswered } from '../../backend/untilAnswered';
 import { DEFAULT_ROOM_FILTERS } from '../filter/state';
 
@@ -53,11 +52,9 @@ export function createRoomMaker({ attempts = [], findRoomIds, onAttempt }: Attem
       tried = [...tried, { title, knownRoomIds: findRoomIds(title) }];
       onAttempt(tried);
     }
-    const roomId = await untilAnswered(
+    return untilAnswered(
       () => Api.createRoomFromRecord(room),
       () => findMade(room),
     );
-    await Firestore.untilRoomShows(roomId);
-    return roomId;
   };
 }

@@ -87,6 +87,8 @@ function launch(steps?: number) {
   injectReducer('offlineMessage', require('../offlineMessage').offlineMessageReducers);
   injectReducer('upload', require('.').uploadReducers);
   injectReducer('directory', require('../directory/state').directoryReducers);
+  injectReducer('room', require('../room/state').roomReducers);
+  injectReducer('roomCard', require('../roomCard/state').roomCardReducers);
   injectSaga(require('../offlineMessage').offlineMessageSagas);
   injectSaga(sending.sendMessageSagas);
   injectSaga(sending.deleteOptimisticMessageSaga);
