@@ -3,6 +3,7 @@ import { Api } from '../../backend/api';
 import type { Payload } from '../../backend/callApi';
 import { Firestore } from '../../backend/documents';
 import { untilAnswered } from '../../backend/untilAnswered';
+import { getEnvironment } from '../../runtime/environment';
 import { DEFAULT_ROOM_FILTERS } from '../filter/state';
 
 type NewRoom = Payload<'createRoomFromRecord'>;
@@ -57,7 +58,8 @@ export function createRoomMaker({ attempts = [], findRoomIds, onAttempt }: Attem
       () => Api.createRoomFromRecord(room),
       () => findMade(room),
     );
-    await Firestore.untilRoomShows(roomId);
+    // Our own back end answers once the documents have the room. On a slow network, asking them takes as long again.
+    if (!getEnvironment().FIREBASE.EMULATOR.ENABLED) await Firestore.untilRoomShows(roomId);
     return roomId;
   };
 }
