@@ -1,6 +1,7 @@
 import { identity } from 'platform/identity';
 import { Api } from '../../backend/api';
 import type { Payload } from '../../backend/callApi';
+import { Firestore } from '../../backend/documents';
 import { untilAnswered } from '../../backend/untilAnswered';
 import { DEFAULT_ROOM_FILTERS } from '../filter/state';
 
@@ -52,9 +53,11 @@ export function createRoomMaker({ attempts = [], findRoomIds, onAttempt }: Attem
       tried = [...tried, { title, knownRoomIds: findRoomIds(title) }];
       onAttempt(tried);
     }
-    return untilAnswered(
+    const roomId = await untilAnswered(
       () => Api.createRoomFromRecord(room),
       () => findMade(room),
     );
+    await Firestore.untilRoomShows(roomId);
+    return roomId;
   };
 }
