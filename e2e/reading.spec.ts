@@ -160,6 +160,28 @@ test('a conversation begins after what one has written oneself, however long tha
   await expect(page.getByText('All right')).toBeInViewport();
 });
 
+test('what is new is seen to its end where the view has room for it, and has been read then', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    const [before, after] = [15, 17].map((length) => 'One of many lines\n'.repeat(length));
+    const made = makers.makeMessages('site', [
+      ...makeHistory(30),
+      { senderId: 'ben', createdAt: timeOf(30), text: before },
+    ]);
+    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made.at(-1) });
+    makers.makeMessages('site', [{ senderId: 'ben', createdAt: timeOf(31), text: `${after}All right` }]);
+  });
+  await signIn('ann');
+  await openFromHome(page);
+  await expect(notRead(page)).toBeInViewport();
+  await expect.poll(async () => (await backEnd.read('roomCard-1n/site@ann'))?.unread).toBe(false);
+});
+
 test('whoever reads without network stays where they are when it returns', async ({
   backEnd,
   context,
