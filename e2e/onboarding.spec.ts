@@ -116,6 +116,7 @@ test('a newcomer creates a workspace and a colleague joins it by a link', async 
   await expect(heading(colleague, 'Congrats! You have joined the workspace: acme-ltd')).toBeVisible();
   await button(colleague, 'Continue').tap();
   await choose(colleague, 'Construction Foreman');
+  await expect(colleague.getByText('Create your first project')).toBeVisible();
   await button(colleague, 'Menu').tap();
   await expect(button(colleague, 'acme-ltd')).toBeVisible();
   expect(await readTitles(colleague)).toEqual([

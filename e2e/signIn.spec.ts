@@ -273,6 +273,22 @@ test('whoever forbids the browser to keep anything gets in all the same', async 
   await expect(home(page)).toBeVisible();
 });
 
+test.describe('at an encrypted address', () => {
+  test.use({ baseURL: 'https://acme.example', serviceWorkers: 'block' });
+
+  // Only from there does a browser give anybody its camera.
+  test('people get in as at any other', async ({ page, backEnd, signIn }) => {
+    await page.route('https://acme.example/**', async (route) => {
+      const url = route.request().url().replace('https://acme.example', backEnd.url);
+      // A stream that is still open has no answer yet, and ends with the page.
+      const response = await route.fetch({ url }).catch(() => undefined);
+      if (response) await route.fulfill({ response }).catch(() => {});
+    });
+    await signIn('ann');
+    await expect(page.getByText('Acme Builders')).toBeAttached();
+  });
+});
+
 test('what ships lets nobody in with a test account', async ({ page }) => {
   await page.goto('/');
   const parts = await page.locator('script[src*="/_expo/"]').all();

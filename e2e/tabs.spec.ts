@@ -89,6 +89,8 @@ test('what was written or corrected without network leaves also when its tab is 
   await page.locator('#room-text-message-input').fill('It is dry');
   await button(page, 'Send').tap();
   await expect(page.getByText('It is dry', { exact: true })).toBeVisible();
+  // Nobody writes so fast: two taps at once in the same place count as one.
+  await page.waitForTimeout(400);
   await page.locator('#room-text-message-input').fill('From the basement');
   await button(page, 'Send').tap();
   await expect(page.locator('#message-sending-indicator')).toHaveCount(1);

@@ -23,6 +23,10 @@ const tileServer = z.url().refine((address) => ['{z}', '{x}', '{y}'].every((part
 
 const environment = z.object({
   HOST: z.string().default('127.0.0.1'),
+  PUBLIC_URL: z
+    .url({ protocol: /^https?$/ })
+    .transform((address) => address.replace(/\/+$/, ''))
+    .optional(),
   PORT: z.coerce.number().int().min(0).max(65535).default(4400),
   DATA_DIR: z.string().default('./data'),
   APP_DIR: z.string().default('dist/web'),
@@ -44,6 +48,7 @@ export function readSettings(variables: NodeJS.ProcessEnv): ServiceSettings & { 
   return {
     host: data.HOST,
     port: data.PORT,
+    publicUrl: data.PUBLIC_URL,
     dataFolder: data.DATA_DIR,
     appFolder: data.APP_DIR,
     versionLimits: { android: data.VERSION_LIMIT_ANDROID, ios: data.VERSION_LIMIT_IOS },

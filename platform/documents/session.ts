@@ -1,15 +1,8 @@
 import { onAuthStateChanged } from 'firebase/auth';
-import {
-  connectFirestoreEmulator,
-  disableNetwork,
-  enableNetwork,
-  type Firestore,
-  initializeFirestore,
-  terminate,
-} from 'firebase/firestore';
+import { disableNetwork, enableNetwork, type Firestore, initializeFirestore, terminate } from 'firebase/firestore';
 import { environment } from '../environment';
 import { auth } from '../identity/auth';
-import { emulatorHost } from '../internal/backEnd';
+import { backEndUrl } from '../internal/backEnd';
 import { firebaseApp } from '../internal/firebaseApp';
 import { firstScreen } from '../internal/firstScreen';
 import { createListeners } from '../internal/listeners';
@@ -32,11 +25,12 @@ async function open(userId: string | undefined): Promise<Firestore> {
   copies.claim(userId);
   await closing;
   await firstScreen.untilDrawn();
-  const firestore = initializeFirestore(firebaseApp, { localCache: createCache(userId) });
-  if (environment.FIREBASE.EMULATOR.ENABLED) {
-    const { hostname, port } = new URL(`http://${emulatorHost}`);
-    connectFirestoreEmulator(firestore, hostname, Number(port || 80));
-  }
+  const { host, protocol } = new URL(backEndUrl);
+  const firestore = initializeFirestore(firebaseApp, {
+    localCache: createCache(userId),
+    // The library's own way to a local back end knows no encrypted address.
+    ...(environment.FIREBASE.EMULATOR.ENABLED && { host, ssl: protocol === 'https:' }),
+  });
   try {
     await claimCache(firestore, userId);
   } catch (error) {

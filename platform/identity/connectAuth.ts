@@ -1,6 +1,6 @@
 import { type Auth, connectAuthEmulator } from 'firebase/auth';
 import { environment } from '../environment';
-import { emulatorHost } from '../internal/backEnd';
+import { backEndUrl } from '../internal/backEnd';
 import { installTransport } from './transport';
 
 /** The local back end sends text messages to whoever asks. `_reset` is what the library calls after each attempt. */
@@ -9,7 +9,7 @@ export const localVerifier = { type: 'recaptcha', verify: async () => 'local', _
 export function connectAuth(auth: Auth): Auth {
   installTransport(auth);
   if (environment.FIREBASE.EMULATOR.ENABLED) {
-    connectAuthEmulator(auth, `http://${emulatorHost}`, { disableWarnings: true });
+    connectAuthEmulator(auth, backEndUrl, { disableWarnings: true });
     auth.settings.appVerificationDisabledForTesting = true;
   }
   return auth;

@@ -1,5 +1,5 @@
 import { environment } from '../environment';
-import { emulatorHost } from '../internal/backEnd';
+import { backEndUrl } from '../internal/backEnd';
 import { fetchWithin } from '../internal/fetchWithin';
 import { IdentityError } from './identityError';
 
@@ -13,7 +13,7 @@ export function getHostedOrigin(): string {
 }
 
 const service = 'identitytoolkit.googleapis.com';
-const serviceUrl = environment.FIREBASE.EMULATOR.ENABLED ? `http://${emulatorHost}/${service}` : `https://${service}`;
+const serviceUrl = environment.FIREBASE.EMULATOR.ENABLED ? `${backEndUrl}/${service}` : `https://${service}`;
 
 /** For what the library doesn't ask by itself, or only in a browser. */
 export async function askHostedService<Answer>(operation: string, request?: object): Promise<Answer> {

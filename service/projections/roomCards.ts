@@ -98,7 +98,7 @@ function showToMember(documents: TypedDocuments, room: Room, userRoom: UserRoom)
   const { roomId, userId, isArchived } = userRoom;
   const id = roomMemberId(roomId, userId);
   const card = collection('roomCard-1n').get(id)?.fields;
-  const unread = isUnread(room, userRoom);
+  const unread = isUnread(documents, room, userRoom, card?.unread);
   const archived = isArchived || room.isArchivedForAll;
   collection('roomCard-1n').set(id, {
     ...describeRoom(roomId, room),
@@ -131,10 +131,27 @@ function countUnreadRoom({ collection }: TypedDocuments, userId: string, poolId:
   });
 }
 
-function isUnread({ lastMessage }: Room, { userId, isMarkedUnread, lastReadMessageCreatedAt }: UserRoom): boolean {
+function isUnread(documents: TypedDocuments, { lastMessage }: Room, view: UserRoom, wasUnread = false): boolean {
+  const { userId, roomId, isMarkedUnread, lastReadMessageCreatedAt = new Date(0) } = view;
   if (isMarkedUnread) return true;
-  if (!lastMessage || lastMessage.senderId === userId) return false;
-  return !lastReadMessageCreatedAt || lastReadMessageCreatedAt < lastMessage.createdAt;
+  if (!lastMessage || lastReadMessageCreatedAt >= lastMessage.createdAt) return false;
+  if (lastMessage.senderId !== userId) return true;
+  // Whoever forwards something to a room, or wrote it without network, hasn't read by that what others said there.
+  return wasUnread && hasNewsFromOthers(documents, roomId, userId, lastReadMessageCreatedAt);
+}
+
+function hasNewsFromOthers({ collection }: TypedDocuments, roomId: string, userId: string, since: Date): boolean {
+  const filters = [
+    { kind: 'field', field: ['createdAt'], operator: '>', value: since },
+    { kind: 'field', field: ['senderId'], operator: '!=', value: userId },
+    { kind: 'field', field: ['type'], operator: '!=', value: 'log' },
+  ] as const;
+  const [first] = collection('messages-projection-2n').find({
+    equal: { roomId },
+    where: { kind: 'all', filters },
+    limit: 1,
+  });
+  return first !== undefined;
 }
 
 const chosen = (property: Stored<RawProperty> | undefined) => (property?.value ?? []) as readonly string[];

@@ -320,6 +320,24 @@ test('reading goes forward only, until the room is marked as unread', async () =
   expect(await call('owner', 'acknowledgeReading', { roomId, messageId: first?.id })).toMatchObject({ status: 404 });
 });
 
+test('whoever writes to a room from elsewhere has not read by that what others said there', async () => {
+  const roomId = openRoom();
+  const write = (who: string, optimisticId: string) =>
+    call(who, 'addTextMessage', { roomId, optimisticId, text: words(optimisticId) });
+  const isUnread = () => cardOf(roomId, 'ben')?.unread;
+  await write('ben', 'I come');
+  expect(isUnread()).toBe(false);
+  await write('ann', 'Bring a ladder');
+  await write('ben', 'I am there');
+  await write('ben', 'And now?');
+  expect(isUnread()).toBe(true);
+  const question = messagesIn(roomId).find(({ senderId }) => senderId === 'ann');
+  await call('ben', 'acknowledgeReading', { roomId, messageId: question?.id });
+  expect(isUnread()).toBe(false);
+  await write('ben', 'I see');
+  expect(isUnread()).toBe(false);
+});
+
 test.each<[string, Record<string, string[]>]>([
   ['ecluse', { plan: ['ecluse'], both: ['écluse'], one: ['écluse'] }],
   ['ÉCLUSE  nord', { both: ['écluse', 'nord'] }],

@@ -16,7 +16,7 @@ import { documentId, filename, shortText } from '../payloads';
 import { requireGranted } from '../rights';
 import { serve } from '../serve';
 import type { CallContext } from '../types';
-import { makeFirstSchema } from './firstSchema';
+import { makeFirstSchemas } from './firstSchemas';
 
 /** People who make one more workspace aren't asked again. */
 const acquisitionSources = [...poolAcquisitionSources, 'alreadyMember'];
@@ -74,7 +74,7 @@ export const workspaceCallables = serve<keyof WorkspaceCalls>({
         companyInfos: {},
         acquisitionInfos: {},
       });
-      makeFirstSchema(make, pool, createId);
+      makeFirstSchemas(make, pool, createId);
       setPoolRoles(context, pool.id, user.userId, ['own']);
       if (isFirst) {
         const known = collection('onboarding').get(user.userId)?.fields;

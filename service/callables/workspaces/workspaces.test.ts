@@ -37,8 +37,18 @@ test('the first workspace comes with its questions, a further one without', asyn
   expect(read(`pools/${first}`)).toMatchObject({ name: 'bridge-works', creatorId: 'ann', companyInfos: {} });
   expect(read(`schemas-projection-48/${first}-rooms`)).toMatchObject({ collection: 'room', poolId: first });
   const schemas = typedDocuments(service.documents).collection('schemas-projection-48');
-  const forms = schemas.find({ equal: { poolId: String(first), collection: 'folder' } });
-  expect(forms.map(({ fields }) => fields.name)).toEqual(['Tâches']);
+  const forms = schemas
+    .find({ equal: { poolId: String(first), collection: 'folder' } })
+    .flatMap(({ fields }) => (fields.collection === 'folder' ? fields : []))
+    .sort((one, other) => one.index - other.index);
+  expect(forms.map(({ name }) => name)).toEqual([
+    'Tâches',
+    'Visite de chantier',
+    'Contrôle sécurité',
+    'Livraison',
+    'Dépannage',
+    'Réception',
+  ]);
   expect(read('users/ann')?.inPools).toMatchObject({ [String(first)]: { role: 'owner' } });
   expect(read('onboarding/ann')).toMatchObject({ shouldShowPoolOnboarding: true });
   await call(ann, 'acknowledgePoolOnboarding');

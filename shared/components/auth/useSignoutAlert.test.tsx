@@ -14,6 +14,7 @@ test.each([
   ['signOutMessage', [{ senderId: 'ben' }], { unsentCorrections: { ann: {}, ben: { hello: {} } } }],
   ['signOutMessageWaitingChanges', [], { unsentCorrections: { ann: { hello: {} } } }],
   ['signOutMessageWaitingChanges', [], { untoldRoomEdits: { ann: { site: {} } } }],
+  ['signOutMessageWaitingChanges', [], { untoldTemplates: { ann: { safety: {} } } }],
 ])('it asks "%s" and signs out only whoever confirms', async (question, queue, shared) => {
   const actions: string[] = [];
   const store = createStore((_, { type }: { type: string }) => {

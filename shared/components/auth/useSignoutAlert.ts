@@ -1,12 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
 import { newConfirmationAlert } from 'shared/components/confirmationAlert';
-import {
-  type MemorySlice,
-  selectUnsentCorrections,
-  selectUntoldNewMembers,
-  selectUntoldRoomEdits,
-} from 'shared/core/modules/memory';
+import { type MemorySlice, selectHasUntold } from 'shared/core/modules/memory';
 import { getSendingQueue, type OfflineMessageSlice, selectOwnQueue } from 'shared/core/modules/offlineMessage';
 import { UserActions, type UserSlice } from 'shared/core/modules/user';
 import { offlineReduxBundle } from 'shared/core/offline/offlineReduxBundle';
@@ -14,15 +9,11 @@ import type { OfflineSlice } from 'shared/core/offline/offlineState';
 
 type State = MemorySlice & OfflineMessageSlice & UserSlice & Partial<OfflineSlice>;
 
-const hasWaitingChanges = (state: State) =>
-  [selectUnsentCorrections, selectUntoldRoomEdits, selectUntoldNewMembers].some(
-    (select) => Object.keys(select(state)).length > 0,
-  ) || offlineReduxBundle.selectIsWaiting(state);
-
 /** The question says what waits for the network. */
 function selectQuestion(state: State) {
   if (getSendingQueue(selectOwnQueue(state)).length > 0) return 'signOutMessageWaitingMessages';
-  return hasWaitingChanges(state) ? 'signOutMessageWaitingChanges' : 'signOutMessage';
+  const hasChanges = selectHasUntold(state) || offlineReduxBundle.selectIsWaiting(state);
+  return hasChanges ? 'signOutMessageWaitingChanges' : 'signOutMessage';
 }
 
 /** Gives the function that signs the person out once they have confirmed it. */

@@ -1,4 +1,4 @@
-import { getEnvironment, getHostEndpoint } from '../runtime/environment';
+import { getEnvironment, getHostUrl } from '../runtime/environment';
 
 /** A local back end writes into the addresses how it was called when it stored the file. That may have changed since. */
 const LOCAL_STORAGE_ORIGIN = /^https?:\/\/[^/]+(?=\/storage\/)/;
@@ -23,5 +23,5 @@ export function prepareDownloadUrl(url: string | undefined): string | undefined 
   if (!url || !FIREBASE.EMULATOR.ENABLED) return url;
   const storageHost = LOCAL_STORAGE_ORIGIN.exec(url)?.[0] ?? (STORAGE_HOST || LOOPBACK_ORIGIN.exec(url)?.[0]);
   if (!storageHost || !url.startsWith(storageHost)) return url;
-  return parseRemotePath(`http://${getHostEndpoint()}${url.slice(storageHost.length)}`);
+  return parseRemotePath(`${getHostUrl()}${url.slice(storageHost.length)}`);
 }

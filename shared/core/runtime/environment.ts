@@ -12,6 +12,9 @@ export const getImageProxyUrl = () => withDevelopmentHost(environment.IMAGE_PROX
 /** Where the local cloud emulators listen. */
 export const getHostEndpoint = () => withDevelopmentHost(environment.FIREBASE.EMULATOR.HOST_ENDPOINT);
 
+/** Encrypted if the app itself is: a browser reaches nothing else from there. */
+export const getHostUrl = () => `${new URL(getAppEngineApiBaseUrl()).protocol}//${getHostEndpoint()}`;
+
 /** Each key is only accepted from its own platform. */
 export const getGoogleGeocodeApiKey = () =>
   device.isBrowser ? environment.GOOGLE.WEB_ONLY_GEOCODE_API_KEY : environment.GOOGLE.NATIVE_ONLY_GEOCODE_KEY;

@@ -13,7 +13,7 @@ jest.mock('react-i18next', () => ({ useTranslation: () => ({ t: (key: string) =>
 jest.mock('shared/core/runtime/environment', () => ({
   getEnvironment: () => ({ IMAGE_PROXY: { ENABLED: true } }),
   getImageProxyUrl: () => 'http://localhost:4400/images',
-  getHostEndpoint: () => 'localhost:4400',
+  getHostUrl: () => 'http://localhost:4400',
 }));
 
 const storage = 'http://localhost:4400/storage/rooms/1';

@@ -7,7 +7,7 @@ const mockEnvironment = { IMAGE_PROXY: { ENABLED: true, URL: 'https://proxy.exam
 jest.mock('shared/core/runtime/environment', () => ({
   getEnvironment: () => mockEnvironment,
   getImageProxyUrl: () => mockEnvironment.IMAGE_PROXY.URL,
-  getHostEndpoint: () => '10.0.2.2:4400',
+  getHostUrl: () => 'http://10.0.2.2:4400',
 }));
 
 const original = 'https://storage.googleapis.com/zelfor/rooms/1/Étage 3.jpg?a=1&b=2';

@@ -1,4 +1,4 @@
-import { getHostEndpoint } from 'shared/core/runtime/environment';
+import { getHostUrl } from 'shared/core/runtime/environment';
 
 const cloudStorage = 'https://storage.googleapis.com/';
 
@@ -8,7 +8,7 @@ export const getStorageUrlsByEnv = () =>
     prod: { crossDomain: `${cloudStorage}zelfor/`, intraDomain: 'https://storage.zelfor.example/' },
     preprod: { crossDomain: `${cloudStorage}zelfor-preprod/`, intraDomain: 'https://storage.preprod.zelfor.example/' },
     dev: { crossDomain: `${cloudStorage}zelfor-dev/`, intraDomain: 'https://storage.dev.zelfor.example/' },
-    local: { crossDomain: cloudStorage, intraDomain: `http://${getHostEndpoint()}/storage/` },
+    local: { crossDomain: cloudStorage, intraDomain: `${getHostUrl()}/storage/` },
   }) as const;
 
 let prefixes: readonly string[] | undefined;

@@ -116,6 +116,7 @@ const idsTo = (found: Found) => (entities: object) => found(Object.keys(entities
 const reads: Record<Operation, (found: Found, me: string) => (() => void) | Promise<void>> = {
   subscribeToRooms: (found, me) => Firestore.subscribeToRooms(me, 'pool', undefined, undefined, found),
   subscribeToUserRooms: (found, me) => Firestore.subscribeToUserRooms(me, 'pool', undefined, 1, found),
+  untilRoomShows: (found) => Firestore.untilRoomShows('site').then(found),
   subscribeToRoom: (found) => Firestore.subscribeToRoom('site', found),
   subscribeToUserRoom: (found, userId) => Firestore.subscribeToUserRoom({ userId, roomId: 'site' }, found),
   fetchUserRoom: (found, userId) => Firestore.fetchUserRoom(userId, 'site').then(found),
@@ -229,6 +230,7 @@ test('a member reads the workspace', async () => {
   const everything: Record<Operation, unknown> = {
     subscribeToRooms: 'site yard attic',
     subscribeToUserRooms: 'yard',
+    untilRoomShows: undefined,
     subscribeToRoom: 'site',
     subscribeToUserRoom: 'site',
     fetchUserRoom: 'site',
@@ -346,6 +348,18 @@ test('subscriptions bring what changes', async () => {
   await change('poolMemberPreview-1n/pool@guest', { isCurrentMember: false });
   await eventually(() => expect(members).toEqual([owner]));
   for (const stop of stops) stop();
+});
+
+test('a new room is waited for until the documents have it', async () => {
+  await signIn('anna');
+  let isThere = false;
+  const waiting = Firestore.untilRoomShows('shed').then(() => {
+    isThere = true;
+  });
+  await Firestore.getRooms(['shed']);
+  expect(isThere).toBe(false);
+  await backEnd.write('rooms/shed', (await backEnd.read('rooms/site')) ?? {});
+  await waiting;
 });
 
 test('a large workspace comes in pages, and nobody is lost between them', async () => {

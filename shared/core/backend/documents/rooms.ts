@@ -8,6 +8,8 @@ import { readDocument, readQuery, where, withId, withIds } from './database';
 import { onSnapshotDoc, onSnapshotQuery } from './onSnapshot';
 import { debounceBuggySnapshots } from './webVariant';
 
+const LONGEST_LAG_MS = 10_000;
+
 export type RoomQueryFilters = { statusFilter?: string };
 
 /** What rooms are marked with that the user may see: members' ids, and names for groups of people. */
@@ -78,6 +80,25 @@ export const roomDocuments = {
         callback(readSnapshots(docs, (_, data) => normalizeFirestoreUserRoom(data))),
       ),
     ),
+
+  /**
+   * The back end may tell of a new room before its documents have it, and a screen would take it for one that is gone.
+   * Ends after a while in any case.
+   */
+  untilRoomShows: (roomId: string) =>
+    new Promise<void>((resolve) => {
+      const end = () => {
+        clearTimeout(timer);
+        stop();
+        resolve();
+      };
+      const timer = setTimeout(end, LONGEST_LAG_MS);
+      const stop = onSnapshotDoc(
+        'untilRoomShows',
+        { collection: 'rooms', id: roomId },
+        ({ exists }) => exists && end(),
+      );
+    }),
 
   /** A room that isn't there is an error, and so is one that the user may not read. One that goes away later is not. */
   /** Null tells that the room has gone, or is no longer the user's to read. */

@@ -8,6 +8,7 @@ import { getStore, injectReducer, injectSaga } from '../../runtime/store';
 import { type AppSlice, appReducers, updateInviteState } from '../app';
 import { PoolActions, updateLocations } from '../pool/actions';
 import { poolReducers } from '../pool/state';
+import { changeRoomUsersRequest } from '../room/actions';
 import { UserActions } from '../user/actions';
 import { userReducers } from '../user/state';
 import { deepLinkSagas, dynamicLinkSagas } from '.';
@@ -30,6 +31,7 @@ jest.mock('platform/storage', () => ({
   storage: {
     getItem: async (key: string) => mockEntries.get(key),
     setItem: async (key: string, value: unknown) => void mockEntries.set(key, value),
+    removeItem: async (key: string) => void mockEntries.delete(key),
   },
 }));
 jest.mock('platform/identity', () => ({
@@ -223,4 +225,24 @@ test('an invitation that somebody has left can be opened again in a browser', as
     store.dispatch(UserActions.userConnectedToFirebase({ userAuth }));
     await settle();
   }
+});
+
+test('whoever has left a conversation comes back by the same invitation in a browser', async () => {
+  jest.replaceProperty(device, 'isBrowser', true);
+  mockStartLink = 'https://app.example/invites/room/GHI';
+  const start = async () => {
+    injectSaga(deepLinkSagas);
+    await settle();
+    return app().inviteState.status;
+  };
+  expect(await start()).toBe('pending_check');
+  for (const status of ['valid', 'joined'] as const) {
+    store.dispatch(updateInviteState({ status, key: 'GHI', ...place }));
+    await settle();
+  }
+  store.dispatch(updateInviteState({ status: 'unknown' }));
+  expect(await start()).toBe('unknown');
+  store.dispatch(changeRoomUsersRequest({ roomId: 'roof', removedUserIds: ['ann'] }));
+  await settle();
+  expect(await start()).toBe('pending_check');
 });

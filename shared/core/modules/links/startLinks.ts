@@ -35,3 +35,8 @@ export async function rememberStartLink(link: string, userId: string): Promise<v
   const done = [...(await readDone()), describe(link, userId)];
   await storage.setItem(DONE_LINKS_KEY, done.slice(-REMEMBERED));
 }
+
+/** Whoever has left a place comes back by the link that had brought them there. */
+export async function forgetStartLinks(): Promise<void> {
+  if (!comesAgainByItself()) await storage.removeItem(DONE_LINKS_KEY);
+}

@@ -10,11 +10,12 @@ import { AppStateActions, updateInviteState } from '../app/actions';
 import { selectInviteState, selectIsInternetReachable } from '../app/selectors';
 import { INVITATION_KEY } from '../app/state';
 import type { AppSlice } from '../app/types';
+import { changeRoomUsersRequest } from '../room/actions';
 import { selectAuthState, selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 import { parseLink } from './parseLink';
 import { explainFailure, findObstacle, mayTakePlace, signInSaga } from './signInByLink';
-import { comesAgainByItself, isStartLinkDone, rememberStartLink } from './startLinks';
+import { comesAgainByItself, forgetStartLinks, isStartLinkDone, rememberStartLink } from './startLinks';
 
 type Act = (link: string, utmParameters?: DynamicLink['utmParameters']) => Generator;
 
@@ -124,7 +125,13 @@ function* followLinks<Link extends NonNullable<unknown>>(
   });
 }
 
+function* forgetOnLeavingSaga({ payload }: ReturnType<typeof changeRoomUsersRequest>) {
+  const userId = yield* select(selectCurrentUserId);
+  if (userId && payload.removedUserIds?.includes(userId)) yield* call(forgetStartLinks);
+}
+
 export function* deepLinkSagas() {
+  yield* takeEvery(changeRoomUsersRequest, forgetOnLeavingSaga);
   yield* followLinks(links.getInitialUrl, links.onUrl, (url, act) => act(url));
 }
 

@@ -34,6 +34,15 @@ export const selectUntoldNewMembers = selectOwn(({ untoldNewMembers }) => untold
 export const selectUntoldChoices = selectOwn(({ untoldChoices }) => untoldChoices);
 export const selectUntoldTemplates = selectOwn(({ untoldTemplates }) => untoldTemplates);
 
+export const selectHasUntold = (state: MemorySlice & UserSlice): boolean =>
+  [
+    selectUnsentCorrections,
+    selectUntoldRoomEdits,
+    selectUntoldNewMembers,
+    selectUntoldChoices,
+    selectUntoldTemplates,
+  ].some((select) => Object.keys(select(state)).length > 0);
+
 export const selectIsTourUntold = ({ memory }: MemorySlice) => memory.shared.isTourUntold === true;
 
 export const selectNativeMemoryState = ({ memory }: MemorySlice) => memory.platform;

@@ -12,6 +12,7 @@ jest.mock('../../backend/api', () => ({
     editRoomRecord: async (change: object) => mockRename(change),
   },
 }));
+jest.mock('../../backend/documents', () => ({ Firestore: {} }));
 
 test('whoever presses again after a silence, or after the app had ended in it, gets the room that was made, and none of the same name', async () => {
   const named = (value: string) => ({ title: { columnType: 'shortText', value } }) as const;

@@ -1,7 +1,9 @@
 import { identity } from 'platform/identity';
 import { Api } from '../../backend/api';
 import type { Payload } from '../../backend/callApi';
+import { Firestore } from '../../backend/documents';
 import { untilAnswered } from '../../backend/untilAnswered';
+import { getEnvironment } from '../../runtime/environment';
 import { DEFAULT_ROOM_FILTERS } from '../filter/state';
 
 type NewRoom = Payload<'createRoomFromRecord'>;
@@ -52,9 +54,12 @@ export function createRoomMaker({ attempts = [], findRoomIds, onAttempt }: Attem
       tried = [...tried, { title, knownRoomIds: findRoomIds(title) }];
       onAttempt(tried);
     }
-    return untilAnswered(
+    const roomId = await untilAnswered(
       () => Api.createRoomFromRecord(room),
       () => findMade(room),
     );
+    // Our own back end answers once the documents have the room. On a slow network, asking them takes as long again.
+    if (!getEnvironment().FIREBASE.EMULATOR.ENABLED) await Firestore.untilRoomShows(roomId);
+    return roomId;
   };
 }

@@ -33,7 +33,7 @@ let backEnd: BackEnd;
 let network: Network;
 
 async function until(isReached: () => unknown): Promise<void> {
-  while (!isReached()) await new Promise((resolve) => setTimeout(resolve, 5));
+  while (!(await isReached())) await new Promise((resolve) => setTimeout(resolve, 5));
 }
 
 /** Starts the app anew on the same device. Whoever was signed in still is. */
@@ -124,17 +124,47 @@ test('what was written in a basement arrives after a restart, each message once 
   expect((await second.readRoom()).map(({ optimisticId }) => optimisticId)).toEqual(words);
 }, 60_000);
 
-test('a message whose answer got lost is not sent again once it is there', async () => {
-  const app = await launch();
-  await until(() => app.store.getState().user.userAuth);
-  const fetchSpy = jest.spyOn(globalThis, 'fetch');
+test.each([
+  ['heard', 0, false],
+  ['heard late', 2_500, true],
+])(
+  'a message whose answer got lost is not sent again once it is there: %s',
+  async (words, delayMs, isHosted) => {
+    const app = await launch();
+    await until(() => app.store.getState().user.userAuth);
+    await app.readRoom();
+    const { environment } = require('platform/environment') as typeof import('platform/environment');
+    environment.FIREBASE.EMULATOR.ENABLED = !isHosted;
+    const fetchSpy = jest.spyOn(globalThis, 'fetch');
+    network.loseNextAnswer('addTextMessage');
+    network.delay(delayMs);
+    app.write(words);
+    await until(() => app.getQueue().length === 1);
+    await until(() => app.getQueue().length === 0);
+    // Those that the last test has left behind go on sending.
+    const isOwn = ([, request]: Parameters<typeof fetch>) =>
+      String(request?.body).includes(`"optimisticId":"${words}"`);
+    expect(fetchSpy.mock.calls.filter(isOwn)).toHaveLength(1);
+    fetchSpy.mockRestore();
+  },
+  30_000,
+);
+
+test('a message that the app ended with before its answer came is not sent again', async () => {
+  const first = await launch();
+  await until(() => first.store.getState().user.userAuth);
   network.loseNextAnswer('addTextMessage');
-  app.write('heard');
-  await until(() => app.getQueue().length === 1);
-  await until(() => app.getQueue().length === 0);
-  // Those that the last test has left behind go on sending.
-  const isOwn = ([, request]: Parameters<typeof fetch>) => String(request?.body).includes('"optimisticId":"heard"');
-  expect(fetchSpy.mock.calls.filter(isOwn)).toHaveLength(1);
+  first.write('in my pocket');
+  await first.waitUntilStored('in my pocket');
+  await until(async () => (await first.readRoom()).some(({ optimisticId }) => optimisticId === 'in my pocket'));
+
+  const second = await launch();
+  const fetchSpy = jest.spyOn(globalThis, 'fetch');
+  await until(() => second.getQueue().length === 1);
+  await until(() => second.getQueue().length === 0);
+  const isOwn = ([url, request]: Parameters<typeof fetch>) =>
+    String(url).startsWith(network.url) && String(request?.body).includes('"optimisticId":"in my pocket"');
+  expect(fetchSpy.mock.calls.filter(isOwn)).toEqual([]);
   fetchSpy.mockRestore();
 }, 30_000);
 

@@ -5,6 +5,7 @@ import { messageDocuments } from '../../backend/documents/messages';
 import { HttpError } from '../../backend/errors';
 import { fileAllocator } from '../../files/fileAllocator';
 import { fileUpload } from '../../files/fileUpload';
+import { getEnvironment } from '../../runtime/environment';
 import { wait } from '../../runtime/sagaHelpers';
 import type { OfflineMessage } from '../offlineMessage/types';
 
@@ -153,15 +154,34 @@ function takePrepared(message: OfflineMessage): Promise<Send> | undefined {
 const unanswered = new Set<string>();
 const LONGEST_LOOKUP_MS = 2_000;
 
-/** The hosted back end may take a message as often as it's sent, so it isn't sent again once it's there. */
+const startedAt = Date.now();
+let isFirst = true;
+
+/** One was on its way when the app ended, as phones end those in a pocket: the oldest of what was left. */
+function noteLeftOver({ optimisticId, writtenAt }: OfflineMessage): void {
+  if (isFirst && writtenAt < startedAt) unanswered.add(optimisticId);
+  isFirst = false;
+}
+
+/**
+ * The hosted back end may take a message as often as it's sent, so it isn't sent again before the documents have said
+ * whether it's there. Our own counts it once, and nobody waits long for an answer that only saves an upload.
+ */
 async function hasArrived({ roomId, optimisticId }: OfflineMessage): Promise<boolean> {
-  if (!unanswered.delete(optimisticId)) return false;
-  const sentId = messageDocuments.fetchSentMessageId(roomId, optimisticId).catch(() => undefined);
-  return Boolean(await Promise.race([sentId, wait(LONGEST_LOOKUP_MS)]));
+  if (!unanswered.has(optimisticId)) return false;
+  const lookup = messageDocuments.fetchSentMessageId(roomId, optimisticId).catch((error) => {
+    if (HttpError.isWorthRepeating(error)) throw error;
+    return undefined;
+  });
+  const isTakenOnce = getEnvironment().FIREBASE.EMULATOR.ENABLED;
+  const sentId = await (isTakenOnce ? Promise.race([lookup.catch(() => undefined), wait(LONGEST_LOOKUP_MS)]) : lookup);
+  unanswered.delete(optimisticId);
+  return Boolean(sentId);
 }
 
 async function deliverNow(message: OfflineMessage, takenBack: AbortSignal): Promise<void> {
   requireWanted(message, takenBack);
+  noteLeftOver(message);
   if (await hasArrived(message)) return;
   const send = await (takePrepared(message) ?? prepare(message));
   requireWanted(message, takenBack);

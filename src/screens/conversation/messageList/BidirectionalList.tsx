@@ -112,7 +112,8 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
   };
 
   const isDragging = useRef(false);
-  const position = usePosition(list, rows.length, (distance) => {
+  const newestKey = items[0] && getRenderKeyFromItem(items[0]);
+  const position = usePosition(list, newestKey, (distance) => {
     onMove(distance);
     if (isDragging.current) props.onScroll(position.getScrollInfo());
   });

@@ -1,15 +1,15 @@
 import { memo, useCallback, useDeferredValue, useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
 import { getRoomCardHeight, RoomCardConnector, RoomCardFollower, useRoomCards } from 'shared/components/roomCard';
 import { useAppRoomFilters } from 'shared/components/roomFilters';
 import { recenterOpenRow } from 'shared/components/swipeRow';
 import { useSteadyWhileTouched, WindowedList, type WindowedListHandle } from 'shared/components/windowedList';
+import { GuardHooks } from 'shared/core/modules/actor';
 import { getActiveFiltersCountAndText } from 'shared/core/modules/filter';
 import type { RoomCard } from 'shared/core/modules/roomCard';
-import { selectCurrentUserRole } from 'shared/core/modules/user';
 import {
   ColorStyle,
+  EmptyState,
   LoadingFooter,
   LoadMoreErrorFooter,
   NoResultFooter,
@@ -33,13 +33,15 @@ const header = <ListHeader />;
 type FooterProps = Pick<ReturnType<typeof useRoomCards>, 'isLoading' | 'isLoadingMore' | 'isTyping' | 'hasError'>;
 
 function RoomListFooter({ isEmpty, ...state }: FooterProps & { isEmpty: boolean }) {
-  const { poolId, filters } = useAppRoomFilters();
-  const isGuest = useSelector(selectCurrentUserRole(poolId)) === 'external';
+  const { filters } = useAppRoomFilters();
+  const mayCreateRoom = GuardHooks.use('Room.create');
   const isNarrowed = Boolean(filters.searchText) || getActiveFiltersCountAndText(filters).activeFiltersCount > 0;
   if (state.isLoading || state.isLoadingMore || state.isTyping) return <LoadingFooter />;
   if (state.hasError) return <LoadMoreErrorFooter />;
   if (!isEmpty) return null;
-  return isGuest && !isNarrowed ? <NoRoomForGuestFooter /> : <NoResultFooter />;
+  if (isNarrowed) return <NoResultFooter />;
+  // Nobody has looked for anything: they have just joined, or founded the workspace.
+  return mayCreateRoom ? <EmptyState type="roomList" /> : <NoRoomForGuestFooter />;
 }
 
 /** The rooms of the current pool: the pinned ones, then those in which something has happened last. */
