@@ -160,6 +160,28 @@ test('a conversation begins after what one has written oneself, however long tha
   await expect(page.getByText('All right')).toBeInViewport();
 });
 
+test('what is new is seen to its end where the view has room for it, and has been read then', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    const [before, after] = [15, 17].map((length) => 'One of many lines\n'.repeat(length));
+    const made = makers.makeMessages('site', [
+      ...makeHistory(30),
+      { senderId: 'ben', createdAt: timeOf(30), text: before },
+    ]);
+    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made.at(-1) });
+    makers.makeMessages('site', [{ senderId: 'ben', createdAt: timeOf(31), text: `${after}All right` }]);
+  });
+  await signIn('ann');
+  await openFromHome(page);
+  await expect(notRead(page)).toBeInViewport();
+  await expect.poll(async () => (await backEnd.read('roomCard-1n/site@ann'))?.unread).toBe(false);
+});
+
 test('whoever reads without network stays where they are when it returns', async ({
   backEnd,
   context,
@@ -190,6 +212,30 @@ test('whoever reads without network stays where they are when it returns', async
   await expect(page.getByText('New 39')).toBeInViewport();
 });
 
+test('a short conversation that was opened without network still shows its newest message whole when it returns', async ({
+  context,
+  make,
+  page,
+  signIn,
+}) => {
+  test.slow();
+  await make(makeReadSite(8));
+  await signIn('ann');
+  await openRoom(page);
+  await expect(message(page, 7)).toBeInViewport();
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  await openRoom(page);
+  await expect(message(page, 7)).toBeInViewport({ ratio: 1 });
+  // From then on they are taken to read, and nothing begins anew.
+  await page.waitForTimeout(4000);
+  await context.setOffline(false);
+  // The conversation's beginning takes its place.
+  await expect(page.getByTestId('top-messages-loader')).toHaveCount(0);
+  await page.waitForTimeout(1000);
+  await expect(message(page, 7)).toBeInViewport({ ratio: 1 });
+});
+
 test('what one writes amid unread messages is in sight from then on, with and without network', async ({
   context,
   make,
@@ -218,7 +264,8 @@ test('what one writes amid unread messages is in sight from then on, with and wi
     await context.setOffline(isOffline);
     await page.getByRole('textbox').fill(text);
     await page.getByRole('button', { name: 'Send' }).tap();
-    await expect(page.getByText(text)).toBeInViewport();
+    // The list of conversations behind may tell of it, too.
+    await expect(page.getByText(text).last()).toBeInViewport();
     if (isOffline) await page.waitForTimeout(1500);
     await context.setOffline(false);
     await expect(page.getByText('sent', { exact: true })).toBeInViewport();

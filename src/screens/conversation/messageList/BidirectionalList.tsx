@@ -28,13 +28,21 @@ const EARLIER_EDGE_HEIGHT = 68;
 
 const BEGINNING = 'beginning';
 
+const SPACE_AT_END = Spacing.S8;
+
 /** Where a row comes to rest in the view. */
 export type ScrollAnchor = 'start' | 'center' | 'end';
 const viewPositions = { start: 0, center: 0.5, end: 1 } as const;
 
-/** What stands at the start has been read. Of a long row only the end stays, so that one sees what follows it. */
-const getReadPart = (anchor: ScrollAnchor, rowHeight: number, viewHeight: number) =>
-  anchor === 'start' ? Math.max(0, rowHeight - viewHeight / 2) : 0;
+/**
+ * What stands at the start has been read. Of a long row only the end stays, so that one sees what follows it: all of that,
+ * if the view has room for it.
+ */
+function getReadPart(anchor: ScrollAnchor, rowHeight: number, heightAfter: number, viewHeight: number): number {
+  if (anchor !== 'start') return 0;
+  const missing = heightAfter <= viewHeight ? rowHeight + heightAfter + SPACE_AT_END - viewHeight : 0;
+  return Math.max(0, missing, rowHeight - viewHeight / 2);
+}
 
 /** The promises are kept once the list has arrived, and never broken. */
 export type BidirectionalListHandle<Item> = {
@@ -104,12 +112,17 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
   };
 
   const isDragging = useRef(false);
-  const position = usePosition(list, rows.length, (distance) => {
+  const newestKey = items[0] && getRenderKeyFromItem(items[0]);
+  const position = usePosition(list, newestKey, (distance) => {
     onMove(distance);
     if (isDragging.current) props.onScroll(position.getScrollInfo());
   });
   const settling = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const latest = useLatest({ ...props, rows, findRow });
+  const getHeightAfter = (index: number): number => {
+    const [row, last] = [index, rows.length - 1].map((at) => list.current?.getLayout(at));
+    return row && last ? last.y + last.height - row.y - row.height : 0;
+  };
+  const latest = useLatest({ ...props, rows, findRow, getHeightAfter });
 
   const begin = useCallback(
     (id: string | undefined, anchor: ScrollAnchor) => {
@@ -128,9 +141,11 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
         alreadyDisplayed ? arrive(position.goToEnd()) : begin(undefined, 'end'),
       scrollToElement(id, animated, alreadyDisplayed, anchor) {
         if (!alreadyDisplayed) return begin(id, anchor);
-        const index = latest.current.findRow(id);
+        const { findRow, getHeightAfter } = latest.current;
+        const index = findRow(id);
         const { contentHeight } = position.getScrollInfo();
-        const viewOffset = getReadPart(anchor, list.current?.getLayout(index)?.height ?? 0, contentHeight);
+        const height = list.current?.getLayout(index)?.height ?? 0;
+        const viewOffset = getReadPart(anchor, height, getHeightAfter(index), contentHeight);
         const viewPosition = viewPositions[anchor];
         const scroll = () => list.current?.scrollToIndex({ index, animated, viewPosition, viewOffset });
         return arrive(position.leaveEnd(scroll)).then(position.look);
@@ -138,10 +153,8 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
       isOnWayToBottom: position.isOnWayToEnd,
       isNearBottomOfList: () => position.isOnWayToEnd() || position.getDistance() < CONSIDER_NEAR_BOTTOM_OF_LIST,
       doesFitAfter(id) {
-        const { findRow, rows } = latest.current;
-        const [item, last] = [findRow(id), rows.length - 1].map((index) => list.current?.getLayout(index));
-        const height = item && last ? last.y + last.height - item.y - item.height : 0;
-        return height <= position.getScrollInfo().contentHeight;
+        const { findRow, getHeightAfter } = latest.current;
+        return getHeightAfter(findRow(id)) <= position.getScrollInfo().contentHeight;
       },
       findNewestInView() {
         const { rows } = latest.current;
@@ -229,7 +242,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
               const height = list.current?.getLayout(start)?.height ?? 0;
               const viewHeight = list.current?.getWindowSize().height ?? 0;
               const space = Math.max(0, viewHeight - height) * viewPositions[opening.anchor];
-              return getReadPart(opening.anchor, height, viewHeight) - space;
+              return getReadPart(opening.anchor, height, getHeightAfter(start), viewHeight) - space;
             },
           }}
           onLoad={opening.onArrival}
@@ -250,7 +263,7 @@ const scrollerProps = { style: scrollsUpAndDown };
 
 const styles = StyleSheet.create({
   area: { flex: 1 },
-  content: { paddingBottom: Spacing.S8 },
+  content: { paddingBottom: SPACE_AT_END },
   empty: { flex: 1, justifyContent: 'flex-end' },
   earlierEdge: { height: EARLIER_EDGE_HEIGHT },
 });

@@ -4,7 +4,7 @@ import { usePosition } from './usePosition';
 test('a list that is sent away from its end stays away, however long a slow phone takes to measure its rows', async () => {
   jest.useFakeTimers();
   const list = { scrollToOffset: jest.fn(), getAbsoluteLastScrollOffset: () => 400 };
-  const { result } = await renderHook(() => usePosition({ current: list as never }, 60, () => {}));
+  const { result } = await renderHook(() => usePosition({ current: list as never }, 'm59', () => {}));
   const { follow, leaveEnd, onContentSizeChange } = result.current;
   follow({ contentHeight: 600, scrollHeight: 1000, scroll: 400 });
 

@@ -15,15 +15,15 @@ const ON_WAY_MS = 1000;
 
 /**
  * Knows how far the list is from its newest end, and keeps what stands at the lower edge of the view there: when the
- * keyboard takes a part of the view, or when the last row grows.
+ * keyboard takes a part of the view, or when the rows above it or the last one grow.
  */
 export function usePosition<Row>(
   list: RefObject<FlashListRef<Row> | null>,
-  rowCount: number,
+  newestKey: string | undefined,
   onMove: (distance: number) => void,
 ) {
-  const latest = useLatest({ rowCount, onMove });
-  const state = useRef({ info: nowhere, distance: 0, rowCount });
+  const latest = useLatest({ newestKey, onMove });
+  const state = useRef({ info: nowhere, distance: 0, newestKey });
   return useMemo(() => {
     let onWayUntil = 0;
     /** Set while the list is sent away from its end. */
@@ -86,11 +86,11 @@ export function usePosition<Row>(
       },
 
       onContentSizeChange(_width: number, scrollHeight: number) {
-        const { distance, info, rowCount: rowCountBefore } = state.current;
-        const isSameRows = rowCountBefore === latest.current.rowCount;
-        state.current.rowCount = latest.current.rowCount;
-        // What to do about new rows is for others to say.
-        if (isSameRows && distance <= AT_END && Date.now() >= (leaving?.until ?? 0)) {
+        const { distance, info, newestKey: newestKeyBefore } = state.current;
+        const isSameEnd = newestKeyBefore === latest.current.newestKey;
+        state.current.newestKey = latest.current.newestKey;
+        // What to do about new messages is for others to say. Earlier ones that come in above leave the end where it is.
+        if (isSameEnd && distance <= AT_END && Date.now() >= (leaving?.until ?? 0)) {
           list.current?.scrollToOffset({ offset: scrollHeight, animated: false });
           return;
         }

@@ -124,6 +124,33 @@ test('what comes before the eyes of somebody who is back, and had read all, is n
   expect(result.current.firstUnreadId).toBeUndefined();
 });
 
+test.each([
+  { when: 'while somebody is away', isActive: true, steps: ['toggle', 'come', 'toggle'] },
+  { when: 'before somebody first looks at the conversation', isActive: false, steps: ['come', 'toggle'] },
+])('what comes $when is in sight when they look, also if none of it is unread', async ({ isActive, steps }) => {
+  const store = configureStore({
+    reducer: (state = { app: { isActive }, room }, { type }) =>
+      type === 'toggle' ? { ...state, app: { isActive: !state.app.isActive } } : state,
+    middleware: () => new Tuple(),
+  });
+  const scrollToBottomOfList = jest.fn(async () => {});
+  const list = { current: { ...stillList, doesFitAfter: () => true, scrollToBottomOfList } as never };
+  const move = { current: undefined };
+  const own = makeMessage({ isReply: false });
+  const read = (messagesToDisplay: (typeof own)[]) => {
+    const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: true };
+    return useReading({ roomId: 'site', rows, isOpen: true, lastRead, move, list });
+  };
+  const before = messages.slice(0, 1);
+  const { rerender } = await renderHook(read, { initialProps: before, wrapper: wrapperOf(store) });
+  for (const step of steps) {
+    if (step === 'come') await rerender([own, ...before]);
+    else await act(async () => void store.dispatch({ type: step }));
+  }
+  await act(waitForSetStatePropagation);
+  expect(scrollToBottomOfList).toHaveBeenCalledTimes(1);
+});
+
 test('what is read on another device meanwhile is not called unread here, before or after it has come', async () => {
   const readUntil = (message = lastRead) => {
     const entity = { lastReadMessageId: message?.id, lastReadMessageCreatedAt: message?.createdAt };

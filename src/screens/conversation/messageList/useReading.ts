@@ -97,25 +97,30 @@ export function useReading({ roomId, rows, isOpen, lastRead, move, list }: Readi
   }, [newest, isInFront, isAttended, isToldHere, move, list, roomId, rows, store]);
 
   const isReading = isInFront && isAttended;
-  /** How things stood when they stopped reading. What was still in front may have been read all the time. */
-  const left = useRef({ isAtEnd: false, isInFront: false });
+  /**
+   * How things stood when they stopped reading. What was still in front may have been read all the time. A conversation may
+   * also open out of sight, behind another tab: whoever comes to it then begins at its end.
+   */
+  const left = useRef<{ isAtEnd: boolean; isInFront: boolean; newestId?: string }>({ isAtEnd: true, isInFront: false });
   useUpdate(() => {
     if (!isReading) {
       // The list may end earlier than the conversation: there somebody reads in the middle of it.
       const isAtEnd = rows.lastChunkIsInView && (list.current?.isNearBottomOfList() ?? false);
-      left.current = { isAtEnd, isInFront };
+      left.current = { isAtEnd, isInFront, newestId: newest?.id };
       return;
     }
-    const { isAtEnd, isInFront: mayHaveStayed } = left.current;
+    const { isAtEnd, isInFront: mayHaveStayed, newestId } = left.current;
     // As when the conversation opens. But the line stays for somebody who may have read on without touching anything.
     const position = toReadPosition(selectRoomUserHistory(roomId)(store.getState()));
     setReadUntil((line) => (mayHaveStayed && !isAtEnd && line) || position);
     flow.current = { lastAt: Date.now(), newestBefore: position };
     const place = isAtEnd && findPlace(rows, position);
-    if (!place) return;
+    // Logs and what one has written elsewhere are never unread, but stand at the end all the same.
+    const isEndElsewhere = isAtEnd && newest !== undefined && newest.id !== newestId;
+    if (!place && !isEndElsewhere) return;
     // The line has its room by then.
     executeAfterStatePropagation(() => {
-      if (list.current?.doesFitAfter(place)) void list.current.scrollToBottomOfList();
+      if (!place || list.current?.doesFitAfter(place)) void list.current?.scrollToBottomOfList();
       else void list.current?.scrollToElement(place, false, true, 'start');
     });
   }, [isReading]);
