@@ -150,16 +150,18 @@ function takePrepared(message: OfflineMessage): Promise<Send> | undefined {
   return performance.now() - startedAt < (isDone ? LONGEST_KEPT_MS : LONGEST_AWAITED_MS) ? send : undefined;
 }
 
-/** Messages whose last try got no answer, though it may have arrived. */
-const unanswered = new Set<string>();
+/** Messages whose last try got no answer, though it may have arrived, and how often the documents didn't say so either. */
+const unanswered = new Map<string, number>();
 const LONGEST_LOOKUP_MS = 2_000;
+/** Behind some firewalls the documents never answer. A message that is there twice is better than one that never leaves. */
+const MOST_LOOKUPS = 3;
 
-const startedAt = Date.now();
+const appStartedAt = Date.now();
 let isFirst = true;
 
 /** One was on its way when the app ended, as phones end those in a pocket: the oldest of what was left. */
 function noteLeftOver({ optimisticId, writtenAt }: OfflineMessage): void {
-  if (isFirst && writtenAt < startedAt) unanswered.add(optimisticId);
+  if (isFirst && writtenAt < appStartedAt) unanswered.set(optimisticId, 0);
   isFirst = false;
 }
 
@@ -168,13 +170,15 @@ function noteLeftOver({ optimisticId, writtenAt }: OfflineMessage): void {
  * whether it's there. Our own counts it once, and nobody waits long for an answer that only saves an upload.
  */
 async function hasArrived({ roomId, optimisticId }: OfflineMessage): Promise<boolean> {
-  if (!unanswered.has(optimisticId)) return false;
-  const lookup = messageDocuments.fetchSentMessageId(roomId, optimisticId).catch((error) => {
-    if (HttpError.isWorthRepeating(error)) throw error;
-    return undefined;
-  });
+  const lookups = unanswered.get(optimisticId);
+  if (lookups === undefined) return false;
   const isTakenOnce = getEnvironment().FIREBASE.EMULATOR.ENABLED;
-  const sentId = await (isTakenOnce ? Promise.race([lookup.catch(() => undefined), wait(LONGEST_LOOKUP_MS)]) : lookup);
+  const lookup = messageDocuments.fetchSentMessageId(roomId, optimisticId).catch((error) => {
+    if (isTakenOnce || lookups + 1 === MOST_LOOKUPS || !HttpError.isWorthRepeating(error)) return undefined;
+    unanswered.set(optimisticId, lookups + 1);
+    throw error;
+  });
+  const sentId = await (isTakenOnce ? Promise.race([lookup, wait(LONGEST_LOOKUP_MS)]) : lookup);
   unanswered.delete(optimisticId);
   return Boolean(sentId);
 }
@@ -188,7 +192,7 @@ async function deliverNow(message: OfflineMessage, takenBack: AbortSignal): Prom
   try {
     await send(takenBack);
   } catch (error) {
-    if (HttpError.isWithoutAnswer(error)) unanswered.add(message.optimisticId);
+    if (HttpError.isWithoutAnswer(error)) unanswered.set(message.optimisticId, 0);
     throw error;
   }
 }
