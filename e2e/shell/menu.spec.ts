@@ -56,7 +56,7 @@ test('the drawer follows the finger, comes back, and leaves when flicked away', 
   await expect(page.getByText('Contact support')).toHaveCount(0);
 });
 
-test('help and news are there to read', async ({ page, context }) => {
+test('help and news are there to read, and support is there to ask', async ({ page, context, backEnd }) => {
   const open = async (...names: string[]) => {
     const opened = context.waitForEvent('page');
     for (const name of names) await page.getByRole('button', { name, exact: true }).tap();
@@ -67,5 +67,8 @@ test('help and news are there to read', async ({ page, context }) => {
   const help = await open('Help', 'Help center');
   await expect(help.getByRole('heading', { name: 'Join your colleagues' })).toBeVisible();
   await help.getByRole('link', { name: 'Contact support' }).tap();
-  await expect(help.getByRole('textbox')).toBeVisible();
+  await help.getByRole('textbox').fill('My name is Ann, not An');
+  await help.getByRole('button', { name: 'Send' }).tap();
+  await expect(help.getByText('Thank you.')).toBeVisible();
+  expect(await backEnd.sent('question')).toMatchObject([{ text: 'My name is Ann, not An' }]);
 });

@@ -84,6 +84,13 @@ ${JSON.stringify(value, null, 2)}</textarea><button class="quiet">Set</button>`,
   }
 }
 
+function buildQuestion({ text, at }: Item<'question'>, sender: string): Markup {
+  return html`<article>
+    <header><b>${sender}</b>${buildTime(at)}</header>
+    <p class="text">${text}</p>
+  </article>`;
+}
+
 const buildField = (name: string, text: string) =>
   html`<input name="${name}" aria-label="${text}" placeholder="${text}" required>`;
 
@@ -136,6 +143,12 @@ export function buildConsolePage(outside: OutsideWorld, identity: Identity): Pag
           'Reported messages',
           'What people want somebody to look at appears here.',
           list('report', REPORTS_SHOWN).map((sent) => buildReport(sent, nameOf(sent.reportedBy))),
+        )}
+        ${buildSection(
+          'questions',
+          'Questions to support',
+          'What people write to support appears here.',
+          list('question', MESSAGES_SHOWN).map((sent) => buildQuestion(sent, nameOf(sent.userId ?? ''))),
         )}
         ${buildSection('names', 'Names to be put right', '', nameForms)}
         ${buildSection('provider-sessions', 'Single sign-on', 'Who signs in through a provider appears here.', providerSessions)}

@@ -23,6 +23,12 @@ const Events = z.array(
     details: z.unknown(),
   }),
 );
+/** From the page that the app opens for support. Among the events nobody would find it. */
+const Question = z.object({
+  service: z.literal('support-chat'),
+  name: z.literal('message'),
+  details: z.object({ userId: z.string().optional(), text: z.string().max(5000) }),
+});
 const FlagRequest = z.object({ context: z.record(z.string(), z.unknown()) });
 
 type Settings = {
@@ -83,7 +89,10 @@ export function createOutsideWorld({
       const events = await read(exchange, Events);
       budgets.spend('report events', callerOf(request), events.length);
       database.transaction(() => {
-        for (const { details = null, ...event } of events) outside.send({ kind: 'event', ...event, details });
+        for (const { details = null, ...event } of events) {
+          const question = Question.safeParse({ ...event, details }).data?.details;
+          outside.send(question ? { kind: 'question', ...question } : { kind: 'event', ...event, details });
+        }
       });
       response.writeHead(204).end();
     } else if (operation === 'POST flags') {

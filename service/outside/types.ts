@@ -5,6 +5,8 @@ export type Sent =
   | { kind: 'notification'; userId: string; title: string; text: string; data: Readonly<Record<string, string>> }
   /** A message that somebody wants to be looked at. */
   | { kind: 'report'; roomId: string; messageId: string; reportedBy: string }
+  /** What somebody asks of support. Who it is, their phone says. */
+  | { kind: 'question'; userId?: string; text: string }
   /** An event that the app reported to analytics, monitoring, attribution or support chat. */
   | { kind: 'event'; service: string; name: string; details: unknown };
 
