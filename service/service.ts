@@ -109,7 +109,7 @@ export async function startService(settings: ServiceSettings): Promise<Service> 
       ...outside.areas,
       ...maps.areas,
     ];
-    const console = isLoopbackAddress(url) ? createConsole({ outside, identity }) : undefined;
+    const console = isLoopbackAddress(url) ? createConsole({ documents, outside, identity }) : undefined;
     if (console) areas.push(ownDoor.add(console));
     if (appFolder) areas.push(createAppFiles(appFolder));
     return { areas, services, consoleUrl: console && url + console.path };

@@ -3,8 +3,9 @@ import type { RawIdentityProvider } from 'shared/core/backend/raw';
 import type { AccountCalls } from 'shared/core/backend/raw/calls';
 import { markOwnWords, userJobs } from 'shared/core/domain/answers';
 import { z } from 'zod';
-import { idOf, type TypedDocuments } from '../documents/typedDocuments';
+import type { TypedDocuments } from '../documents/typedDocuments';
 import { forbidden, notFound } from '../http/refusal';
+import { renamePerson } from '../projections/names';
 import { deleteAccount } from './accountDeletion';
 import { documentId, shortText } from './payloads';
 import { findPoolMember, isGranted } from './rights';
@@ -51,15 +52,8 @@ export const accountCallables = serve<keyof AccountCalls>({
     payload: z.object({ firstName: shortText.min(1), lastName: shortText.min(1) }),
     run({ documents, user: { userId }, now }, { firstName, lastName }) {
       const { collection } = documents;
+      if (collection('users').get(userId)) return renamePerson(documents, userId, { firstName, lastName }, now);
       const names = { firstName, lastName, username: `${firstName} ${lastName}` };
-      if (collection('users').get(userId)) {
-        collection('users').update(userId, names);
-        const lines = collection('planning-read-resource-1n').find({ equal: { userId } });
-        for (const line of lines) {
-          collection('planning-read-resource-1n').update(idOf(line), { name: names.username, updatedAt: now });
-        }
-        return;
-      }
       const usernameColor = usernameColors[randomInt(usernameColors.length)];
       collection('users').set(userId, { ...names, usernameColor, inPools: {}, createdAt: now });
       collection('onboarding').set(userId, { shouldShowConversationOnboarding: true, shouldShowPoolOnboarding: false });

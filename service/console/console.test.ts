@@ -3,7 +3,9 @@ import { request as send } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { startNetwork } from '../../testing/network';
+import { typedDocuments } from '../documents/typedDocuments';
 import { startService, type TestService } from '../identity/testing/startService';
+import { createMakers } from '../makers';
 import { startService as startWholeService } from '../service';
 
 let service: TestService;
@@ -66,6 +68,26 @@ test('changes things for its own forms only', async () => {
   expect(service.outside.flags().SHOW_OUTDATED_VERSION_BANNER).toBe(false);
   expect((await change('http://localhost:4400')).status).toBe(303);
   expect(service.outside.flags().SHOW_OUTDATED_VERSION_BANNER).toBe(true);
+});
+
+test('puts mistyped names right, and lets no two workspaces have the same', async () => {
+  const documents = typedDocuments(service.documents);
+  const { collection } = documents;
+  const { makePool, makeUser } = createMakers(documents, { startAt: new Date() });
+  for (const name of ['brok', 'taken']) makePool({ id: name, name });
+  makeUser({ id: 'ann', firstName: 'An', pools: { brok: 'owner' } });
+  service.identity.createAccount({ userId: 'ann', phoneNumber: '+447700900112' });
+  const rename = async (what: string, form: Record<string, string>) => {
+    const headers = { host: 'localhost:4400', origin: 'http://localhost:4400' };
+    return (await visit(headers, `/console/names/${what}`, new URLSearchParams(form).toString())).status;
+  };
+  const name = { firstName: 'Ann', lastName: 'Brook' };
+  expect(await rename('person', { address: '+44 7700 900112', ...name })).toBe(303);
+  expect(await rename('person', { address: '+44 7700 900113', ...name })).toBe(404);
+  expect(collection('users').get('ann')?.fields).toMatchObject({ ...name, username: 'Ann Brook' });
+  expect(await rename('workspace', { name: 'brok', newName: 'taken' })).toBe(409);
+  expect(await rename('workspace', { name: 'brok', newName: 'brook' })).toBe(303);
+  expect(collection('pools').get('brok')?.fields.name).toBe('brook');
 });
 
 test('stays closed behind a proxy on this machine, as does the page that believes any address', async () => {

@@ -1,4 +1,5 @@
 import type { IncomingMessage } from 'node:http';
+import type { DocumentStore } from '../documents/types';
 import { readBody } from '../http/body';
 import { isFromThisMachine, isLoopbackAddress } from '../http/loopback';
 import { answerPage } from '../http/page';
@@ -6,12 +7,13 @@ import { notFound, Refusal } from '../http/refusal';
 import type { Area, Exchange } from '../http/types';
 import type { Identity } from '../identity/types';
 import type { OutsideWorld } from '../outside/types';
+import { correctPerson, correctWorkspace } from './names';
 import { buildConsolePage, buildRefusalPage } from './page';
 
 const PATH = '/console';
 const MAXIMUM_FORM_BYTES = 64 * 1024;
 
-type Services = { outside: OutsideWorld; identity: Identity };
+type Services = { documents: DocumentStore; outside: OutsideWorld; identity: Identity };
 /** Each gives the part of the page to come back to. */
 type Action = (form: URLSearchParams) => string;
 
@@ -31,7 +33,8 @@ function parseFlagValue(text: string, current: unknown): unknown {
   }
 }
 
-export function createConsole({ outside, identity }: Services): Area {
+export function createConsole(services: Services): Area {
+  const { outside, identity } = services;
   const actions = new Map<string, Action>([
     [
       `${PATH}/flags`,
@@ -46,6 +49,20 @@ export function createConsole({ outside, identity }: Services): Area {
       (form) => {
         identity.endProviderSessions(form.get('userId') ?? '');
         return 'provider-sessions';
+      },
+    ],
+    [
+      `${PATH}/names/person`,
+      (form) => {
+        correctPerson(services, form);
+        return 'names';
+      },
+    ],
+    [
+      `${PATH}/names/workspace`,
+      (form) => {
+        correctWorkspace(services, form);
+        return 'names';
       },
     ],
   ]);

@@ -84,6 +84,20 @@ ${JSON.stringify(value, null, 2)}</textarea><button class="quiet">Set</button>`,
   }
 }
 
+const buildField = (name: string, text: string) =>
+  html`<input name="${name}" aria-label="${text}" placeholder="${text}" required>`;
+
+const nameForms = [
+  html`<form method="post" action="/console/names/person">
+    ${buildField('address', 'Phone number or e-mail')}${buildField('firstName', 'First name')}${buildField('lastName', 'Last name')}
+    <button class="quiet">Rename</button>
+  </form>`,
+  html`<form method="post" action="/console/names/workspace">
+    ${buildField('name', 'Workspace')}${buildField('newName', 'New name')}
+    <button class="quiet">Rename</button>
+  </form>`,
+];
+
 export function buildConsolePage(outside: OutsideWorld, identity: Identity): Page {
   const list = <Kind extends Sent['kind']>(kind: Kind, limit: number) =>
     outside.list(kind, limit).filter((sent): sent is Item<Kind> => sent.kind === kind);
@@ -123,6 +137,7 @@ export function buildConsolePage(outside: OutsideWorld, identity: Identity): Pag
           'What people want somebody to look at appears here.',
           list('report', REPORTS_SHOWN).map((sent) => buildReport(sent, nameOf(sent.reportedBy))),
         )}
+        ${buildSection('names', 'Names to be put right', '', nameForms)}
         ${buildSection('provider-sessions', 'Single sign-on', 'Who signs in through a provider appears here.', providerSessions)}
         ${buildSection(
           'flags',

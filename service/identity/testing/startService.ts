@@ -1,5 +1,6 @@
 import { createConsole } from '../../console';
 import { openDatabase } from '../../database';
+import { createDocumentStore } from '../../documents/store';
 import { startHttpServer } from '../../http/server';
 import { createOutsideWorld } from '../../outside';
 import { createIdentity } from '..';
@@ -13,8 +14,14 @@ export async function startService() {
   const server = await startHttpServer({ host: '127.0.0.1', port: 0 }, (publicUrl) => {
     const outside = createOutsideWorld({ database, verify: (authorization) => identity.verify(authorization) });
     const identity = createIdentity({ database, outside, publicUrl, now: () => clock.now });
-    const areas = [...identity.areas, identity.providerPage, ...outside.areas, createConsole({ outside, identity })];
-    return { outside, identity, areas };
+    const documents = createDocumentStore(database);
+    const areas = [
+      ...identity.areas,
+      identity.providerPage,
+      ...outside.areas,
+      createConsole({ documents, outside, identity }),
+    ];
+    return { documents, outside, identity, areas };
   });
 
   return {

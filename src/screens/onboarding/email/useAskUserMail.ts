@@ -6,7 +6,7 @@ import { useDispatch } from 'react-redux';
 import { Api } from 'shared/core/backend/api';
 import { HttpError } from 'shared/core/backend/errors';
 import { untilAnswered } from 'shared/core/backend/untilAnswered';
-import { hideAlert, showError } from 'shared/core/modules/alert';
+import { showError } from 'shared/core/modules/alert';
 import { isOfflineFailure } from 'shared/core/modules/apiCalls';
 import { UserActions } from 'shared/core/modules/user';
 import { trackEvent } from 'shared/core/runtime/analytics';
@@ -31,8 +31,6 @@ export function useAskUserMail() {
 
   const submit = async () => {
     setHasError(false);
-    // What was wrong with the last one would stand over the next question.
-    dispatch(hideAlert());
     setBusy(true);
     try {
       const { newAuthToken } = await untilAnswered(() => Api.setOwnMail({ mail }));
