@@ -149,6 +149,8 @@ function hasNewsFromOthers({ collection }: TypedDocuments, roomId: string, userI
   const [first] = collection('messages-projection-2n').find({
     equal: { roomId },
     where: { kind: 'all', filters },
+    // In the order of the index, the search ends at the first.
+    orderBy: [{ field: ['createdAt'], descending: false }],
     limit: 1,
   });
   return first !== undefined;
