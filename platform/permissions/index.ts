@@ -59,5 +59,8 @@ export const devicePermissions: DevicePermissions = {
     else blocked.delete(type);
     return statusOf(type);
   },
-  openSettings: () => Linking.openSettings(),
+  async openSettings() {
+    await Linking.openSettings();
+    return true;
+  },
 };

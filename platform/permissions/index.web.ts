@@ -80,6 +80,6 @@ export const devicePermissions: DevicePermissions = {
     return statusOf(type);
   },
   /** A page can't open the browser's settings: they are behind the sign beside the address. */
-  async openSettings() {},
+  openSettings: async () => false,
   subscribe: changes.add,
 };

@@ -27,6 +27,7 @@ export function PermissionRequesterFooter({
   const lastRead = usePermissionStatusOf(type);
   const [answer, setAnswer] = useState<{ result: PermissionStatus; lastRead?: PermissionStatus }>();
   const [isAsking, setAsking] = useState(false);
+  const [isUpToBrowser, setUpToBrowser] = useState(false);
   // The answer may know more than the status, which counts again as soon as it changes: in the settings, say.
   const status = answer && answer.lastRead === lastRead ? answer.result : lastRead;
 
@@ -47,7 +48,10 @@ export function PermissionRequesterFooter({
   };
   const openSettings = () => {
     trackEvent({ eventName: 'Permission Explainer Click On Open Settings', type });
-    permissions.handleEnableBlockedPermission(type).catch((error) => console.error('Cannot open the settings', error));
+    permissions
+      .handleEnableBlockedPermission(type)
+      .then((isOpen) => setUpToBrowser(!isOpen))
+      .catch((error) => console.error('Cannot open the settings', error));
   };
 
   // Nothing is left to do once it's granted. The room stays, so that a sheet on its way out keeps its height.
@@ -66,6 +70,11 @@ export function PermissionRequesterFooter({
       {status === 'blocked' && (
         <>
           <Button text={t('permissions.openSettings')} onPress={openSettings} />
+          {isUpToBrowser && (
+            <Text color={color} role="status" style={styles.note}>
+              {t('permissions.settingsOfBrowser')}
+            </Text>
+          )}
           {onDecline && <Button variant="TERTIARY" text={t('permissions.notNow')} onPress={() => onDecline()} />}
         </>
       )}

@@ -57,7 +57,7 @@ test('each asker gets an answer of its own, and only what is missing is asked fo
 
 test('what was allowed in the settings answers the request when the app comes back', async () => {
   statuses = { camera: 'blocked' };
-  jest.spyOn(permissions, 'handleEnableBlockedPermission').mockResolvedValue();
+  jest.spyOn(permissions, 'handleEnableBlockedPermission').mockResolvedValue(false);
   let answer: unknown;
   await act(async () => {
     void globalPermissionRequester.request('camera', 'take-picture').then((status) => {
@@ -65,6 +65,8 @@ test('what was allowed in the settings answers the request when the app comes ba
     });
   });
   await press('permissions.openSettings');
+  // A browser's own settings are nothing that the app could open.
+  screen.getByText('permissions.settingsOfBrowser');
   await act(async () => void store.dispatch(changeAppState(false)));
   statuses = { camera: 'granted' };
   await act(async () => void store.dispatch(changeAppState(true)));

@@ -31,7 +31,7 @@ export class Permissions {
   }
 
   /** The phone doesn't ask again for a blocked permission: only its settings give it back. */
-  handleEnableBlockedPermission(_type: PermissionType): Promise<void> {
+  handleEnableBlockedPermission(_type: PermissionType): Promise<boolean> {
     return devicePermissions.openSettings();
   }
 
