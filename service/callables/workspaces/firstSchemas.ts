@@ -25,6 +25,14 @@ const english = {
   photos: 'Photos',
   signature: 'Signature',
   customerSignature: "Customer's signature",
+  smallJob: 'Small job',
+  smallJobTasks: [
+    'Order the material',
+    'Take photos before the work',
+    'Shut off water and power',
+    'Clean up',
+    'Hand over to the customer',
+  ],
 };
 type Texts = typeof english;
 
@@ -54,6 +62,14 @@ const TEXTS: Record<Language, Texts> = {
     photos: 'Photos',
     signature: 'Signature',
     customerSignature: 'Signature du client',
+    smallJob: 'Petit chantier',
+    smallJobTasks: [
+      'Commander le matériel',
+      'Prendre des photos avant les travaux',
+      'Couper l’eau et l’électricité',
+      'Nettoyer',
+      'Faire la réception avec le client',
+    ],
   },
   it: {
     tasks: 'Attività',
@@ -79,6 +95,14 @@ const TEXTS: Record<Language, Texts> = {
     photos: 'Foto',
     signature: 'Firma',
     customerSignature: 'Firma del cliente',
+    smallJob: 'Piccolo lavoro',
+    smallJobTasks: [
+      'Ordinare il materiale',
+      'Fare foto prima dei lavori',
+      'Chiudere acqua e corrente',
+      'Pulire',
+      'Consegnare al cliente',
+    ],
   },
   de: {
     tasks: 'Aufgaben',
@@ -104,6 +128,14 @@ const TEXTS: Record<Language, Texts> = {
     photos: 'Fotos',
     signature: 'Unterschrift',
     customerSignature: 'Unterschrift des Kunden',
+    smallJob: 'Kleiner Auftrag',
+    smallJobTasks: [
+      'Material bestellen',
+      'Vor der Arbeit fotografieren',
+      'Wasser und Strom abstellen',
+      'Aufräumen',
+      'Dem Kunden übergeben',
+    ],
   },
   es: {
     tasks: 'Tareas',
@@ -129,6 +161,14 @@ const TEXTS: Record<Language, Texts> = {
     photos: 'Fotos',
     signature: 'Firma',
     customerSignature: 'Firma del cliente',
+    smallJob: 'Obra pequeña',
+    smallJobTasks: [
+      'Pedir el material',
+      'Hacer fotos antes de empezar',
+      'Cortar el agua y la luz',
+      'Limpiar',
+      'Entregar al cliente',
+    ],
   },
 };
 
@@ -160,7 +200,7 @@ function listForms(t: Texts): readonly Form[] {
 
 type Pool = { id: string; language?: string; roomSchemaId: string };
 
-/** A new workspace can list tasks and fill in forms at once, and have reports on them. */
+/** A new workspace can list tasks, also from a model, and fill in forms at once, and have reports on them. */
 export function makeFirstSchemas(
   make: Makers,
   { id: poolId, language, roomSchemaId }: Pool,
@@ -181,6 +221,8 @@ export function makeFirstSchemas(
       column('photos', t.photos, { type: 'attachment', mode: 'gallery', photoQualityHD: false }),
     ],
   });
+  const modifiers = t.smallJobTasks.map((value) => ({ title: { columnType: 'shortText', value } as const }));
+  make.makeSchemaTemplate({ id: createId(), poolId, schemaId: tasks.id, name: t.smallJob, modifiers });
   const forms = listForms(t).map((form) => make.makeSchema({ id: createId(), poolId, ...form }));
   for (const schemaId of [tasks.id, ...forms.map(({ id }) => id), roomSchemaId]) {
     make.makeReportTemplate({ id: createId(), poolId, schemaId, variant: 'default', format: 'docx' });

@@ -49,6 +49,10 @@ test('the first workspace comes with its questions, a further one without', asyn
     'Dépannage',
     'Réception',
   ]);
+  const templates = typedDocuments(service.documents).collection('schemaTemplates');
+  expect(templates.find({ equal: { poolId: String(first) } }).map(({ fields }) => fields.name)).toEqual([
+    'Petit chantier',
+  ]);
   expect(read('users/ann')?.inPools).toMatchObject({ [String(first)]: { role: 'owner' } });
   expect(read('onboarding/ann')).toMatchObject({ shouldShowPoolOnboarding: true });
   await call(ann, 'acknowledgePoolOnboarding');
