@@ -22,7 +22,12 @@ export function openStream(response: ServerResponse, mayContinue: () => boolean 
   const caller = callerOf(response.req);
   response.on('close', () => addStreams(caller, -1));
   if (addStreams(caller, 1) > most.streams) throw new Refusal(503, 'TooManyStreams');
-  response.writeHead(200, { 'content-type': 'application/x-ndjson; charset=utf-8', 'cache-control': 'no-store' });
+  response.writeHead(200, {
+    'content-type': 'application/x-ndjson; charset=utf-8',
+    'cache-control': 'no-store',
+    // A proxy would gather what leaves bit by bit, and pass on nothing for hours.
+    'x-accel-buffering': 'no',
+  });
   response.write('\n');
   function goOn(): boolean {
     const isAllowed = mayContinue();

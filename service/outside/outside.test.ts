@@ -17,6 +17,7 @@ async function listen(path: string, headers: Record<string, string> = {}) {
   let text = '';
   return {
     status: response.status,
+    headers: response.headers,
     async next(): Promise<Record<string, unknown>> {
       for (;;) {
         const [line = '', ...rest] = text.trimStart().split('\n');
@@ -145,6 +146,8 @@ test.each([
 
 test('a changed flag is announced, and read from then on', async () => {
   const changes = await listen('flags/changes');
+  // Without it, proxies keep what is announced.
+  expect(changes.headers.get('x-accel-buffering')).toBe('no');
   const read = async () => (await (await post('flags', { context: { kind: 'multi' } })).json()).flags;
   expect(await read()).toMatchObject({ SHOW_OUTDATED_VERSION_BANNER: false, ENTER_ROOM_NAME_VARIANT: 'name-with-tip' });
   service.outside.setFlag('SHOW_OUTDATED_VERSION_BANNER', true);

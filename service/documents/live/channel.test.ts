@@ -66,11 +66,12 @@ test('what may have been lost goes again, in both directions, and nothing counts
   expect((await hear(id, 4)).map(([number]) => number)).toEqual([5, 6]);
 });
 
-test('a stream is compressed, and yet tells of each change at once', async () => {
+test('a stream is compressed, and yet tells of each change at once, through proxies too', async () => {
   const { documents } = await start();
   const id = await open(listenTo('rooms'));
   const stream = await call({ SID: id, RID: 'rpc', AID: 0, CI: 0 });
   expect(stream.headers.get('content-encoding')).toBe('gzip');
+  expect(stream.headers.get('x-accel-buffering')).toBe('no');
   const reader = stream.body?.pipeThrough(new TextDecoderStream()).getReader();
   const hearOf = async (sought: string) => {
     for (let heard = ''; !heard.includes(sought); ) heard += (await reader?.read())?.value;

@@ -64,6 +64,8 @@ export function createLiveDocuments({
       const parameters = url.searchParams;
       response.setHeader('content-type', 'text/plain; charset=utf-8');
       response.setHeader('cache-control', 'no-store');
+      // Held back by a proxy, a stream is none.
+      response.setHeader('x-accel-buffering', 'no');
       const id = parameters.get('SID');
       if (id === null) return open(exchange);
       const connection = connections.find(id);
