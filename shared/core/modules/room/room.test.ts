@@ -253,6 +253,16 @@ test.each([
   expect(store.getState().alert).not.toBe(toldBefore);
 });
 
+test('a room that was muted without network is still muted for whoever opens it before there is one', async () => {
+  let answer = () => {};
+  mockAnswer.mockReturnValue(new Promise<void>((resolve) => (answer = resolve)));
+  store.dispatch(RoomActions.changeNotificationFilter({ roomId: 'pier', notificationFilter: 'only_mentions' }));
+  store.dispatch(setRoom({ room: makeRoom('pier'), userHistory: ownView }));
+  expect(RoomOrCardSelectors.selectRoomNotificationFilter('pier')(store.getState())).toBe('only_mentions');
+  answer();
+  await settle();
+});
+
 test('a change that comes back with the home list was made, whatever becomes of the answer', async () => {
   let loseAnswer = () => {};
   mockAnswer.mockReturnValue(new Promise((_, reject) => (loseAnswer = () => reject(new Error('lost')))));

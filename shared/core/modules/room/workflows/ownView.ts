@@ -14,6 +14,7 @@ import {
   type RoomActions,
   RoomArchiveStateActions,
   RoomStateActions,
+  setRoom,
 } from '../actions';
 import { selectRoomNotificationFilter } from '../roomOrCardSelectors';
 import { selectRoomUserHistory } from '../selectors';
@@ -68,6 +69,8 @@ export function* changeNotificationFilter(action: ReturnType<typeof RoomActions.
     before: before ?? 'inherit',
     request: () => Api.changeRoomNotificationFilter(payload),
     readNews: fromCard(roomId, ({ notificationSource }) => notificationSource ?? 'inherit'),
+    // Whoever opens the room before there is a network gets their own view of it as it was.
+    isCoveredBy: (action) => setRoom.match(action) && action.payload.room.id === roomId,
     show: (notificationFilter) => RoomStateActions.setNotificationFilter({ roomId, notificationFilter }),
     tellFailure: (error) => tellRoomFailure(error, i18n.t('serverError')),
     // Whoever wants a quiet night puts the phone away.
