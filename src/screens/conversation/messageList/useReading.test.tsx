@@ -29,9 +29,10 @@ const wrapperOf =
 const stillList = { isNearBottomOfList: () => true, isOnWayToBottom: () => false, findNewestInView: () => undefined };
 
 test.each([
-  { place: 'at the end is led to what they have not read', lastChunkIsInView: true, scrolls: 1 },
-  { place: 'where the next messages have yet to come stays there', lastChunkIsInView: false, scrolls: 0 },
-])('whoever puts the phone away $place', async ({ lastChunkIsInView, scrolls }) => {
+  { place: 'at the end is led to what has come since', lastChunkIsInView: true, newCount: 1, scrolls: 1 },
+  { place: 'in the middle of a long message goes on there', lastChunkIsInView: true, newCount: 0, scrolls: 0 },
+  { place: 'where the next messages have yet to come stays there', lastChunkIsInView: false, newCount: 1, scrolls: 0 },
+])('whoever puts the phone away $place', async ({ lastChunkIsInView, newCount, scrolls }) => {
   const store = configureStore({
     reducer: (state = { app: { isActive: true }, room }, { type }) =>
       type === 'toggle' ? { app: { isActive: !state.app.isActive }, room } : state,
@@ -40,11 +41,14 @@ test.each([
   const scrollToElement = jest.fn(async () => {});
   const list = { current: { ...stillList, doesFitAfter: () => false, scrollToElement } as never };
   const move = { current: undefined };
-  const rows = { messagesToDisplay: messages.toReversed(), firstChunkIsInView: true, lastChunkIsInView };
-  await renderHook(() => useReading({ roomId: 'site', rows, isOpen: true, lastRead: undefined, move, list }), {
-    wrapper: wrapperOf(store),
-  });
+  const showNewest = (count: number) => {
+    const messagesToDisplay = messages.slice(0, count).toReversed();
+    const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView };
+    return { roomId: 'site', rows, isOpen: true, lastRead: undefined, move, list };
+  };
+  const { rerender } = await renderHook(useReading, { initialProps: showNewest(3), wrapper: wrapperOf(store) });
   await act(async () => void store.dispatch({ type: 'toggle' }));
+  await rerender(showNewest(3 + newCount));
   await act(async () => void store.dispatch({ type: 'toggle' }));
   await act(waitForSetStatePropagation);
   expect(scrollToElement).toHaveBeenCalledTimes(scrolls);

@@ -114,10 +114,10 @@ export function useReading({ roomId, rows, isOpen, lastRead, move, list }: Readi
     const position = toReadPosition(selectRoomUserHistory(roomId)(store.getState()));
     setReadUntil((line) => (mayHaveStayed && !isAtEnd && line) || position);
     flow.current = { lastAt: Date.now(), newestBefore: position };
-    const place = isAtEnd && findPlace(rows, position);
     // Logs and what one has written elsewhere are never unread, but stand at the end all the same.
-    const isEndElsewhere = isAtEnd && newest !== undefined && newest.id !== newestId;
-    if (!place && !isEndElsewhere) return;
+    const hasNews = newest !== undefined && newest.id !== newestId;
+    if (!isAtEnd || !hasNews) return;
+    const place = findPlace(rows, position);
     // The line has its room by then.
     executeAfterStatePropagation(() => {
       if (!place || list.current?.doesFitAfter(place)) void list.current?.scrollToBottomOfList();
