@@ -86,6 +86,13 @@ async function launch() {
       store.dispatch(
         sending.sendTextMessage({ roomId: 'site', optimisticId: content, text: [{ type: 'text', content }] }),
       ),
+    async sendDocument(optimisticId: string, filename: string, content: string): Promise<string> {
+      const path = files.documentsDirectory + optimisticId;
+      await files.writeText(path, content);
+      const file = { contentType: 'document', filename, path } as const;
+      store.dispatch(sending.sendFileMessage({ roomId: 'site', optimisticId, file }));
+      return path;
+    },
     /** What the back end has stored, oldest first. */
     async readRoom() {
       const { messages } = await messageDocuments.fetchRoomFirstMessages('site', 500, 'ann');
@@ -125,16 +132,16 @@ test('what was written in a basement arrives after a restart, each message once 
 }, 60_000);
 
 test.each([
-  ['heard', 0, false],
-  ['heard late', 2_500, true],
+  ['heard', 0],
+  ['heard late', 2_500],
 ])(
-  'a message whose answer got lost is not sent again once it is there: %s',
-  async (words, delayMs, isHosted) => {
+  'to the hosted back end, a message whose answer got lost is not sent again once it is there: %s',
+  async (words, delayMs) => {
     const app = await launch();
     await until(() => app.store.getState().user.userAuth);
     await app.readRoom();
     const { environment } = require('platform/environment') as typeof import('platform/environment');
-    environment.FIREBASE.EMULATOR.ENABLED = !isHosted;
+    environment.FIREBASE.EMULATOR.ENABLED = false;
     const fetchSpy = jest.spyOn(globalThis, 'fetch');
     network.loseNextAnswer('addTextMessage');
     network.delay(delayMs);
@@ -150,21 +157,20 @@ test.each([
   30_000,
 );
 
-test('a message that the app ended with before its answer came is not sent again', async () => {
+test('a document that the app ended with before its answer came is not sent again', async () => {
   const first = await launch();
   await until(() => first.store.getState().user.userAuth);
-  network.loseNextAnswer('addTextMessage');
-  first.write('in my pocket');
-  await first.waitUntilStored('in my pocket');
-  await until(async () => (await first.readRoom()).some(({ optimisticId }) => optimisticId === 'in my pocket'));
+  network.loseNextAnswer('addFileMessageAtomically');
+  await first.sendDocument('pocket', 'In my pocket.pdf', 'Keys');
+  await first.waitUntilStored('pocket');
+  await until(async () => (await first.readRoom()).some(({ optimisticId }) => optimisticId === 'pocket'));
 
   const second = await launch();
   const fetchSpy = jest.spyOn(globalThis, 'fetch');
   await until(() => second.getQueue().length === 1);
   await until(() => second.getQueue().length === 0);
-  const isOwn = ([url, request]: Parameters<typeof fetch>) =>
-    String(url).startsWith(network.url) && String(request?.body).includes('"optimisticId":"in my pocket"');
-  expect(fetchSpy.mock.calls.filter(isOwn)).toEqual([]);
+  const isCall = ([url]: Parameters<typeof fetch>) => String(url).includes('FileMessage');
+  expect(fetchSpy.mock.calls.filter(isCall)).toEqual([]);
   fetchSpy.mockRestore();
 }, 30_000);
 
@@ -191,10 +197,7 @@ test('a message that still waits can be forwarded', async () => {
 test('a document arrives with all that it holds, and leaves the device', async () => {
   const app = await launch();
   await until(() => app.store.getState().user.userAuth);
-  const path = `${app.files.documentsDirectory}plan.pdf`;
-  await app.files.writeText(path, 'Étage 2');
-  const file = { contentType: 'document', filename: 'Étage 2.pdf', path } as const;
-  app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'plan', file }));
+  const path = await app.sendDocument('plan', 'Étage 2.pdf', 'Étage 2');
   await until(() => app.getQueue().length === 1);
   await until(() => app.getQueue().length === 0);
 

@@ -169,10 +169,12 @@ function noteLeftOver({ optimisticId, writtenAt }: OfflineMessage): void {
  * The hosted back end may take a message as often as it's sent, so it isn't sent again before the documents have said
  * whether it's there. Our own counts it once, and nobody waits long for an answer that only saves an upload.
  */
-async function hasArrived({ roomId, optimisticId }: OfflineMessage): Promise<boolean> {
+async function hasArrived(message: OfflineMessage): Promise<boolean> {
+  const { roomId, optimisticId } = message;
   const lookups = unanswered.get(optimisticId);
-  if (lookups === undefined) return false;
   const isTakenOnce = getEnvironment().FIREBASE.EMULATOR.ENABLED;
+  // Words are sent sooner than looked for.
+  if (lookups === undefined || (isTakenOnce && !('file' in message))) return false;
   const lookup = messageDocuments.fetchSentMessageId(roomId, optimisticId).catch((error) => {
     if (isTakenOnce || lookups + 1 === MOST_LOOKUPS || !HttpError.isWorthRepeating(error)) return undefined;
     unanswered.set(optimisticId, lookups + 1);
