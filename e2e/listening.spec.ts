@@ -3,16 +3,16 @@ import { makeTune } from '../service/sample/media/tune';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import type { Finger } from './support/finger';
-import { microphones } from './support/microphone';
+import { microphones, speak, stopwatch } from './support/microphone';
 import { button } from './support/page';
 import { dragList, makeHistory, makeSite, message, openRoom, timeOf } from './support/site';
 
-/** Whatever is played never ends by itself, and stands in the page. */
-const playOn = (page: Page) =>
+/** Whatever is played lasts sixteen times as long, and stands in the page. */
+const playSlowly = (page: Page) =>
   page.addInitScript(() => {
     const { play } = HTMLMediaElement.prototype;
-    HTMLMediaElement.prototype.play = function playOn() {
-      this.loop = true;
+    HTMLMediaElement.prototype.play = function playSlowly() {
+      this.playbackRate = 1 / 16;
       document.head.append(this);
       return play.call(this);
     };
@@ -55,7 +55,7 @@ test('whoever reads on elsewhere in the conversation hears a voice message to it
     makers.readRoom({ roomId: 'site', userIds: ['ann'] });
   });
   await page.route(/\/files\//, (route) => route.fulfill({ body: makeTune(), contentType: 'audio/wav' }));
-  await playOn(page);
+  await playSlowly(page);
   await signIn('ann');
   await openRoom(page);
   await seeOneVoice(page);
@@ -88,4 +88,32 @@ test('whoever reads on elsewhere in the conversation hears a voice message to it
   expect(await countSounds(page)).toBe(1);
   await button(page, 'Close').tap();
   await expect.poll(() => countSounds(page)).toBe(0);
+});
+
+test('whoever listens to what they have just spoken hears it on as it leaves', async ({
+  context,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(makeSite);
+  await playSlowly(page);
+  await signIn('ann');
+  await openRoom(page);
+  await expect(microphones(page)).toHaveCount(1);
+  await context.setOffline(true);
+  await speak(page, () => expect(stopwatch(page)).toHaveValue(/^[1-9]\./));
+  await seeOneVoice(page);
+  const voice = microphones(page).first();
+  const play = await voice.innerText();
+  await voice.tap();
+  await expect(voice).not.toHaveText(play);
+  await context.setOffline(false);
+  await expect(page.getByText('sent', { exact: true })).toBeVisible();
+  // Its copy from the back end would take the place of this one at once.
+  await page.waitForTimeout(1000);
+  expect(await countSounds(page)).toBe(1);
+  await voice.tap();
+  await expect(voice).toHaveText(play);
+  expect(await countSounds(page)).toBe(0);
 });
