@@ -1,6 +1,6 @@
 import 'fake-indexeddb/auto';
 import { makeMessage } from 'shared/core/modules/message/testMessages';
-import { findSeen } from './findSeen';
+import { findSeen, findSeenOfKept } from './findSeen';
 
 const [a, b, fromBlocked, c] = [makeMessage(), makeMessage(), makeMessage(), makeMessage()];
 const sending = makeMessage({ sendingStatus: 'sending' });
@@ -18,4 +18,18 @@ test.each([
 test('whoever looks at nothing but what waits to be sent has seen none of the others', () => {
   const rows = { messagesToDisplay: [sending, a], firstChunkIsInView: true, lastChunkIsInView: true };
   expect(findSeen(rows, sending, { all: [a], shown: [a] }, () => false)).toBeUndefined();
+});
+
+const [read, next, last] = ['ben', 'ben', 'ben'].map((senderId) => makeMessage({ senderId, isReply: true }));
+const sent = makeMessage();
+
+test.each([
+  ['has seen them, but not what may have come before their own answer', undefined, last],
+  ['has seen nothing for sure where others may be missing in between', next, undefined],
+  ['has seen those after a gap further back', read, last],
+])('whoever reads on without network %s', (_case, afterGap, seen) => {
+  const messagesToDisplay = [sent, last, next, read].flatMap((message) => message ?? []);
+  const idsAfterGap = new Set(afterGap && [afterGap.id]);
+  const rows = { messagesToDisplay, firstChunkIsInView: false, lastChunkIsInView: true, idsAfterGap };
+  expect(findSeenOfKept(rows, sent, read)).toBe(seen);
 });

@@ -1,7 +1,7 @@
 import type { Message } from 'shared/core/domain/message';
 import type { DisplayedMessage } from 'shared/core/modules/message';
-import type { MessageRows } from 'shared/core/modules/messageWindow';
-import { isLaterThan, isStored } from './unreadLine';
+import { isOwn, type MessageRows } from 'shared/core/modules/messageWindow';
+import { isLaterThan, isStored, type ReadPosition } from './unreadLine';
 
 type InMemory = {
   /** Of the room, with those that have no row because their sender is blocked. */
@@ -33,4 +33,20 @@ export function findSeen(
   return all
     .filter((message) => isStoredMessage(message) && notDrawn.every((other) => isLaterThan(other, message)))
     .reduce<Message | undefined>((latest, one) => (latest && isLaterThan(latest, one) ? latest : one), undefined);
+}
+
+/**
+ * The same for what the device has kept, and for somebody who had read until that position: nothing where messages may be
+ * missing since. What others said before one's own latest messages isn't there yet.
+ */
+export function findSeenOfKept(
+  { messagesToDisplay, idsAfterGap }: MessageRows,
+  inView: DisplayedMessage,
+  readUntil: ReadPosition | undefined,
+): DisplayedMessage | undefined {
+  const rowsUpTo = messagesToDisplay.slice(messagesToDisplay.indexOf(inView));
+  const seen = rowsUpTo.findIndex((row) => isStoredMessage(row) && !isOwn(row));
+  const lastRead = rowsUpTo.findIndex((row) => readUntil && isStored(row) && !isLaterThan(row, readUntil));
+  const isWhole = lastRead >= 0 && rowsUpTo.slice(Math.max(0, seen), lastRead).every(({ id }) => !idsAfterGap?.has(id));
+  return isWhole ? rowsUpTo[seen] : undefined;
 }

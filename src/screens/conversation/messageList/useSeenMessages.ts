@@ -5,7 +5,7 @@ import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules
 import { type RoomSlice, seeMessage, selectRoomUserHistory } from 'shared/core/modules/room';
 import type { UserSlice } from 'shared/core/modules/user';
 import { useIsCovered, useLatest } from 'shared/uiKit/hooks';
-import { findSeen } from './findSeen';
+import { findSeen, findSeenOfKept } from './findSeen';
 import { hasUnreadAbove, isLaterThan, type ReadPosition, toReadPosition } from './unreadLine';
 import type { Reading } from './useReading';
 
@@ -22,8 +22,7 @@ export function useSeenMessages({ roomId, rows, isOpen, leap, list, isInFront, i
   const store = useStore<MessageDataSlice & RoomSlice & UserSlice>();
   const isCovered = useIsCovered();
   const isVisible = isInFront && !isCovered;
-  // Of what the device has kept, a part may be missing in between, and that would pass for read.
-  const latest = useLatest({ rows, isSeen: isVisible && isAttended && isOpen });
+  const latest = useLatest({ rows, isOpen, isSeen: isVisible && isAttended });
   const lastSeen = useRef<ReadPosition>(undefined);
   const toldIds = useRef(new Set<string>());
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -48,8 +47,9 @@ export function useSeenMessages({ roomId, rows, isOpen, leap, list, isInFront, i
       shown: Object.values(selectors.selectUnorderedMessages(roomId)(state)),
     };
     const doesFitAfter = (id: string) => list.current?.doesFitAfter(id) ?? false;
-    const seen = findSeen(latest.current.rows, inView, inMemory, doesFitAfter);
     const known = toReadPosition(selectRoomUserHistory(roomId)(state));
+    const { rows, isOpen } = latest.current;
+    const seen = isOpen ? findSeen(rows, inView, inMemory, doesFitAfter) : findSeenOfKept(rows, inView, known);
     // Another device may have told of it.
     const isTold = [lastSeen.current, known].some((position) => position && seen && !isLaterThan(seen, position));
     if (!seen || (lastSeen.current && isTold)) return;
