@@ -6,7 +6,7 @@ import type { DisplayedMessage } from 'shared/core/modules/message';
 import { isOwn, isRefused, type MessageRows } from 'shared/core/modules/messageWindow';
 import { type RoomSlice, selectRoomUserHistory } from 'shared/core/modules/room';
 import { executeAfterStatePropagation } from 'shared/core/runtime/sagaHelpers';
-import { useIsAttended, useUpdate } from 'shared/uiKit/hooks';
+import { useIsAttended, useLatest, useUpdate } from 'shared/uiKit/hooks';
 import type { BidirectionalListHandle } from './BidirectionalList';
 import { findFirstUnread, findPlace, isLaterThan, isStored, type ReadPosition, toReadPosition } from './unreadLine';
 import { useSeenMessages } from './useSeenMessages';
@@ -61,6 +61,7 @@ export function useReading({ roomId, rows, isOpen, lastRead, move, list }: Readi
     if (isAllRead && isInFront) setReadUntil(undefined);
   }, [isAllRead, isInFront, readUntil]);
 
+  const isOpenNow = useLatest(isOpen);
   const newest = rows.lastChunkIsInView ? rows.messagesToDisplay.find(isStored) : undefined;
   const former = useRef({ newest, isShown: false });
   /** What comes in quick succession is to be read from its first message on. */
@@ -86,6 +87,8 @@ export function useReading({ roomId, rows, isOpen, lastRead, move, list }: Readi
       .some((row) => isOwn(row) && !isRefused(row));
     // The new rows are measured by then.
     executeAfterStatePropagation(() => {
+      // What stood in has given way to the conversation, which has a place of its own to begin at.
+      if (isOpenNow.current !== isOpen) return;
       const doesFit = !place || isNewestWanted || list.current?.doesFitAfter(place);
       const isSeen = isAtEnd && doesFit && isAttended;
       if (!isSeen) setReadUntil((position) => position ?? newestBefore);
@@ -94,7 +97,7 @@ export function useReading({ roomId, rows, isOpen, lastRead, move, list }: Readi
       if (doesFit || isOwnAmongNew) void list.current?.scrollToBottomOfList();
       else void list.current?.scrollToElement(place, true, true, 'start');
     });
-  }, [newest, isInFront, isAttended, isToldHere, move, list, roomId, rows, store]);
+  }, [newest, isInFront, isAttended, isOpen, isOpenNow, isToldHere, move, list, roomId, rows, store]);
 
   const isReading = isInFront && isAttended;
   /**
