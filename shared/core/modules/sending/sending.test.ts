@@ -153,12 +153,6 @@ type App = ReturnType<typeof launch>;
 /** Long enough for everything but the pause after a failure. */
 const settle = () => jest.advanceTimersByTimeAsync(1_000);
 
-/** Those that nothing will ever take off the device. */
-function findForgottenFiles(): string[] {
-  const leaving = Object(mockDevice.entries.get('StagedFiles'));
-  return [...mockDevice.files.keys()].filter((path) => !(path in leaving));
-}
-
 beforeEach(() => {
   jest.useFakeTimers();
   mockDevice = new TestDevice();
@@ -214,7 +208,7 @@ test('closing the app between any two steps loses nothing and sends nothing twic
     expect(second.store.getState().alert).toEqual({});
   }
   expect(mockDevice.delivered).toEqual(['photo', 'words', 'at once']);
-  expect(findForgottenFiles()).toEqual([]);
+  expect(mockDevice.findForgottenFiles()).toEqual([]);
 });
 
 test('a picture that has left can be seen until its conversation hears of it', async () => {
@@ -804,6 +798,6 @@ describe('each kind of message', () => {
     await settle();
     expect(mockDevice.calls.map(({ name, payload }) => [name, payload])).toEqual(calls);
     expect(app.getShown()).toEqual([['it', 'optimistic']]);
-    expect(findForgottenFiles()).toEqual([]);
+    expect(mockDevice.findForgottenFiles()).toEqual([]);
   });
 });
