@@ -278,11 +278,19 @@ describe('a message that does not get through', () => {
   });
 
   test.each([
-    ['lets the others go first when it alone meets silence', true, ['a', 'c', 'b']],
-    ['keeps its place when the whole network is silent', false, ['a', 'b', 'c']],
-  ])('%s', async (_, isReachable, delivered) => {
+    ['lets the others go first when it alone meets silence', [], ['a', 'c', 'b']],
+    ['keeps its place when the whole network is silent', [false], ['a', 'b', 'c']],
+    [
+      'keeps its place when the whole network was silent, and is back before it gives up',
+      [false, true],
+      ['a', 'b', 'c'],
+    ],
+  ])('%s', async (_, reports, delivered) => {
     const app = await send('b', 'silence');
-    if (!isReachable) app.reportNetwork(false);
+    for (const isReachable of reports) {
+      app.reportNetwork(isReachable);
+      await jest.advanceTimersByTimeAsync(20_000);
+    }
     await jest.advanceTimersByTimeAsync(60_000);
     app.reportNetwork(true);
     await settle();
