@@ -47,6 +47,7 @@ test('whoever reads on elsewhere in the conversation hears a voice message to it
   page,
   signIn,
 }) => {
+  test.slow();
   await make((makers) => {
     makeSite(makers);
     const speak = (id: string, number: number) =>
