@@ -46,6 +46,14 @@ test('a record is shared as a file, once all that was written offline has arrive
   expect((await readFile(await report.path())).subarray(0, 5).toString()).toBe('%PDF-');
 });
 
+test('a record that was only read of in the conversation can be filled in a basement', async ({ page, context }) => {
+  await expect(button(page, 'Open folder')).toBeVisible();
+  await page.waitForTimeout(1000);
+  await context.setOffline(true);
+  await button(page, 'Open folder').tap();
+  await expect(field(page, 'Title')).toHaveValue('Crack in the pier');
+});
+
 test('two people fill in one record, one of them offline, and keep what each has written', async ({
   page,
   context,

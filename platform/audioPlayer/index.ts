@@ -1,10 +1,13 @@
 import { type AudioPlayer, type AudioStatus, createAudioPlayer, setAudioModeAsync } from 'expo-audio';
-import type { AudioFilePlayer, AudioPlayerStatus } from './contract';
+import type { AudioFilePlayer, AudioPlayerStatus, OnProgress, OnStatus } from './contract';
 
 export type * from './contract';
 
 const updateInterval = 50;
-const players = new Map<string, AudioPlayer>();
+
+/** Told nothing once nobody shows the file. */
+type Sound = { readonly player: AudioPlayer; tell?: (status: AudioStatus) => void };
+const sounds = new Map<string, Sound>();
 
 function toStatus({ playing, didJustFinish, isBuffering, error }: AudioStatus): AudioPlayerStatus {
   if (!playing || didJustFinish || error) return 'PAUSED';
@@ -15,37 +18,56 @@ function toProgress({ currentTime, duration, didJustFinish }: AudioStatus): numb
   return didJustFinish || !Number.isFinite(duration) || duration <= 0 ? 0 : (currentTime / duration) * 100;
 }
 
+const tellBy = (onProgress: OnProgress, onStatus: OnStatus) => (status: AudioStatus) => {
+  onStatus(toStatus(status));
+  onProgress(toProgress(status));
+};
+
+function pause(path: string, { player, tell }: Sound): void {
+  player.pause();
+  if (tell) return;
+  sounds.delete(path);
+  // Removed alone, it would play on until the script's memory is tidied up, and nobody could stop it.
+  player.remove();
+  player.release();
+}
+
 export const audioPlayer: AudioFilePlayer = {
   toggle(path, onProgress, onStatus) {
-    const known = players.get(path);
-    if (known?.playing) return known.pause();
+    const known = sounds.get(path);
+    if (known?.player.playing) return known.player.pause();
     audioPlayer.pause();
     // Recording has left the phone in a mode in which sound comes out of the earpiece.
     setAudioModeAsync({ allowsRecording: false, playsInSilentMode: true }).catch(console.error);
-    if (known) return known.play();
+    if (known) return known.player.play();
     const player = createAudioPlayer(path, { updateInterval });
-    players.set(path, player);
+    const sound: Sound = { player, tell: tellBy(onProgress, onStatus) };
+    sounds.set(path, sound);
     player.addListener('playbackStatusUpdate', (status) => {
       if (status.didJustFinish) {
-        player.pause();
-        player.seekTo(0).catch(console.error);
+        pause(path, sound);
+        if (sound.tell) player.seekTo(0).catch(console.error);
       }
-      onStatus(toStatus(status));
-      onProgress(toProgress(status));
+      sound.tell?.(status);
     });
     player.play();
   },
 
+  follow(path, onProgress, onStatus) {
+    const sound = sounds.get(path);
+    if (!sound) return;
+    sound.tell = tellBy(onProgress, onStatus);
+    sound.tell(sound.player.currentStatus);
+  },
+
   pause() {
-    for (const player of players.values()) player.pause();
+    for (const [path, sound] of sounds) pause(path, sound);
   },
 
   async cleanup(path) {
-    const player = players.get(path);
-    players.delete(path);
-    // Removed alone, it would play on until the script's memory is tidied up, and nobody could stop it.
-    player?.pause();
-    player?.remove();
-    player?.release();
+    const sound = sounds.get(path);
+    if (!sound) return;
+    sound.tell = undefined;
+    if (!sound.player.playing) pause(path, sound);
   },
 };

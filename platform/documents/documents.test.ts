@@ -69,6 +69,16 @@ test('queries find what their filters, orders and limits say', async () => {
   expect(await read({ orders, startAfter: docs[1] })).toBe('ca');
 });
 
+test('documents of one collection are told apart without spelling its name', () => {
+  const { FieldPath }: typeof import('firebase/firestore') = require('firebase/firestore');
+  const [one, other] = [new FieldPath('records', 'a'), new FieldPath('records', 'b')];
+  const spell = jest.spyOn(String.prototype, 'charAt');
+  const isSame = one.isEqual(other);
+  const letters = spell.mock.calls.length;
+  spell.mockRestore();
+  expect([isSame, letters]).toEqual([false, 2]);
+});
+
 test('a query that cannot be asked fails where answers are awaited, not where it is asked', async () => {
   const query = { collection: 'dummy', filters: [{ field: 'price', operator: '==', value: undefined }] } as const;
   await expect(platform.documentDatabase.readQuery(query)).rejects.toThrow('undefined');

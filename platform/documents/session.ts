@@ -9,6 +9,7 @@ import { createListeners } from '../internal/listeners';
 import { reachability } from '../network';
 import { silenceEnds } from '../network/lostRequests';
 import { claimCache, createCache } from './cache';
+import './comparing';
 import { copies } from './copies';
 
 /** One user's access to the documents: it ends with the user's sign-in, and all its listeners with it. */

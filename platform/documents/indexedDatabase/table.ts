@@ -26,6 +26,9 @@ export type Query = (source: string, ...values: SqliteValue[]) => unknown[];
 /** Rewritten every few seconds for other tabs, of which a phone has none. They needn't reach the disk. */
 const passingStores = ['owner', 'clientMetadata'];
 
+/** Thousands in one statement would hold up whoever uses the phone. */
+const MOST_PENDING = 200;
+
 const quote = (name: string) => `"${name}"`;
 
 /** One store: a row for each entry, with its keys in the indexes beside it. */
@@ -89,6 +92,7 @@ export class Table {
     this.pending.set(key, row && [key, row, ...indexKeys]);
     this.remembered.change(key, row);
     this.changes += 1;
+    if (this.pending.size >= MOST_PENDING) this.flush();
   }
 
   get = (key: Key): unknown => this.read({ range: KeyRange.only(key), limit: 1 })[0]?.[1];
@@ -116,7 +120,7 @@ export class Table {
     return rows;
   }
 
-  /** What was put or deleted one by one is stored by one statement each. */
+  /** What was put or deleted one by one is stored by one statement each, at most so many together. */
   flush(): void {
     const rows = [...this.pending.values()].filter((row) => row !== undefined);
     const gone = [...this.pending.keys()].filter((key) => !this.pending.get(key));

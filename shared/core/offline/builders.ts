@@ -63,6 +63,11 @@ export class EditOperationBuilder<
     return this.record<Next>({ creates });
   }
 
+  /** Edits of other fields needn't wait for this one, nor this one for them. */
+  touches(gatherFields: (payload: Full) => string[] | undefined) {
+    return this.record<this>({ gatherFields });
+  }
+
   expected(expected: (aggregates: Aggregates<Aggregate>, payload: Full) => unknown) {
     return this.record<this>({ expected });
   }
@@ -115,6 +120,15 @@ export class EditOneOperationBuilder<
   creates(creates: (payload: Dispatched) => number) {
     type Next = EditOneOperationBuilder<Aggregate, Dispatched, AllocatedIds, Dependencies, Full & AllocatedIds>;
     return this.record<Next>({ creates });
+  }
+
+  /** Edits of other fields needn't wait for this one, nor this one for them. */
+  touches(gatherFields: (payload: Full) => string[] | undefined) {
+    return this.record<this>({ gatherFields });
+  }
+
+  sendsFiles() {
+    return this.record<this>({ sendsFiles: true });
   }
 
   expected(expected: (aggregate: Aggregate, payload: Full) => unknown) {

@@ -56,7 +56,7 @@ export function DeclareOfflineFeature(name: string) {
     /** Another tab may queue an edit under an id of this device that the back end has just replaced. */
     const knownServerIds = new Map<string, string>();
     for (const [operationName, operation] of Object.entries(operations)) {
-      taskManager.register(operationName, createHandler(operation, knownServerIds));
+      taskManager.register(operationName, createHandler(operation, knownServerIds), operation);
     }
 
     taskManager.onTaskSucceeded.register(async (task, result) => {
@@ -75,7 +75,7 @@ export function DeclareOfflineFeature(name: string) {
         // It stays queued until its answer is written down, and whoever ends before that leaves it to another tab.
         if (queued.id === task.id) queued.givenIds = [...allocatedIds];
         queued.payload = OptimisticHelper.replaceIds(operation, queued.payload, pairs);
-        queued.dependencies = operation.gatherIds(queued.payload);
+        Object.assign(queued, OptimisticHelper.describeTarget(operation, queued.payload));
       });
     });
 

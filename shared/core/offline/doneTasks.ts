@@ -45,15 +45,18 @@ export class DoneTasks {
     return this.leaving.has(taskId);
   }
 
-  /** The next task doesn't wait for the storage. What can't be written down now is at the next time, or as the run ends. */
+  /** The next task doesn't wait for the storage. */
   storeAtIntervals(): void {
     if (performance.now() - this.storedAt < STORING_INTERVAL_MS) return;
     this.storedAt = Number.POSITIVE_INFINITY;
-    this.store()
-      .catch((error) => this.logger.error('Cannot write down what was done', error))
-      .finally(() => {
-        this.storedAt = performance.now();
-      });
+    void this.tryToStore().then(() => {
+      this.storedAt = performance.now();
+    });
+  }
+
+  /** What can't be written down now is at the next time, or as the run ends. */
+  tryToStore(): Promise<void> {
+    return this.store().catch((error) => this.logger.error('Cannot write down what was done', error));
   }
 
   /** Writes down what was done since the last time, unless somebody else is still doing so: then after them. */

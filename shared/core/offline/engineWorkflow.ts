@@ -117,7 +117,7 @@ export function createEngineWorkflow(ports: Ports) {
 
     payload = OptimisticHelper.replaceIds(operation, payload, serverIds);
     payload = { ...payload, ...operation.augment?.(payload, ports.dependencies) };
-    return { id: uuid(), name, payload, dependencies: operation.gatherIds(payload) };
+    return { id: uuid(), name, payload, ...OptimisticHelper.describeTarget(operation, payload) };
   }
 
   function* performSaga({ type, payload }: OperationAction) {

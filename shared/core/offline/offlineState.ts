@@ -91,7 +91,8 @@ export function createOfflineReducer(
           const operation = declared[task.name];
           const replaced = operation && OptimisticHelper.replaceIds(operation, task.payload, serverIds);
           if (!replaced || replaced === task.payload) continue;
-          operations[index] = { task: { ...task, payload: replaced, dependencies: operation.gatherIds(replaced) } };
+          const target = OptimisticHelper.describeTarget(operation, replaced);
+          operations[index] = { task: { ...task, payload: replaced, ...target } };
         }
       })
       .addCase(resetType, (state) => {

@@ -78,6 +78,12 @@ export const OptimisticHelper = {
     });
   },
 
+  /** What the task has to know of its payload, to find its place among the others. */
+  describeTarget: (operation: OfflineOperation, payload: Payload): Pick<OfflineTask, 'dependencies' | 'fields'> => ({
+    dependencies: operation.gatherIds(payload),
+    fields: operation.gatherFields?.(payload),
+  }),
+
   /**
    * What a refused creation takes along: tells, of one later task after the other, whether all that it is about will
    * never exist. A task that is also about something else may still do its work there.

@@ -73,15 +73,82 @@ test.each<[string, () => unknown, { sent: string[]; left: string[]; reason: stri
   expect({ sent, left: await queuedIds(), reason: await manager.getLastStopReason() }).toEqual(expected);
 });
 
-test('a task that is postponed lets the others go first, but nothing that is about the same', async () => {
-  answer = () => {
-    answer = () => {};
-    throw new TaskExecutionError('postpone');
-  };
-  await enqueue(makeTask('photo', ['n1']), makeTask('b', ['n1', 'n2']), makeTask('c', ['n2']), makeTask('d', ['n3']));
-  await settle();
-  await manager.execute();
-  expect([sent, await queuedIds()]).toEqual([['photo', 'd', 'photo', 'b', 'c'], []]);
+describe('a film that takes long', () => {
+  const makeFilm = (id: string, fields: string[]) => ({ ...makeTask(id, ['n1']), name: 'film', fields });
+  /** Ends the upload that is under way, with an error or without. */
+  let end: (error?: Error) => void;
+
+  beforeEach(() => {
+    manager.register(
+      'film',
+      (_payload, { id }) => {
+        sent.push(id);
+        return new Promise<void>((resolve, reject) => {
+          end = (error) => (error ? reject(error) : resolve());
+        });
+      },
+      { sendsFiles: true },
+    );
+  });
+
+  test('keeps waiting only what is about the same, in its order, and one more film', async () => {
+    await enqueue(
+      makeFilm('film', ['photos']),
+      { ...makeTask('text', ['n1']), fields: ['text'] },
+      { ...makeTask('caption', ['n1', 'n2']), fields: ['photos', 'place'] },
+      { ...makeTask('place', ['n2']), fields: ['place'] },
+      makeFilm('other film', ['films']),
+      makeTask('copy', ['n1', 'n3']),
+      makeTask('copied', ['n3']),
+      makeTask('other', ['n4']),
+    );
+    await settle();
+    expect(sent).toEqual(['film', 'text', 'other']);
+    expect(await queuedIds()).not.toContain('text');
+
+    await enqueue(makeTask('late', ['n4']));
+    await settle();
+    expect(sent.slice(3)).toEqual(['late']);
+    end();
+    await settle();
+    expect(sent.slice(4)).toEqual(['caption', 'place', 'other film']);
+    end();
+    await settle();
+    expect(sent.slice(7)).toEqual(['copy', 'copied']);
+    expect(await queuedIds()).toEqual([]);
+  });
+
+  test('and does not get through lets the next one try, and is asked for again', async () => {
+    const delayed = jest.fn();
+    manager.onTaskDelayed.register(delayed);
+    await enqueue(makeFilm('film', ['photos']), makeFilm('other film', ['films']));
+    await settle();
+    end(noNetwork());
+    await settle();
+    expect([sent, delayed.mock.calls.length]).toEqual([['film'], 1]);
+    const run = manager.execute();
+    await settle();
+    end();
+    await settle();
+    end();
+    expect([await run, sent, await queuedIds()]).toEqual(['success', ['film', 'other film', 'film'], []]);
+  });
+
+  test('keeps no edit waiting that met a lost network meanwhile', async () => {
+    answer = () => {
+      answer = () => {};
+      throw noNetwork();
+    };
+    await enqueue(makeFilm('film', ['photos']), makeTask('other', ['n2']));
+    await settle();
+    expect(sent).toEqual(['film', 'other']);
+    void manager.execute();
+    await settle();
+    expect([sent, await queuedIds()]).toEqual([['film', 'other', 'other'], ['film']]);
+    end();
+    await settle();
+    expect(await queuedIds()).toEqual([]);
+  });
 });
 
 describe('a queue that halted', () => {
@@ -206,6 +273,59 @@ test('a storage that fails during a run holds up no task', async () => {
   await enqueue(...ids.map((id) => makeTask(id)));
   await settle();
   expect([sent, await queuedIds()]).toEqual([ids, []]);
+});
+
+test('what a full phone cannot keep leaves all the same, and is kept once there is room', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const setItem = jest.spyOn(storage, 'setItem').mockRejectedValue(new Error('database or disk is full'));
+  await enqueue(makeTask('a'));
+  await settle();
+  expect([sent, await queuedIds()]).toEqual([['a'], []]);
+
+  answer = () => {
+    throw noNetwork();
+  };
+  await enqueue(makeTask('b'));
+  await settle();
+  setItem.mockRestore();
+  await enqueue(makeTask('c'));
+  expect(await new TaskManagerUtils(storage, handleTaskError, user).create('Note').getQueue()).toMatchObject([
+    { id: 'b' },
+    { id: 'c' },
+  ]);
+});
+
+test('a queue that could not be rewritten, or not be read once, takes the next edit', async () => {
+  await enqueue(makeTask('a'));
+  await settle();
+  await manager.taskStore.append({ ...makeTask('of another user'), userId: 'bob' });
+  const fail = () => {
+    throw new Error('Of a later version');
+  };
+  await expect(manager.edit(fail)).rejects.toThrow('Of a later version');
+  jest.spyOn(storage, 'getItem').mockRejectedValueOnce(new Error('Storage is busy'));
+  await expect(enqueue(makeTask('b'))).rejects.toThrow('Storage is busy');
+  await enqueue(makeTask('c'));
+  await settle();
+  expect(sent).toEqual(['a', 'c']);
+});
+
+test('what is begun as somebody else signs in is ended by its author', async () => {
+  const steps: string[] = [];
+  manager.register('attach', async (_payload, _task, once) => {
+    for (const step of ['upload', 'attach']) {
+      await once(step, async () => {
+        steps.push(`${step} ${userId}`);
+        if (step === 'upload') userId = 'bob';
+        return step;
+      });
+    }
+  });
+  await enqueue({ ...makeTask('a'), name: 'attach' });
+  await settle();
+  userId = 'anna';
+  await manager.execute();
+  expect(steps).toEqual(['upload anna', 'attach anna']);
 });
 
 test('a burst of a thousand edits is stored in a few writes', async () => {

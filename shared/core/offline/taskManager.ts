@@ -1,17 +1,19 @@
 import type { Tabs } from 'platform/tabs/contract';
+import { HttpError } from '../backend/errors';
 import { Listeners } from '../runtime/listeners';
 import { DoneTasks } from './doneTasks';
+import { HeldWork } from './heldWork';
 import { type OfflineLogger, registeredLogger, registeredTracking } from './logging';
 import { connectTabs, explain } from './otherTabs';
 import type { TaskExecutionStopReason, TaskStore } from './taskStore';
+import { TasksWithFiles } from './tasksWithFiles';
 import type { AnsweredTask, OfflineTask, Once, Payload } from './types';
 
 /**
- * What becomes of a task that failed: dropped with all tasks about the same aggregates, dropped alone, or kept at the
- * head of the queue, whose run ends. One that is postponed is kept as well, but the next run begins with those that are
- * about something else.
+ * What becomes of a task that failed: dropped with all tasks about the same aggregates, dropped alone, or kept in its place
+ * until a later run.
  */
-export type FailureStrategy = 'delete-related' | 'skip' | 'halt' | 'postpone';
+export type FailureStrategy = 'delete-related' | 'skip' | 'halt';
 
 export type TaskRunResult = 'empty' | 'success' | 'timed-out' | 'partial-success';
 
@@ -43,7 +45,10 @@ const textOf = (error: unknown, member: 'name' | 'message', fallback: string) =>
   return typeof text === 'string' ? text : fallback;
 };
 
-/** Runs one stored queue, a task at a time. A task leaves the queue once it is done or given up, never before. */
+/**
+ * Runs one stored queue: a task at a time, and beside it one that sends files. A task leaves the queue once it is done or
+ * given up, never before.
+ */
 export class TaskManager {
   /** A task is done; its result may not be known. */
   readonly onTaskSucceeded = new Listeners<[task: OfflineTask, result: unknown]>();
@@ -60,8 +65,9 @@ export class TaskManager {
   /** Since the last request was sent, someone had reason to think that it is worth trying. */
   private isAskedAgain = false;
   private readonly doneTasks: DoneTasks;
-  /** Ids of tasks that let the others go first. */
-  private readonly postponed = new Set<string>();
+  private readonly files = new TasksWithFiles();
+  /** Ends the pause of a run that has nothing left to do but to wait for files. */
+  private wakeUp = () => {};
   /** Whether the present run may go on by what is known of the stored queue. */
   private isQueueKnown = false;
   private readonly logger: OfflineLogger;
@@ -80,8 +86,9 @@ export class TaskManager {
     this.doneTasks = new DoneTasks(taskStore, this.tellTabs, this.logger);
   }
 
-  register(taskName: string, handler: TaskHandler): void {
+  register(taskName: string, handler: TaskHandler, { sendsFiles }: { sendsFiles?: true } = {}): void {
     this.registry.set(taskName, handler);
+    if (sendsFiles) this.files.register(taskName);
   }
 
   async handle(task: OfflineTask): Promise<unknown> {
@@ -93,6 +100,7 @@ export class TaskManager {
     // Neither a slow listener nor a failing one may come between the task and its queue.
     this.onTaskAdded.trigger(task).catch((error) => this.logger.error('onTaskAdded', error));
     await this.taskStore.append({ ...task, userId: this.user.getId() });
+    this.wakeUp();
     this.executeAfterAppend().catch(console.error);
   }
 
@@ -100,6 +108,7 @@ export class TaskManager {
   execute(): Promise<TaskRunResult> {
     this.shouldStop = false;
     if (this.executing) this.isAskedAgain = true;
+    this.wakeUp();
     return this.start();
   }
 
@@ -190,34 +199,60 @@ export class TaskManager {
     this.track('starting');
     await this.user.restored;
     this.isQueueKnown = false;
-    for (let isFirst = true; ; isFirst = false) {
+    this.files.stuck = undefined;
+    let isEmpty = true;
+    let isHalted = false;
+    for (;;) {
+      // Before the queue is read: whoever calls in between is heard.
+      const isCalled = new Promise<void>((resolve) => {
+        this.wakeUp = resolve;
+      });
+      if (this.isAskedAgain) isHalted = false;
       const isSignedIn = this.user.getId() !== undefined;
-      const known = this.isQueueKnown ? this.taskStore.takeKnown(this.createTurnTest()) : undefined;
-      this.isQueueKnown = true;
-      const task = known ?? (await this.taskStore.take(this.createTurnTest()));
-      if (!task && this.postponed.size > 0) {
-        this.postponed.clear();
+      const task: OfflineTask | undefined = isHalted ? undefined : await this.findNext();
+      if (task && isSignedIn && !this.shouldStop) {
+        isEmpty = false;
+        if (this.files.includes(task)) this.files.begin(task, this.performBeside(task));
+        else isHalted = !(await this.perform(task));
+        if (isHalted) await this.tell(this.onTaskDelayed.trigger(task));
         continue;
       }
-      if (!task && isFirst) return this.finish('empty');
-      if (!task) return this.finish('success', 'finished');
-      if (this.shouldStop) return this.finish('timed-out', 'timeout');
-      if (!isSignedIn || (await this.perform(task)) === 'halt') {
+      if (this.files.underWay) {
+        // It may take minutes.
+        await this.doneTasks.tryToStore();
+        await Promise.race([this.files.underWay?.ended, isCalled]);
+        continue;
+      }
+      if (task && this.shouldStop) return this.finish('timed-out', 'timeout');
+      if (task || isHalted) {
         await this.setLastStopReason('halt');
         return 'partial-success';
       }
+      if (this.files.stuck) return this.finishWithout(this.files.stuck);
+      if (this.files.allowAnotherTry()) continue;
+      return isEmpty ? this.finish('empty') : this.finish('success', 'finished');
     }
+  }
+
+  /** The first task that may be sent now. */
+  private async findNext(): Promise<OfflineTask | undefined> {
+    const known = this.isQueueKnown ? this.taskStore.takeKnown(this.createTurnTest()) : undefined;
+    this.isQueueKnown = true;
+    return known ?? this.taskStore.take(this.createTurnTest());
   }
 
   /** Tells, of one queued task after the other, whether it may be sent now. */
   private createTurnTest(): (task: OfflineTask) => boolean {
     const isSignedIn = this.user.getId() !== undefined;
-    const heldIds = new Set<string>();
+    const held = new HeldWork();
     return (task) => {
       // Other people's tasks wait for them, and for nobody else.
-      if (this.doneTasks.isLeaving(task.id) || (isSignedIn && !this.isOwn(task))) return false;
-      const isHeld = this.postponed.has(task.id) || task.dependencies.some((id) => heldIds.has(id));
-      if (isHeld) for (const id of task.dependencies) heldIds.add(id);
+      if (isSignedIn && !this.isOwn(task)) return false;
+      // What comes after files goes by the ids that they got, which may only just be written into it.
+      const isUnderWay = task.id === this.files.underWay?.taskId;
+      if (!isUnderWay && this.doneTasks.isLeaving(task.id)) return false;
+      const isHeld = this.files.mustWait(task) || held.concerns(task);
+      if (isHeld) held.add(task);
       return !isHeld;
     };
   }
@@ -230,7 +265,23 @@ export class TaskManager {
     return state;
   }
 
-  private async perform(task: OfflineTask): Promise<'go-on' | 'halt'> {
+  /** All but files got through: what is done next may leave at once. */
+  private async finishWithout(stuck: OfflineTask): Promise<TaskRunResult> {
+    await this.setLastStopReason('halt');
+    this.lastStopReason = undefined;
+    await this.tell(this.onTaskDelayed.trigger(stuck));
+    return 'partial-success';
+  }
+
+  private performBeside(task: OfflineTask): Promise<boolean> {
+    return this.perform(task).catch((error) => {
+      this.logger.error('Cannot note what became of files', error);
+      return false;
+    });
+  }
+
+  /** False if the task is still to be done. */
+  private async perform(task: OfflineTask): Promise<boolean> {
     let result: unknown;
     this.isAskedAgain = false;
     try {
@@ -242,10 +293,10 @@ export class TaskManager {
     this.doneTasks.add(task, result);
     await this.tell(this.onTaskSucceeded.trigger(task, result));
     this.doneTasks.storeAtIntervals();
-    return 'go-on';
+    return true;
   }
 
-  private async giveUp(task: OfflineTask, error: unknown): Promise<'go-on' | 'halt'> {
+  private async giveUp(task: OfflineTask, error: unknown): Promise<boolean> {
     const strategy = this.chooseStrategy(task, error);
     this.report(task, error, strategy);
     switch (strategy) {
@@ -255,21 +306,18 @@ export class TaskManager {
           ({ id, dependencies }) => id === task.id || dependencies.some((one) => task.dependencies.includes(one)),
         );
         this.tellTabs({ outcome: 'failed', task, explanation: explain(error) });
-        return 'go-on';
+        return true;
       case 'skip':
         await this.tell(this.onTaskSkipped.trigger(task, error));
         await this.taskStore.delete(({ id }) => id === task.id);
         this.tellTabs({ outcome: 'skipped', task, explanation: explain(error) });
-        return 'go-on';
-      case 'postpone':
+        return true;
       case 'halt':
-        if (strategy === 'postpone') this.postponed.add(task.id);
-        await this.tell(this.onTaskDelayed.trigger(task));
-        return 'halt';
+        return false;
       default:
-        // Kept, since nothing says that it may be dropped; not tried again at once, since nothing has changed.
+        // Kept, since nothing says that it may be dropped.
         this.logger.error('Unknown strategy ', strategy);
-        return 'halt';
+        return false;
     }
   }
 
@@ -291,6 +339,8 @@ export class TaskManager {
       await this.edit((queued) => {
         if (queued.id === task.id) queued.answers = task.answers;
       }).catch((error) => this.logger.error('Cannot keep the answer of a step', error));
+      // The next step would be done in the name of whoever has signed in meanwhile.
+      if (!this.isOwn(task)) throw new HttpError(401, 'The author has signed out');
       return answer;
     };
   }

@@ -13,6 +13,8 @@ export type OfflineTask = {
   payload: Payload;
   /** Ids of the aggregates that the operation is about. */
   dependencies: string[];
+  /** Their fields that it's about, if not the whole of them. */
+  fields?: string[];
   /** Who did it. Only their sign-in may send it. */
   userId?: string;
   /** What finished steps of a task in several steps gave; see `Once`. */
@@ -47,6 +49,10 @@ export interface OfflineOperation<Dispatched = Payload, Allocated = unknown, Dep
   /** Rewrites the id in place, wherever the payload holds it. */
   replaceId(payload: Payload, oldId: string, newId: string): unknown;
   gatherIds(payload: Payload): string[];
+  /** Names the fields that alone matter to the order of edits. Without this, or where it gives nothing, all of them do. */
+  gatherFields?(payload: Payload): string[] | undefined;
+  /** It may take long, so only what has to come after it waits for it. */
+  readonly sendsFiles?: true;
   /**
    * Whether the server's aggregates show it done. Without this, an update time from the result on does. What was received
    * once and is missing now, somebody else has deleted.

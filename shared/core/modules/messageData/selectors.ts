@@ -2,7 +2,7 @@ import { createSelector, weakMapMemoize } from '@reduxjs/toolkit';
 import { shallowEqual } from 'react-redux';
 import type { Message, UserMessage } from '../../domain/message';
 import { MessageHelper } from '../message/messageHelper';
-import { type Messages, sortMessagesFn } from '../message/order';
+import type { Messages } from '../message/order';
 import type { MessageLinkedList } from '../messageWindow/linkedList';
 import type { MessageDataSlice, MessageIO } from './types';
 
@@ -33,14 +33,16 @@ export const selectMessageInRoom = weakMapMemoize(
       messageId === undefined ? undefined : selectMessageDataForRoom(roomId)(state)[messageId],
 );
 
-/** The user's own messages that the back end hasn't stored yet. */
+/** The user's own messages that the back end hasn't stored yet. Those accepted at one moment stay as they were written. */
 export const selectRoomOptimisticMessages = weakMapMemoize((roomId: string) =>
   createSelector(
     [selectMessageDataForRoom(roomId)],
     (messages): readonly UserMessage[] =>
       Object.values(messages)
         .filter(isUnconfirmed)
-        .sort((a, b) => ranks[b.sendingStatus] - ranks[a.sendingStatus] || sortMessagesFn(a, b)),
+        .sort(
+          (a, b) => ranks[b.sendingStatus] - ranks[a.sendingStatus] || a.createdAt.getTime() - b.createdAt.getTime(),
+        ),
     // Most changes concern other messages.
     { memoizeOptions: { resultEqualityCheck: shallowEqual } },
   ),

@@ -80,6 +80,16 @@ test('of the messages on their way, those that failed come first', () => {
   ]);
 });
 
+test('messages that are accepted at one moment stay in the order in which they were written', () => {
+  jest.useFakeTimers();
+  const ids = ['c', 'a', 'd', 'b'];
+  const written = ids.map((id) => makeMessage({ id, optimisticId: id, sendingStatus: 'sending' }));
+  const state = reduce(add(written), ...ids.map((optimisticId) => successSendingMessage({ roomId, optimisticId })));
+  jest.useRealTimers();
+  const messages = selectRoomOptimisticMessages(roomId)({ messageData: state });
+  expect(messages.map(({ id }) => id)).toEqual(ids);
+});
+
 test('a reaction toggles, and comes back when the back end refuses', () => {
   const react = (emoji: string) =>
     MessageStateActions.reactToMessageOptimistic({ roomId, messageId: 'stored', emoji, userId: 'ann' });

@@ -1,4 +1,4 @@
-import { call, delay, put, race, select } from 'typed-redux-saga';
+import { call, cancel, delay, fork, put, race, select } from 'typed-redux-saga';
 import { HttpError } from '../../backend/errors';
 import { i18n } from '../../localisation';
 import { BatchActions, withoutHurry } from '../../runtime/batching';
@@ -162,6 +162,10 @@ function* reportDuring(sending: Promise<unknown>, message: OfflineMessage, progr
   updateProgressBar({ value: sentCount + 1, max: sendableQueue.length + sentCount }, message.type);
 }
 
+function* waitUntilUnreachable() {
+  yield* waitFor((state: Parameters<typeof selectParams>[0]) => !selectParams(state).network.isInternetReachable);
+}
+
 /** Sends the message whose turn it is, as a rule the oldest. Returns whether to go on. */
 function* sendNextMessage(progress: Progress) {
   const { sendableQueue } = yield* select(selectParams);
@@ -180,12 +184,16 @@ function* sendNextMessage(progress: Progress) {
   const takingBack = new AbortController();
   const sending = trySendMessage(message, takingBack.signal);
   const startedAt = performance.now();
+  const networkLoss = yield* fork(waitUntilUnreachable);
   // Until the call has left.
   yield* delay(0);
   const following = findNext(waiting.filter((other) => other !== message));
   if (following) prepareAhead(following);
   yield* reportDuring(sending, message, progress);
   const { outcome } = yield* race({ outcome: call(() => sending), isTakenBack: call(waitUntilTakenBack, message) });
+  // The network may be back by now, and what it lost is only noticed then.
+  const wasReachable = networkLoss.isRunning();
+  yield* cancel(networkLoss);
   if (!outcome) {
     takingBack.abort();
     yield* reportSent(progress);
@@ -198,10 +206,10 @@ function* sendNextMessage(progress: Progress) {
 
   yield* reportSent(progress);
   // Its author may have dropped it in the meantime, or have signed out. Then it has not failed.
-  const { queue, network } = yield* select(selectParams);
+  const { queue } = yield* select(selectParams);
   if (!queue.some(({ optimisticId }) => optimisticId === message.optimisticId)) return true;
   if (outcome.status === 'networkError') {
-    const isSilentAlone = network.isInternetReachable && performance.now() - startedAt >= SILENCE_MS;
+    const isSilentAlone = wasReachable && performance.now() - startedAt >= SILENCE_MS;
     if (isSilentAlone || outcome.isTooLargeNow) passedOver.add(message.optimisticId);
     yield* put(offlineMessageSendFailure(message, new Error(i18n.t('shareExtensionNetworkError'))));
     return false;

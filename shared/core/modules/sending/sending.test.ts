@@ -208,7 +208,18 @@ test('closing the app between any two steps loses nothing and sends nothing twic
     expect(second.store.getState().alert).toEqual({});
   }
   expect(mockDevice.delivered).toEqual(['photo', 'words', 'at once']);
-  expect(mockDevice.files.size).toBe(0);
+  expect(mockDevice.findForgottenFiles()).toEqual([]);
+});
+
+test('a picture that has left can be seen until its conversation hears of it', async () => {
+  mockDevice.files.set(photo.path, 10);
+  const app = launch();
+  app.signIn('ann');
+  app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'photo', file: photo }));
+  await settle();
+  expect(app.getShown()).toEqual([['photo', 'optimistic']]);
+  const shown = app.store.getState().messageData.messages.site?.photo as Extract<UserMessage, { type: 'image' }>;
+  expect([...mockDevice.files.keys()]).toEqual([shown.attachment?.original.downloadUrl]);
 });
 
 test('words that wait to be sent are not in their field again, though the app ended before it was empty', async () => {
@@ -267,11 +278,19 @@ describe('a message that does not get through', () => {
   });
 
   test.each([
-    ['lets the others go first when it alone meets silence', true, ['a', 'c', 'b']],
-    ['keeps its place when the whole network is silent', false, ['a', 'b', 'c']],
-  ])('%s', async (_, isReachable, delivered) => {
+    ['lets the others go first when it alone meets silence', [], ['a', 'c', 'b']],
+    ['keeps its place when the whole network is silent', [false], ['a', 'b', 'c']],
+    [
+      'keeps its place when the whole network was silent, and is back before it gives up',
+      [false, true],
+      ['a', 'b', 'c'],
+    ],
+  ])('%s', async (_, reports, delivered) => {
     const app = await send('b', 'silence');
-    if (!isReachable) app.reportNetwork(false);
+    for (const isReachable of reports) {
+      app.reportNetwork(isReachable);
+      await jest.advanceTimersByTimeAsync(20_000);
+    }
     await jest.advanceTimersByTimeAsync(60_000);
     app.reportNetwork(true);
     await settle();
@@ -787,6 +806,6 @@ describe('each kind of message', () => {
     await settle();
     expect(mockDevice.calls.map(({ name, payload }) => [name, payload])).toEqual(calls);
     expect(app.getShown()).toEqual([['it', 'optimistic']]);
-    expect(mockDevice.files.size).toBe(0);
+    expect(mockDevice.findForgottenFiles()).toEqual([]);
   });
 });

@@ -10,6 +10,7 @@ import { PortalHost } from 'shared/uiKit';
 import { useBooleanState } from 'shared/uiKit/hooks';
 import { conversationElements } from '../elements';
 import { AboveMessages } from '../message/AboveMessages';
+import { HeardMessage } from '../message/audio/HeardMessage';
 import { MessageList } from './MessageList';
 
 const { MessageActionSheet, PromotePhotoGallery } = conversationElements;
@@ -43,13 +44,15 @@ export function ConversationMessageArea({ roomId }: { roomId: string }) {
     <>
       <View style={styles.area}>
         <AboveMessages>
-          <MessageList
-            roomId={roomId}
-            selection={selection}
-            enableSelection={Object.keys(selection).length > 0}
-            openMessageActionSheet={openMessageActionSheet}
-            onFastScrollDetected={onFastScrollDetected}
-          />
+          <HeardMessage roomId={roomId}>
+            <MessageList
+              roomId={roomId}
+              selection={selection}
+              enableSelection={Object.keys(selection).length > 0}
+              openMessageActionSheet={openMessageActionSheet}
+              onFastScrollDetected={onFastScrollDetected}
+            />
+          </HeardMessage>
         </AboveMessages>
         <PromotePhotoGallery
           roomId={roomId}

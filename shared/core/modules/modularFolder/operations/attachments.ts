@@ -1,12 +1,10 @@
 import { Api } from '../../../backend/api';
-import { HttpError } from '../../../backend/errors';
 import type { Attachment } from '../../../domain/attachment';
 import type { Geolocation } from '../../../domain/geolocation';
 import type { ModularFolder } from '../../../domain/record/types';
 import { FileUploadHelper } from '../../../files/fileUploadHelper';
 import { type ModernFile, ModernFileHelper } from '../../../files/modernFile';
 import { EditOneOperationBuilder } from '../../../offline/builders';
-import { TaskExecutionError } from '../../../offline/taskManager';
 import { uuid } from '../../../runtime/device';
 import { MessageHelper } from '../../message/messageHelper';
 import { createAttachmentFromModernFile, getModularFolderAttachmentValue } from '../attachments';
@@ -24,6 +22,7 @@ const getAttachmentLists = ({ properties }: ModularFolder, columnKey?: string): 
 
 export const deleteAttachmentOperation = EditOneOperationBuilder.create<ModularFolder>()
   .payload<{ id: string; attachmentId: string; columnKey?: string }>()
+  .touches(({ attachmentId }) => [attachmentId])
   .expected((record, { attachmentId, columnKey }) => {
     incrementPendingOperations(record);
     for (const attachments of getAttachmentLists(record, columnKey)) {
@@ -37,6 +36,7 @@ export const deleteAttachmentOperation = EditOneOperationBuilder.create<ModularF
 
 export const updateAttachmentGeolocationOperation = EditOneOperationBuilder.create<ModularFolder>()
   .payload<{ id: string; attachmentId: string; columnKey: string; geolocation?: Geolocation }>()
+  .touches(({ attachmentId }) => [attachmentId])
   .expected((record, { attachmentId, columnKey, geolocation }) => {
     incrementPendingOperations(record);
     const attachment = getAttachmentLists(record, columnKey)
@@ -61,6 +61,8 @@ export const addAttachmentOperation = EditOneOperationBuilder.create<ModularFold
   .dependsOn<ModularFolderDependencies>()
   .creates(({ files }) => files.length)
   .augment((_, { getCurrentUserId }) => ({ userId: getCurrentUserId(), at: new Date() }))
+  .touches(({ columnKey, allocatedIds }) => (columnKey ? [columnKey, ...allocatedIds] : undefined))
+  .sendsFiles()
   .expected((record, { columnKey, files, allocatedIds, userId, at }) => {
     incrementPendingOperations(record);
     getModularFolderAttachmentValue(record, columnKey)?.push(
@@ -85,13 +87,13 @@ export const addAttachmentOperation = EditOneOperationBuilder.create<ModularFold
           })),
         }),
     }).catch((error) => {
-      // On a bad network, large files take many tries, and on a full disk days: the other records don't wait for them.
-      throw HttpError.isWorthRepeating(error) ? new TaskExecutionError('postpone', error) : explainRefusal(error);
+      throw explainRefusal(error);
     }),
   );
 
 export const addAttachmentFromMessageOperation = EditOneOperationBuilder.create<ModularFolder>()
   .payload<{ id: string; roomId: string; messageId: string; columnKey?: string }>()
+  .touches(({ columnKey }) => (columnKey ? [columnKey] : undefined))
   .dependsOn<ModularFolderDependencies>()
   .augment(({ roomId, messageId }, { getMessage }): { attachment?: Attachment } => {
     const message = getMessage(roomId, messageId);

@@ -2,6 +2,7 @@ import { Api } from '../../../backend/api';
 import { HttpError } from '../../../backend/errors';
 import { toRawTupleProperties } from '../../../backend/normalisers/records';
 import type { ModularFolder, ModularRecordProperty } from '../../../domain/record/types';
+import { getLockingColumnsForSchema } from '../../../domain/schema/locks';
 import { getFirstColumnOfType } from '../../../domain/schema/search';
 import { EditOperationBuilder } from '../../../offline/builders';
 import { replaceIdInData } from '../../../offline/plainData';
@@ -15,6 +16,9 @@ export type ModularFolderEdition = {
   id: string;
   properties: readonly (readonly [columnKey: string, ModularRecordProperty])[];
 };
+
+const getColumnKeys = (editions: readonly ModularFolderEdition[]): string[] =>
+  editions.flatMap(({ properties }) => properties.map(([key]) => key));
 
 type Call = Parameters<typeof Api.editModularFolders>[0];
 
@@ -48,8 +52,12 @@ export const editOperation = EditOperationBuilder.create<ModularFolder>()
     const schema = getSchema(record?.schemaId ?? '');
     // Where the map shows the records is what this column says.
     const placeKey = schema && getFirstColumnOfType(schema, 'geolocation')?.key;
-    return { userId: getCurrentUserId(), roomId: record?.roomId, placeKey };
+    const locks = schema && getLockingColumnsForSchema(schema);
+    const locksNothing = locks && !getColumnKeys(editions).some((key) => locks.includes(key));
+    return { userId: getCurrentUserId(), roomId: record?.roomId, placeKey, locksNothing };
   })
+  // A photo that comes after the lock of its section finds no place there.
+  .touches(({ editions, locksNothing }) => (locksNothing ? getColumnKeys(editions) : undefined))
   .expected((records, { editions, userId, placeKey }) => {
     for (const { id, properties } of editions) {
       const record = records[id];

@@ -3,7 +3,7 @@ import { files } from 'platform/files';
 import { storage } from 'platform/storage';
 import { HttpError, NetworkError } from '../../../backend/errors';
 import { makeModularFolder } from '../../../domain/record/testRecord';
-import type { ModularFolder, ModularRecordProperties } from '../../../domain/record/types';
+import type { ModularFolder, ModularRecordProperties, ModularRecordProperty } from '../../../domain/record/types';
 import { makeColumn, makeFolderSchema } from '../../../domain/schema/testSchema';
 import { ModernFileHelper } from '../../../files';
 import { offlineReduxBundle } from '../../../offline/offlineReduxBundle';
@@ -308,6 +308,33 @@ describe('attachments', () => {
     store.dispatch(Actions.deleteAttachment({ id: 'a', attachmentId: planId, columnKey: 'files' }));
     expect(cellOf('a', 'files')).toMatchObject([{ id: photoId, geolocation }]);
     expect(show('a')?.pendingOptimisticOperations).toBe(4);
+  });
+
+  test('that do not get through keep waiting what is about them, and the lock of the record', async () => {
+    const schema = makeFolderSchema([
+      makeColumn('done', { type: 'checkbox', mode: 'completion', isLockingSection: true }),
+    ]);
+    store.dispatch(OfflineSchemaStateActions.receive({ [schema.id]: schema }));
+    await receive({ id: 'a' });
+    const columnKey = 'files';
+    const action = Actions.addAttachment({ id: 'a', roomId: 'site', columnKey, files: [photo] });
+    const [attachmentId = ''] = action.payload.allocatedIds;
+    mockCall.mockImplementation(async (name) => {
+      if (name === 'createFolderUploadPaths') throw noNetwork;
+      return answer;
+    });
+    store.dispatch(action);
+    const write = (key: string, property: ModularRecordProperty) =>
+      store.dispatch(Actions.edit({ editions: [{ id: 'a', properties: [[key, property]] }] }));
+    write('note', text('Wet'));
+    store.dispatch(Actions.deleteAttachment({ id: 'a', attachmentId, columnKey }));
+    store.dispatch(Actions.deleteAttachment({ id: 'a', attachmentId: 'old', columnKey }));
+    write('done', { columnType: 'checkbox', value: true });
+    await run();
+    expect(sent('editModularFolders')).toMatchObject([{ editions: [{ properties: [['note', text('Wet')]] }] }]);
+    expect(sent('deleteModularFolderAttachment')).toMatchObject([{ documentId: 'old' }]);
+    const left = (await taskManager.getQueue()).map(({ name }) => name);
+    expect(left).toEqual(['addAttachment', 'deleteAttachment', 'edit']);
   });
 
   test('come from messages, too; a column that holds something else takes none', async () => {

@@ -29,6 +29,7 @@ export const reorderOperation = EditOperationBuilder.create<ModularFolder>()
       payload.reorderedIds[newId] = index;
     },
   })
+  .touches(() => ['index'])
   .expected((records, { reorderedIds }) => {
     for (const [id, index] of Object.entries(reorderedIds)) {
       const record = records[id];

@@ -18,6 +18,7 @@ type Signature = {
 
 export const addSignatureOperation = EditOneOperationBuilder.create<ModularFolder>()
   .payload<Signature>()
+  .touches(({ columnKey }) => [columnKey])
   .dependsOn<ModularFolderDependencies>()
   .augment((_, { getCurrentUserId }) => ({
     signatureId: uuid(),

@@ -24,7 +24,7 @@ export const MessageAudio = memo(function MessageAudio({
   const openActions = () => onLongPress(message);
   const isFramed = isReplyOrForward(message);
   const colors = useColors({ isMessageReplyOrForward: isFramed, isReply });
-  const { progress, status, toggle, isLoading } = useAudioPlayback(attachment?.original.downloadUrl);
+  const { progress, status, toggle, isLoading } = useAudioPlayback(message);
   const block = [
     messageStyles.messageBox,
     isReply ? messageStyles.messageBodyReply : messageStyles.messageBodyDefault,
@@ -44,6 +44,7 @@ export const MessageAudio = memo(function MessageAudio({
             <AudioWaves progress={progress} colors={colors} />
             <Pressable
               accessibilityLabel={t('audioRecord')}
+              accessibilityHint={t(status === 'PAUSED' ? 'play' : 'pause')}
               hitSlop={4}
               style={[styles.button, { backgroundColor: colors.waveBackgroundColor }]}
               onPress={toggle}
