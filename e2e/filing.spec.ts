@@ -105,6 +105,7 @@ test('a photo is filed from the conversation, once nothing is chosen with it tha
   await openRoom(page);
   await choose(page, photo, 'Detach from all records');
   // What is left tells that the record was made, and leads there.
+  await expect(button(page, 'Open folder')).toHaveCount(1);
   await button(page, 'Open folder').tap();
   await expect(page.getByTestId('editorKey-files')).toBeVisible();
   await expect(files(page)).toHaveCount(0);

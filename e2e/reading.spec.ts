@@ -274,6 +274,51 @@ test('what one writes amid unread messages is in sight from then on, with and wi
   }
 });
 
+test('nobody passes for a reader of what their own messages have taken them past, and they find it again', async ({
+  backEnd,
+  context,
+  make,
+  page,
+  signIn,
+  writeAs,
+}) => {
+  test.slow();
+  await make(makeReadSite(30));
+  await backEnd.createAccount({ userId: 'ben' });
+  const isUnread = async () => (await backEnd.read('roomCard-1n/site@ann'))?.unread;
+  const write = async (text: string) => {
+    await page.getByRole('textbox').fill(text);
+    await page.getByRole('button', { name: 'Send' }).tap();
+  };
+  await signIn('ann');
+  await openFromHome(page);
+  await expect(message(page, 29)).toBeInViewport();
+  await context.setOffline(true);
+  await write('From below');
+  for (let number = 0; number < 25; number += 1) await writeAs('ben', 'site', `Above ${number}`);
+  await context.setOffline(false);
+  await expect(page.getByText('sent', { exact: true })).toBeInViewport();
+  await expect(page.getByText('Above 24')).toBeInViewport();
+  await page.waitForTimeout(1000);
+  expect(await isUnread()).toBe(true);
+
+  await goBack(page);
+  await openFromHome(page);
+  await expect(page.getByText('Above 0', { exact: true })).toBeInViewport();
+  await expect(notRead(page)).toBeInViewport();
+  // The same goes for an answer amid what is unread.
+  await write('So be it');
+  // The list of conversations behind may tell of it, too.
+  await expect(page.getByText('So be it').last()).toBeInViewport();
+  await page.waitForTimeout(1000);
+  expect(await isUnread()).toBe(true);
+  await goBack(page);
+  await openFromHome(page);
+  await expect(page.getByText('Above 8', { exact: true })).toBeInViewport();
+  await showNewest(page);
+  await expect.poll(isUnread).toBe(false);
+});
+
 test('nothing takes one away from what one has just written', async ({ context, make, page, signIn }) => {
   test.slow();
   await make((makers) => {

@@ -10,6 +10,7 @@ import {
   useVideoOutput,
 } from 'react-native-vision-camera';
 import { scheduleOnRN } from 'react-native-worklets';
+import { audioPlayer } from '../audioPlayer';
 import type { CameraOrientation, CameraPreviewProps } from './contract';
 import { findPhoneCamera } from './phoneDevices';
 
@@ -108,6 +109,8 @@ export function CameraPreview({
     async record({ isLit }) {
       const light = (mode: 'on' | 'off') => camera.current?.controller?.setTorchMode(mode).catch(console.warn);
       const startedAt = Date.now();
+      // Or the film would have the voice message that is playing.
+      audioPlayer.pause();
       try {
         return await new Promise((resolve, reject) => {
           const start = async () => {

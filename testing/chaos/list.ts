@@ -94,6 +94,7 @@ export function createList({ render, onView, onLostPlace }: Options) {
     isNearBottomOfList: isNearEnd,
     isOnWayToBottom: isOnWayToEnd,
     doesFitAfter: (id) => rows.messagesToDisplay.findIndex(isShownBy(id)) < VIEW_LENGTH,
+    isAboveView: (id) => rows.messagesToDisplay.findIndex(isShownBy(id)) >= below + VIEW_LENGTH,
     findNewestInView: () => getView()[0],
   };
 

@@ -44,7 +44,7 @@ export function tellKeptValues(
       record: titleOf(record),
       person: writer.nameOf(user.userId),
       value: writer.write(value, column?.definition) || '–',
-      isDeleted,
+      isDeleted: isDeleted || !column,
     });
   });
   const source = { type: 'modularFolder', id, schemaId: record.schemaId } as const;

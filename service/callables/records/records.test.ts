@@ -153,7 +153,7 @@ test('a locked section keeps its values, and the conversation what came too late
   expect(late.status).toBe(200);
   expect(valuesOf(id)).toMatchObject({ longText: 'Signed off', number: 7 });
   const kept = logsIn(roomId).flatMap((event) => (event.type === 'workflowMessage' ? [event.text] : []));
-  expect(kept).toEqual([expect.stringMatching(/Notes.*Roof.*A crack!\n.*Old field/)]);
+  expect(kept).toEqual([expect.stringMatching(/Notes.*Roof.*closed.*A crack!\n.*deleted.*Old field/)]);
 
   await edit('mason', id, { done: check(false) });
   expect(valuesOf(id).done).toBe(true);

@@ -11,7 +11,7 @@ import {
 } from 'shared/components/invitations';
 import { appsFlyer } from 'shared/core/modules/attribution';
 import { PermissionRequestStrategyActions } from 'shared/core/modules/permissionRequestStrategy';
-import { ActionFooter, ColorStyle } from 'shared/uiKit';
+import { ActionFooter, ColorStyle, Spacing } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 
 type InviteFromContactsProps = { invitationTargetParams: InvitationTarget; onClose: () => void };
@@ -56,5 +56,5 @@ export function InviteFromContacts({ invitationTargetParams: target, onClose }: 
 
 const styles = StyleSheet.create({
   panel: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT },
-  list: { flex: 1 },
+  list: { flex: 1, paddingTop: Spacing.S8 },
 });

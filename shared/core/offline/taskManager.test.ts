@@ -275,6 +275,59 @@ test('a storage that fails during a run holds up no task', async () => {
   expect([sent, await queuedIds()]).toEqual([ids, []]);
 });
 
+test('what a full phone cannot keep leaves all the same, and is kept once there is room', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const setItem = jest.spyOn(storage, 'setItem').mockRejectedValue(new Error('database or disk is full'));
+  await enqueue(makeTask('a'));
+  await settle();
+  expect([sent, await queuedIds()]).toEqual([['a'], []]);
+
+  answer = () => {
+    throw noNetwork();
+  };
+  await enqueue(makeTask('b'));
+  await settle();
+  setItem.mockRestore();
+  await enqueue(makeTask('c'));
+  expect(await new TaskManagerUtils(storage, handleTaskError, user).create('Note').getQueue()).toMatchObject([
+    { id: 'b' },
+    { id: 'c' },
+  ]);
+});
+
+test('a queue that could not be rewritten, or not be read once, takes the next edit', async () => {
+  await enqueue(makeTask('a'));
+  await settle();
+  await manager.taskStore.append({ ...makeTask('of another user'), userId: 'bob' });
+  const fail = () => {
+    throw new Error('Of a later version');
+  };
+  await expect(manager.edit(fail)).rejects.toThrow('Of a later version');
+  jest.spyOn(storage, 'getItem').mockRejectedValueOnce(new Error('Storage is busy'));
+  await expect(enqueue(makeTask('b'))).rejects.toThrow('Storage is busy');
+  await enqueue(makeTask('c'));
+  await settle();
+  expect(sent).toEqual(['a', 'c']);
+});
+
+test('what is begun as somebody else signs in is ended by its author', async () => {
+  const steps: string[] = [];
+  manager.register('attach', async (_payload, _task, once) => {
+    for (const step of ['upload', 'attach']) {
+      await once(step, async () => {
+        steps.push(`${step} ${userId}`);
+        if (step === 'upload') userId = 'bob';
+        return step;
+      });
+    }
+  });
+  await enqueue({ ...makeTask('a'), name: 'attach' });
+  await settle();
+  userId = 'anna';
+  await manager.execute();
+  expect(steps).toEqual(['upload anna', 'attach anna']);
+});
+
 test('a burst of a thousand edits is stored in a few writes', async () => {
   answer = () => {
     throw noNetwork();

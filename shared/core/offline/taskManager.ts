@@ -1,4 +1,5 @@
 import type { Tabs } from 'platform/tabs/contract';
+import { HttpError } from '../backend/errors';
 import { Listeners } from '../runtime/listeners';
 import { DoneTasks } from './doneTasks';
 import { HeldWork } from './heldWork';
@@ -338,6 +339,8 @@ export class TaskManager {
       await this.edit((queued) => {
         if (queued.id === task.id) queued.answers = task.answers;
       }).catch((error) => this.logger.error('Cannot keep the answer of a step', error));
+      // The next step would be done in the name of whoever has signed in meanwhile.
+      if (!this.isOwn(task)) throw new HttpError(401, 'The author has signed out');
       return answer;
     };
   }

@@ -17,6 +17,8 @@ export type TaskStoreModel<Task extends OfflineTask = OfflineTask> = {
   tasks: Task[];
 };
 
+type Change<Task extends OfflineTask> = (model: TaskStoreModel<Task>) => TaskStoreModel<Task>;
+
 /** One stored queue. It is always read and written whole, and only in turn. */
 export class TaskStore<Task extends OfflineTask = OfflineTask> {
   readonly queue = new PromiseQueue();
@@ -24,6 +26,11 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
   readonly onUpdate = new Listeners();
   /** As this process has last read or written it. */
   private known?: TaskStoreModel<Task>;
+  /**
+   * Changes that a full device has not taken. They are laid over what is read, and written with the next one: what somebody
+   * does may leave all the same.
+   */
+  private unwritten: Change<Task>[] = [];
   /** Tasks that join the next write. */
   private joining?: { tasks: Task[]; written: Promise<void> };
 
@@ -34,7 +41,7 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
 
   getNamespace(): Promise<TaskStoreModel<Task>> {
     return this.inTurn(async () => {
-      this.known = await this.read();
+      this.known = this.layOver(await this.read());
       return this.known;
     });
   }
@@ -96,23 +103,38 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
     const written = this.change((model) => {
       this.joining = undefined;
       return { ...model, tasks: [...model.tasks, ...tasks] };
+    }).catch((error) => {
+      // No later task may join a write that has failed.
+      this.joining = undefined;
+      throw error;
     });
     return { tasks, written };
   }
 
-  private async change(apply: (model: TaskStoreModel<Task>) => TaskStoreModel<Task>): Promise<void> {
+  private async change(change: Change<Task>): Promise<void> {
     await this.inTurn(async () => {
       // Read anew, since others may write it as well.
-      let model = await this.read();
+      const read = await this.read();
       const renew = (stored: unknown) => {
-        model = apply(this.checkTaskStoreModelValidity(stored) ? stored : model);
-        return model;
+        this.known = change(this.layOver(this.checkTaskStoreModelValidity(stored) ? stored : read));
+        return this.known;
       };
-      if (this.storage.changeItem) await this.storage.changeItem(this.storageKey, renew);
-      else await this.storage.setItem(this.storageKey, renew(model));
-      this.known = model;
+      try {
+        if (this.storage.changeItem) await this.storage.changeItem(this.storageKey, renew);
+        else await this.storage.setItem(this.storageKey, renew(read));
+        this.unwritten = [];
+      } catch (error) {
+        // Where the change itself fails, this does so again.
+        renew(read);
+        registeredLogger.current.error('Cannot write', this.storageKey, error);
+        this.unwritten.push(change);
+      }
     });
     this.onUpdate.trigger().catch(console.error);
+  }
+
+  private layOver(model: TaskStoreModel<Task>): TaskStoreModel<Task> {
+    return this.unwritten.reduce((changed, change) => change(changed), model);
   }
 
   private inTurn<Result>(job: () => Promise<Result>): Promise<Result> {
@@ -128,7 +150,9 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
     if (stored !== undefined) await this.storage.setItem(`${this.storageKey}-unreadable-${Date.now()}`, stored);
     registeredLogger.current.warn('Creating pristine TaskStoreModel for ', this.storageKey);
     const pristine: TaskStoreModel<Task> = { taskExecutionStopReason: 'never-ran', tasks: [] };
-    await this.storage.setItem(this.storageKey, pristine);
+    await this.storage
+      .setItem(this.storageKey, pristine)
+      .catch((error) => registeredLogger.current.error('Cannot write', this.storageKey, error));
     return pristine;
   }
 }

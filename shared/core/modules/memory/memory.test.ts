@@ -14,10 +14,17 @@ jest.mock('platform/storage', () => ({
 }));
 let mockIsInOtherTab = false;
 let mockEndOther = () => {};
+let mockTabs: ((news: unknown) => void)[] = [];
 jest.mock('platform/tabs', () => ({
   tabs: {
     claim: async () => !mockIsInOtherTab,
     release() {},
+    connect(_name: string, onNews: (news: unknown) => void) {
+      mockTabs.push(onNews);
+      return (news: unknown) => {
+        for (const hear of mockTabs) if (hear !== onNews) hear(structuredClone(news));
+      };
+    },
     onOtherEnded(listener: () => void) {
       mockEndOther = listener;
     },
@@ -59,6 +66,7 @@ const settle = () => new Promise(setImmediate);
 
 beforeEach(async () => {
   mockEntries.clear();
+  mockTabs = [];
   const app = launch();
   await settle();
   app.signIn();
@@ -128,6 +136,28 @@ test('what another tab was still to tell when it ended, this one tells, but noth
   await settle();
   expect(app.payloadsOf('@message/EDIT_MESSAGE_TEXT_REQUEST')).toEqual([correct('left')]);
   expect(app.payloadsOf('@room/UPDATE_ROOM_RECORD_REQUEST')).toEqual([{ roomId: 'pier', update: { title } }]);
+});
+
+test('what another tab has told while this one was open is not told again after a sign-in', async () => {
+  const other = launch();
+  await settle();
+  other.signIn();
+  const { keepChoice, forgetChoice } = other.MemoryStateActions;
+  for (const key of ['told', 'left']) {
+    other.store.dispatch(keepChoice({ userId: 'ann', key, action: { type: 'mute', payload: key } }));
+  }
+  await settle();
+  mockIsInOtherTab = true;
+  const app = launch();
+  await settle();
+  app.signIn();
+  await settle();
+  other.store.dispatch(forgetChoice({ userId: 'ann', key: 'told' }));
+  mockIsInOtherTab = false;
+  app.signOut();
+  app.signIn();
+  await settle();
+  expect(app.payloadsOf('mute')).toEqual(['left']);
 });
 
 test('who has signed out starts nowhere, and leaves nothing for the next user', async () => {

@@ -1,4 +1,6 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
 import { tabs } from 'platform/tabs';
+import { buffers, channel } from 'redux-saga';
 import { call, put, select, take, takeEvery } from 'typed-redux-saga';
 import { restoreProperties } from '../../domain/record/properties';
 import { takeEndedTabs } from '../../runtime/endedTabs';
@@ -48,6 +50,24 @@ export function* claimChangesSaga() {
   yield* takeEvery(forgetRoomEdit, ({ payload }) => release(payload.roomId));
   yield* takeEvery(keepChoice, ({ payload }) => claim(payload.key));
   yield* takeEvery(forgetChoice, ({ payload }) => release(payload.key));
+}
+
+type Told = UnknownAction & { meta?: { isFromOtherTab?: true } };
+
+/** A tab that opened while a change waited in another one has it as well, and would tell it again after a sign-in. */
+export function* forgetToldSaga() {
+  const { forgetCorrection, forgetRoomEdit, forgetChoice, forgetNewMembers, forgetTemplate } = MemoryStateActions;
+  const news = channel<Told>(buffers.expanding());
+  const tell = tabs.connect<Told>('untold', news.put);
+  yield* takeEvery([forgetCorrection, forgetRoomEdit, forgetChoice, forgetNewMembers, forgetTemplate], (told: Told) => {
+    if (!told.meta?.isFromOtherTab) tell(told);
+  });
+  yield* waitForRestored('sharedMemory');
+  yield* takeEvery(news, function* (told) {
+    // Chosen anew in this tab, it has yet to be told.
+    const isNewer = forgetChoice.match(told) && ownIds.has(told.payload.key);
+    if (!isNewer) yield* put({ ...told, meta: { isFromOtherTab: true } });
+  });
 }
 
 type State = MemorySlice & UserSlice;

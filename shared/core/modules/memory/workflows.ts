@@ -5,7 +5,7 @@ import { startOnPool } from '../pool/actions';
 import { UserStateActions } from '../user/actions';
 import { selectAuthState } from '../user/selectors';
 import type { UserSlice } from '../user/types';
-import { claimChangesSaga, repeatUntoldSaga } from './repeatUntold';
+import { claimChangesSaga, forgetToldSaga, repeatUntoldSaga } from './repeatUntold';
 import { selectMemoryBlockedUserIds, selectNativeMemoryState } from './selectors';
 
 function* startOnRememberedPoolSaga() {
@@ -26,5 +26,6 @@ export function* memorySagas() {
   yield* spawn(startOnRememberedPoolSaga);
   yield* spawn(blockRememberedUsersSaga);
   yield* spawn(claimChangesSaga);
+  yield* spawn(forgetToldSaga);
   yield* spawn(repeatUntoldSaga);
 }

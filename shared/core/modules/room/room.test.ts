@@ -475,7 +475,7 @@ test('who comes and goes shows in the room, and the user by their own card', asy
   expect(store.getState().room.data.roomUserHistoryEntities.entities.pier).toMatchObject({ isArchived: true });
 });
 
-test('a whole workspace joins a new room, which keeps its answers and is muted, though the network is lost right after', async () => {
+test('a whole workspace joins a new room, which keeps its answers, is muted and pinned, though the network is lost right after', async () => {
   jest.useFakeTimers();
   const listeners: ((report: ReachabilityReport) => void)[] = [];
   jest.spyOn(reachability, 'read').mockResolvedValue({ isInternetReachable: false });
@@ -488,6 +488,7 @@ test('a whole workspace joins a new room, which keeps its answers and is muted, 
   store.dispatch(changeRoomUsersRequest({ roomId: 'pier', addedUserIds }));
   store.dispatch(updateRoomRecord({ roomId: 'pier', update: title('Pier 2') }));
   store.dispatch(RoomActions.changeNotificationFilter({ roomId: 'pier', notificationFilter: 'only_mentions' }));
+  store.dispatch(RoomActions.pin({ roomId: 'pier' }));
   await jest.advanceTimersByTimeAsync(3_600_000);
   mockCalls.length = 0;
   mockAnswer.mockResolvedValue({});
@@ -495,11 +496,12 @@ test('a whole workspace joins a new room, which keeps its answers and is muted, 
   await jest.runAllTimersAsync();
   jest.useRealTimers();
   const part = (from: number) => ({ roomId: 'pier', addedUserIds: addedUserIds.slice(from, from + 1000) });
-  expect(mockCalls).toHaveLength(5);
+  expect(mockCalls).toHaveLength(6);
   expect(mockCalls).toEqual(
     expect.arrayContaining([
       ['editRoomRecord', { roomId: 'pier', properties: title('Pier 2') }],
       ['changeRoomNotificationFilter', { roomId: 'pier', notificationFilter: 'only_mentions' }],
+      ['pinRoom', { roomId: 'pier', poolId: 'site' }],
       ...[0, 1000, 2000].map((from) => ['changeRoomUsers', part(from)]),
     ]),
   );

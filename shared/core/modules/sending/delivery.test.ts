@@ -157,6 +157,33 @@ test.each([
   30_000,
 );
 
+test('to the hosted back end, words that had just arrived when the app ended are not sent again', async () => {
+  const first = await launch();
+  await until(() => first.store.getState().user.userAuth);
+  network.cut();
+  const words = ['gone 1', 'gone 2', 'gone 3'];
+  for (const content of words) first.write(content);
+  await first.waitUntilStored('gone 3');
+  // Nothing more is written down.
+  mockProcess.isAlive = false;
+  network.restore();
+  await until(async () => (await first.readRoom()).some(({ optimisticId }) => optimisticId === 'gone 3'));
+
+  const second = await launch();
+  const { environment } = require('platform/environment') as typeof import('platform/environment');
+  const { messageDocuments } =
+    require('../../backend/documents/messages') as typeof import('../../backend/documents/messages');
+  jest.spyOn(messageDocuments, 'fetchSentMessageId').mockImplementation(async (_roomId, optimisticId) => optimisticId);
+  environment.FIREBASE.EMULATOR.ENABLED = false;
+  const fetchSpy = jest.spyOn(globalThis, 'fetch');
+  await until(() => second.getQueue().length === 3);
+  await until(() => second.getQueue().length === 0);
+  const isCall = ([url]: Parameters<typeof fetch>) =>
+    String(url).startsWith(network.url) && /TextMessage/.test(`${url}`);
+  expect(fetchSpy.mock.calls.filter(isCall).map(([, request]) => request?.body)).toEqual([]);
+  fetchSpy.mockRestore();
+}, 30_000);
+
 test('a document that the app ended with before its answer came is not sent again', async () => {
   const first = await launch();
   await until(() => first.store.getState().user.userAuth);

@@ -157,12 +157,15 @@ const LONGEST_LOOKUP_MS = 2_000;
 const MOST_LOOKUPS = 3;
 
 const appStartedAt = Date.now();
-let isFirst = true;
+let mayHaveLeft = true;
 
-/** One was on its way when the app ended, as phones end those in a pocket: the oldest of what was left. */
+/**
+ * One was on its way when the app ended, as phones end those in a pocket, and the device may not have noted yet that those
+ * before had arrived. They are the oldest of what was left, up to the first that isn't there.
+ */
 function noteLeftOver({ optimisticId, writtenAt }: OfflineMessage): void {
-  if (isFirst && writtenAt < appStartedAt) unanswered.set(optimisticId, 0);
-  isFirst = false;
+  const isLeftOver = mayHaveLeft && writtenAt < appStartedAt;
+  if (isLeftOver && !unanswered.has(optimisticId)) unanswered.set(optimisticId, 0);
 }
 
 /**
@@ -189,6 +192,7 @@ async function deliverNow(message: OfflineMessage, takenBack: AbortSignal): Prom
   requireWanted(message, takenBack);
   noteLeftOver(message);
   if (await hasArrived(message)) return;
+  mayHaveLeft = false;
   const send = await (takePrepared(message) ?? prepare(message));
   requireWanted(message, takenBack);
   try {

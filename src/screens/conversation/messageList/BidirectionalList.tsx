@@ -54,6 +54,8 @@ export type BidirectionalListHandle<Item> = {
   isOnWayToBottom(): boolean;
   /** Whether all that comes after the item can be seen together. */
   doesFitAfter(id: string): boolean;
+  /** Whether nothing of the item can be seen any more, and one has to go back for it. */
+  isAboveView(id: string): boolean;
   /** The newest item that can be read to its end. */
   findNewestInView(): Item | undefined;
 };
@@ -84,6 +86,10 @@ type BidirectionalListProps<Item> = {
 /** A list that goes away in the middle of a scroll never says that it has arrived. */
 const arrive = (scroll: Promise<void> | void): Promise<void> =>
   Promise.race([scroll, new Promise<void>((resolve) => setTimeout(resolve, LONGEST_SCROLL_MS))]);
+
+/** Where the view begins, as the layouts of the rows count. */
+const getTop = <Row,>(list: FlashListRef<Row> | null): number =>
+  list ? list.getAbsoluteLastScrollOffset() - list.getFirstItemOffset() : 0;
 
 /** The items that the list shows from its first drawing on, and where it begins among them. */
 type Opening = { readonly count: number; readonly id?: string; readonly anchor: ScrollAnchor; onArrival?: () => void };
@@ -122,7 +128,12 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
     const [row, last] = [index, rows.length - 1].map((at) => list.current?.getLayout(at));
     return row && last ? last.y + last.height - row.y - row.height : 0;
   };
-  const latest = useLatest({ ...props, rows, findRow, getHeightAfter });
+  /** Photos far below the view are only guessed before they are drawn, and by far too low: nothing follows from that. */
+  const getMeasuredHeightAfter = (index: number): number => {
+    const isMeasured = rows.every((_, at) => at <= index || list.current?.getLayout(at)?.isHeightMeasured);
+    return isMeasured ? getHeightAfter(index) : Number.POSITIVE_INFINITY;
+  };
+  const latest = useLatest({ ...props, rows, findRow, getHeightAfter, getMeasuredHeightAfter });
 
   const begin = useCallback(
     (id: string | undefined, anchor: ScrollAnchor) => {
@@ -141,11 +152,11 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
         alreadyDisplayed ? arrive(position.goToEnd()) : begin(undefined, 'end'),
       scrollToElement(id, animated, alreadyDisplayed, anchor) {
         if (!alreadyDisplayed) return begin(id, anchor);
-        const { findRow, getHeightAfter } = latest.current;
+        const { findRow, getMeasuredHeightAfter } = latest.current;
         const index = findRow(id);
         const { contentHeight } = position.getScrollInfo();
         const height = list.current?.getLayout(index)?.height ?? 0;
-        const viewOffset = getReadPart(anchor, height, getHeightAfter(index), contentHeight);
+        const viewOffset = getReadPart(anchor, height, getMeasuredHeightAfter(index), contentHeight);
         const viewPosition = viewPositions[anchor];
         const scroll = () => list.current?.scrollToIndex({ index, animated, viewPosition, viewOffset });
         return arrive(position.leaveEnd(scroll)).then(position.look);
@@ -156,14 +167,16 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
         const { findRow, getHeightAfter } = latest.current;
         return getHeightAfter(findRow(id)) <= position.getScrollInfo().contentHeight;
       },
+      isAboveView(id) {
+        const flashList = list.current;
+        const row = flashList?.getLayout(latest.current.findRow(id));
+        return row !== undefined && row.y + row.height <= getTop(flashList);
+      },
       findNewestInView() {
         const { rows } = latest.current;
         const flashList = list.current;
         if (!flashList?.getLayout(0)) return undefined;
-        const end =
-          flashList.getAbsoluteLastScrollOffset() -
-          flashList.getFirstItemOffset() +
-          position.getScrollInfo().contentHeight;
+        const end = getTop(flashList) + position.getScrollInfo().contentHeight;
         for (let index = flashList.computeVisibleIndices().endIndex; index >= 0; index -= 1) {
           const layout = flashList.getLayout(index);
           const row = rows[index];
@@ -242,7 +255,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
               const height = list.current?.getLayout(start)?.height ?? 0;
               const viewHeight = list.current?.getWindowSize().height ?? 0;
               const space = Math.max(0, viewHeight - height) * viewPositions[opening.anchor];
-              return getReadPart(opening.anchor, height, getHeightAfter(start), viewHeight) - space;
+              return getReadPart(opening.anchor, height, getMeasuredHeightAfter(start), viewHeight) - space;
             },
           }}
           onLoad={opening.onArrival}

@@ -24,20 +24,33 @@ export const isLaterThan = (one: ReadPosition, other: ReadPosition): boolean =>
 /** What waits to be sent has the time of this device. */
 export const isStored = (row: DisplayedMessage): boolean => row.type === 'log' || row.sendingStatus === 'persisted';
 
+/** Of the whole conversation. Nothing while the rows end earlier. */
+export const findNewest = ({ messagesToDisplay, lastChunkIsInView }: MessageRows): DisplayedMessage | undefined =>
+  lastChunkIsInView ? messagesToDisplay.find(isStored) : undefined;
+
+/** Whether none of the messages since that position is missing before these rows. */
+const doesReachBackTo = ({ messagesToDisplay, firstChunkIsInView }: MessageRows, position: ReadPosition) =>
+  firstChunkIsInView || messagesToDisplay.some((row) => isStored(row) && !isLaterThan(row, position));
+
 /**
  * The first message by somebody else after that position: the line that says "not read" stands above it. Nothing while
  * messages before it may still be missing.
  */
-export function findFirstUnread(
-  { messagesToDisplay, firstChunkIsInView }: MessageRows,
-  readUntil: ReadPosition | undefined,
-): string | undefined {
-  if (!readUntil) return undefined;
-  const rows = messagesToDisplay.filter(isStored);
-  const lastRead = rows.findIndex((row) => !isLaterThan(row, readUntil));
-  if (lastRead < 0 && !firstChunkIsInView) return undefined;
-  const unread = lastRead < 0 ? rows : rows.slice(0, lastRead);
-  return unread.findLast((row) => row.type !== 'log' && row.isReply)?.id;
+export function findFirstUnread(rows: MessageRows, readUntil: ReadPosition | undefined): string | undefined {
+  if (!readUntil || !doesReachBackTo(rows, readUntil)) return undefined;
+  const isUnread = (row: DisplayedMessage) =>
+    row.type !== 'log' && row.isReply && isStored(row) && isLaterThan(row, readUntil);
+  return rows.messagesToDisplay.findLast(isUnread)?.id;
+}
+
+/** Whether unread messages stand above the view of somebody who had read until there. */
+export function hasUnreadAbove(
+  rows: MessageRows,
+  readUntil: ReadPosition,
+  isAboveView: (id: string) => boolean,
+): boolean {
+  const firstUnreadId = findFirstUnread(rows, readUntil);
+  return firstUnreadId === undefined ? !doesReachBackTo(rows, readUntil) : isAboveView(firstUnreadId);
 }
 
 /**

@@ -10,7 +10,7 @@ import { findPlace, isStored, type ReadPosition } from './unreadLine';
 import { useBidirectionalMessageProps } from './useBidirectionalMessageProps';
 import { useLastReadMessageReady } from './useLastReadMessageReady';
 import { useReadElsewhere } from './useReadElsewhere';
-import { type Move, useReading } from './useReading';
+import { type Leap, useReading } from './useReading';
 
 export type Start = {
   lastRead?: ReadPosition;
@@ -69,9 +69,9 @@ export function useMessageList(
     else requestNewest();
     if (lastChunkIsInView) await list.current?.scrollToBottomOfList();
   }, [isOpen, lastChunkIsInView, requestNewest, cancel, list]);
-  const move = useRef<Move>(undefined);
+  const leap = useRef<Leap>(undefined);
   const showNewest = useCallback(() => {
-    move.current = 'to newest';
+    leap.current = 'to newest';
     return goToNewest();
   }, [goToNewest]);
 
@@ -80,19 +80,27 @@ export function useMessageList(
   useEffect(() => {
     if (sent === sentShown.current) return;
     sentShown.current = sent;
+    leap.current = 'past unread';
     goToNewest().catch(console.error);
   }, [sent, goToNewest]);
 
   const hasWritten = sent !== sentBefore;
   const tellOfScroll = useReadElsewhere({ lastRead, list, showMessage, cancel, onScroll, hasWritten });
-  const onScrollByHand = useCallback(
-    (info: ScrollInfo) => {
-      move.current = 'by hand';
-      tellOfScroll(info);
+  const showFound = useCallback(
+    async (id: string, shouldAnimate?: boolean) => {
+      leap.current = 'past unread';
+      await showMessage(id, shouldAnimate);
     },
-    [tellOfScroll],
+    [showMessage],
   );
 
-  const { firstUnreadId, look } = useReading({ roomId, rows, isOpen, lastRead, move, list });
-  return { rows, onScroll: onScrollByHand, showMessage, showNewest, cancel, firstUnreadId, look };
+  const { firstUnreadId, look, followHand } = useReading({ roomId, rows, isOpen, lastRead, leap, list });
+  const onScrollByHand = useCallback(
+    (info: ScrollInfo) => {
+      followHand();
+      tellOfScroll(info);
+    },
+    [followHand, tellOfScroll],
+  );
+  return { rows, onScroll: onScrollByHand, showMessage: showFound, showNewest, cancel, firstUnreadId, look };
 }

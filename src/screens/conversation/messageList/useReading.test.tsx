@@ -1,7 +1,7 @@
 import { NavigationContext } from '@react-navigation/native';
 import { configureStore, type Store, Tuple } from '@reduxjs/toolkit';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import type { PropsWithChildren } from 'react';
+import { type PropsWithChildren, useEffect, useState } from 'react';
 import { Provider } from 'react-redux';
 import { makeMessage } from 'shared/core/modules/message/testMessages';
 import { waitForSetStatePropagation } from 'shared/core/runtime/sagaHelpers';
@@ -26,7 +26,12 @@ const wrapperOf =
     </Provider>
   );
 /** Nothing moves by itself. */
-const stillList = { isNearBottomOfList: () => true, isOnWayToBottom: () => false, findNewestInView: () => undefined };
+const stillList = {
+  isNearBottomOfList: () => true,
+  isOnWayToBottom: () => false,
+  isAboveView: () => false,
+  findNewestInView: () => undefined,
+};
 
 test.each([
   { place: 'at the end is led to what has come since', lastChunkIsInView: true, newCount: 1, scrolls: 1 },
@@ -40,11 +45,11 @@ test.each([
   });
   const scrollToElement = jest.fn(async () => {});
   const list = { current: { ...stillList, doesFitAfter: () => false, scrollToElement } as never };
-  const move = { current: undefined };
+  const leap = { current: undefined };
   const showNewest = (count: number) => {
     const messagesToDisplay = messages.slice(0, count).toReversed();
     const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView };
-    return { roomId: 'site', rows, isOpen: true, lastRead: undefined, move, list };
+    return { roomId: 'site', rows, isOpen: true, lastRead: undefined, leap, list };
   };
   const { rerender } = await renderHook(useReading, { initialProps: showNewest(3), wrapper: wrapperOf(store) });
   await act(async () => void store.dispatch({ type: 'toggle' }));
@@ -55,34 +60,57 @@ test.each([
 });
 
 test.each([
-  { who: 'only looks on stays with the first of them', move: undefined, place: messages[0]?.id },
-  { who: 'has come to the end by hand goes on from there', move: 'by hand' as const, place: messages[2]?.id },
-  { who: 'has just asked for the newest one gets there', move: 'to newest' as const, place: 'end' },
-])('of long messages that come one after the other, whoever $who', async ({ move, place }) => {
+  { who: 'only looks on stays with the first of them', place: messages[0]?.id },
+  { who: 'has come to the end by hand goes on from there', hasPassed: true, place: messages[2]?.id },
+  { who: 'has just asked for the newest one gets there', leap: 'to newest' as const, place: 'end' },
+])('of long messages that come one after the other, whoever $who', async ({ hasPassed = false, leap, place }) => {
   const store = configureStore({ reducer: () => ({ app: { isActive: true }, room }) });
   const places: string[] = [];
   const list = {
     current: {
       ...stillList,
       isOnWayToBottom: () => true,
+      isAboveView: () => hasPassed && places.length === 2,
       doesFitAfter: () => false,
       scrollToBottomOfList: async () => void places.push('end'),
       scrollToElement: async (id: string) => void places.push(id),
     } as never,
   };
-  const lastMove = { current: undefined as typeof move };
+  const lastLeap = { current: undefined as typeof leap };
   const read = (count: number) => {
     const messagesToDisplay = messages.slice(0, count).toReversed();
     const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: true };
-    return useReading({ roomId: 'site', rows, isOpen: true, lastRead: undefined, move: lastMove, list });
+    return useReading({ roomId: 'site', rows, isOpen: true, lastRead: undefined, leap: lastLeap, list });
   };
   const { rerender } = await renderHook(read, { initialProps: 1, wrapper: wrapperOf(store) });
   for (const count of [2, 3, 4]) {
-    if (count === 4) lastMove.current = move;
+    if (count === 4) lastLeap.current = leap;
     await rerender(count);
     await act(waitForSetStatePropagation);
   }
   expect(places).toEqual([messages[0]?.id, messages[0]?.id, place]);
+});
+
+test('whoever still has something to read at the end stays there when more comes', async () => {
+  const store = configureStore({
+    reducer: () => ({ app: { isActive: true }, room, messageData: { messages: {}, messageIO: {} }, user: {} }),
+    middleware: () => new Tuple(),
+  });
+  const [scrollToBottomOfList, scrollToElement] = [jest.fn(async () => {}), jest.fn(async () => {})];
+  // The second of three has been seen, and the third one's end not yet.
+  const moves = { findNewestInView: () => messages[1], scrollToBottomOfList, scrollToElement };
+  const list = { current: { ...stillList, doesFitAfter: () => true, ...moves } as never };
+  const leap = { current: undefined };
+  const read = (count: number) => {
+    const messagesToDisplay = messages.slice(0, count).toReversed();
+    const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: true };
+    return useReading({ roomId: 'site', rows, isOpen: true, lastRead, leap, list });
+  };
+  const { result, rerender } = await renderHook(read, { initialProps: 3, wrapper: wrapperOf(store) });
+  await rerender(4);
+  await act(waitForSetStatePropagation);
+  expect([scrollToBottomOfList, scrollToElement].flatMap(({ mock }) => mock.calls)).toEqual([]);
+  expect(result.current.firstUnreadId).toBe(messages[1]?.id);
 });
 
 test.each([
@@ -97,9 +125,9 @@ test.each([
   const dispatch = jest.spyOn(store, 'dispatch');
   const rows = { messagesToDisplay: messages.toReversed(), firstChunkIsInView: true, lastChunkIsInView: false };
   const list = { current: { ...stillList, findNewestInView: () => messages[3] } as never };
-  const move = { current: undefined };
+  const leap = { current: undefined };
   const { result, rerender } = await renderHook(
-    (position: typeof lastRead) => useReading({ roomId: 'site', rows, isOpen: true, lastRead: position, move, list }),
+    (position: typeof lastRead) => useReading({ roomId: 'site', rows, isOpen: true, lastRead: position, leap, list }),
     { initialProps: lastRead, wrapper: wrapperOf(store) },
   );
   await waitFor(() => expect(dispatch).toHaveBeenCalled());
@@ -114,11 +142,11 @@ test('what comes before the eyes of somebody who is back, and had read all, is n
     middleware: () => new Tuple(),
   });
   const list = { current: { ...stillList, doesFitAfter: () => true, scrollToBottomOfList: async () => {} } as never };
-  const move = { current: undefined };
+  const leap = { current: undefined };
   const read = (count: number) => {
     const messagesToDisplay = messages.slice(0, count).toReversed();
     const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: true };
-    return useReading({ roomId: 'site', rows, isOpen: true, lastRead, move, list });
+    return useReading({ roomId: 'site', rows, isOpen: true, lastRead, leap, list });
   };
   const { result, rerender } = await renderHook(read, { initialProps: 1, wrapper: wrapperOf(store) });
   await act(async () => void store.dispatch({ type: 'toggle' }));
@@ -139,11 +167,11 @@ test.each([
   });
   const scrollToBottomOfList = jest.fn(async () => {});
   const list = { current: { ...stillList, doesFitAfter: () => true, scrollToBottomOfList } as never };
-  const move = { current: undefined };
+  const leap = { current: undefined };
   const own = makeMessage({ isReply: false });
   const read = (messagesToDisplay: (typeof own)[]) => {
     const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: true };
-    return useReading({ roomId: 'site', rows, isOpen: true, lastRead, move, list });
+    return useReading({ roomId: 'site', rows, isOpen: true, lastRead, leap, list });
   };
   const before = messages.slice(0, 1);
   const { rerender } = await renderHook(read, { initialProps: before, wrapper: wrapperOf(store) });
@@ -165,11 +193,11 @@ test('what is read on another device meanwhile is not called unread here, before
     middleware: () => new Tuple(),
   });
   const list = { current: { ...stillList, doesFitAfter: () => false, scrollToElement: async () => {} } as never };
-  const move = { current: undefined };
+  const leap = { current: undefined };
   const read = (count: number) => {
     const messagesToDisplay = messages.slice(0, count).toReversed();
     const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: true };
-    return useReading({ roomId: 'site', rows, isOpen: true, lastRead, move, list });
+    return useReading({ roomId: 'site', rows, isOpen: true, lastRead, leap, list });
   };
   const { result, rerender } = await renderHook(read, { initialProps: 1, wrapper: wrapperOf(store) });
   await rerender(2);
@@ -180,4 +208,22 @@ test('what is read on another device meanwhile is not called unread here, before
   await rerender(4);
   await act(waitForSetStatePropagation);
   expect(result.current.firstUnreadId).toBe(messages[3]?.id);
+});
+
+test('a conversation that opens just as its newest message comes begins at its own place', async () => {
+  const store = configureStore({ reducer: () => ({ app: { isActive: true }, room }) });
+  const scrollToBottomOfList = jest.fn(async () => {});
+  const list = { current: { ...stillList, doesFitAfter: () => true, scrollToBottomOfList } as never };
+  const leap = { current: undefined };
+  const read = (count: number) => {
+    const [isOpen, setOpen] = useState(false);
+    useEffect(() => setOpen(count === 2), [count]);
+    const messagesToDisplay = messages.slice(0, count).toReversed();
+    const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: !isOpen };
+    return useReading({ roomId: 'site', rows, isOpen, lastRead, leap, list });
+  };
+  const { rerender } = await renderHook(read, { initialProps: 1, wrapper: wrapperOf(store) });
+  await rerender(2);
+  await act(waitForSetStatePropagation);
+  expect(scrollToBottomOfList).not.toHaveBeenCalled();
 });

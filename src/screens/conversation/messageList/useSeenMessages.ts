@@ -1,33 +1,23 @@
-import { type RefObject, useCallback, useEffect, useRef } from 'react';
+import { useCallback, useEffect, useRef } from 'react';
 import { useDispatch, useStore } from 'react-redux';
-import { type DisplayedMessage, selectors } from 'shared/core/modules/message';
+import { selectors } from 'shared/core/modules/message';
 import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules/messageData';
-import type { MessageRows } from 'shared/core/modules/messageWindow';
 import { type RoomSlice, seeMessage, selectRoomUserHistory } from 'shared/core/modules/room';
 import type { UserSlice } from 'shared/core/modules/user';
 import { useIsCovered, useLatest } from 'shared/uiKit/hooks';
-import type { BidirectionalListHandle } from './BidirectionalList';
 import { findSeen } from './findSeen';
-import { isLaterThan, type ReadPosition, toReadPosition } from './unreadLine';
+import { hasUnreadAbove, isLaterThan, type ReadPosition, toReadPosition } from './unreadLine';
+import type { Reading } from './useReading';
 
-/** What only flits past isn't seen. */
+/** What only flits past isn't seen: the view has to stand still for so long. */
 const LOOK_MS = 250;
 
-type Options = {
-  roomId: string;
-  rows: MessageRows;
-  /** The rows are those of the conversation, not what stands in for them. */
-  isOpen: boolean;
-  list: RefObject<BidirectionalListHandle<DisplayedMessage> | null>;
-  isInFront: boolean;
-  isAttended: boolean;
-};
-
 /**
- * Tells the back end what the user has had before their eyes. `look` is to be called whenever that may have changed,
- * `isToldHere` answers whether the message was told of since the conversation opened.
+ * Tells the back end what the user has had before their eyes. `look` is to be called whenever that may have changed, and
+ * `followHand` when the user has moved the list. `isToldHere` answers whether the message was told of since the
+ * conversation opened.
  */
-export function useSeenMessages({ roomId, rows, isOpen, list, isInFront, isAttended }: Options) {
+export function useSeenMessages({ roomId, rows, isOpen, leap, list, isInFront, isAttended }: Reading) {
   const dispatch = useDispatch();
   const store = useStore<MessageDataSlice & RoomSlice & UserSlice>();
   const isCovered = useIsCovered();
@@ -38,10 +28,20 @@ export function useSeenMessages({ roomId, rows, isOpen, list, isInFront, isAtten
   const toldIds = useRef(new Set<string>());
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
+  const isPastUnread = useCallback(() => {
+    const known = toReadPosition(selectRoomUserHistory(roomId)(store.getState()));
+    // Whoever has only just joined has no place to lose.
+    if (leap.current !== 'past unread' || !known?.createdAt.getTime()) return false;
+    return hasUnreadAbove(latest.current.rows, known, (id) => list.current?.isAboveView(id) ?? false);
+  }, [latest, leap, list, roomId, store]);
+  /** Back among what they have read, they are free to go past the rest. */
+  const followHand = useCallback(() => {
+    if (!isPastUnread()) leap.current = undefined;
+  }, [isPastUnread, leap]);
+
   const see = useCallback(() => {
-    timer.current = undefined;
     const inView = latest.current.isSeen && list.current?.findNewestInView();
-    if (!inView) return;
+    if (!inView || isPastUnread()) return;
     const state = store.getState();
     const inMemory = {
       all: Object.values(MessageDataSelectors.selectMessageDataForRoom(roomId)(state)),
@@ -56,9 +56,10 @@ export function useSeenMessages({ roomId, rows, isOpen, list, isInFront, isAtten
     lastSeen.current = known && isLaterThan(known, seen) ? known : seen;
     toldIds.current.add(seen.id);
     dispatch(seeMessage({ roomId, messageId: seen.id, createdAt: seen.createdAt }));
-  }, [dispatch, latest, list, roomId, store]);
+  }, [dispatch, isPastUnread, latest, list, roomId, store]);
   const look = useCallback(() => {
-    timer.current ??= setTimeout(see, LOOK_MS);
+    clearTimeout(timer.current);
+    timer.current = setTimeout(see, LOOK_MS);
   }, [see]);
   useEffect(() => () => clearTimeout(timer.current), []);
   useEffect(() => {
@@ -68,5 +69,5 @@ export function useSeenMessages({ roomId, rows, isOpen, list, isInFront, isAtten
   // biome-ignore lint/correctness/useExhaustiveDependencies: other rows are something else to see
   useEffect(look, [look, isVisible, isAttended, rows]);
   const isToldHere = useCallback((id: string) => toldIds.current.has(id), []);
-  return { look, isToldHere };
+  return { look, followHand, isToldHere };
 }

@@ -1,5 +1,6 @@
 import { call, delay, put, select } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
+import { untilReached } from '../../../backend/untilReached';
 import { i18n } from '../../../localisation';
 import { showError } from '../../alert/actions';
 import { requestChange } from '../../apiCalls/requestChange';
@@ -73,6 +74,7 @@ function* changePin(roomCard: MemberRoomCard, pinnedAt: Pin) {
     tellFailure: (error) => tellRoomFailure(error, i18n.t('internalError')),
     // The back end goes by its own clock.
     isSame: (one, other) => Boolean(one) === Boolean(other),
+    ask: untilReached,
   });
   if (outcome === 'done' && pinnedAt) yield* checkPin(roomCard, pinnedAt);
   if (outcome === 'failed') yield* forgetLostRoom(roomCard);

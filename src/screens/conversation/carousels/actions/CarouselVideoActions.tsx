@@ -1,3 +1,4 @@
+import { audioPlayer } from 'platform/audioPlayer';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
 import { useLocalCopy } from 'shared/components/fileRows';
@@ -14,13 +15,19 @@ export function CarouselVideoPlayButton({ isOnlyForPlaying = false }: { isOnlyFo
   const { t } = useTranslation();
   const { playing, play, pause } = useMeshContext(VideoPlayerContext);
   const isPlaying = useBooleanFromSharedValue(playing);
+  const toggle = () => {
+    if (isPlaying) return pause();
+    // Nobody understands a film and a voice message at once.
+    audioPlayer.pause();
+    play();
+  };
   if (isPlaying && isOnlyForPlaying) return null;
   return (
     <CarouselIconButton
       icon={isPlaying ? 'pause' : 'play-fill'}
       accessibilityLabel={t(isPlaying ? 'pause' : 'play')}
       style={isOnlyForPlaying && styles.inPage}
-      onPress={() => (isPlaying ? pause() : play())}
+      onPress={toggle}
     />
   );
 }

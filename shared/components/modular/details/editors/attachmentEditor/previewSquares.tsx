@@ -25,6 +25,7 @@ export const PreviewSquare = ({ children, style }: { children?: ReactNode; style
 
 type ImagePreviewSquareProps = Pick<ImageProps, 'contentFit' | 'preferredSize'> & {
   downloadUrl: string;
+  /** Seen for as long as the picture is on its way. */
   backgroundColor?: ColorValue;
   accessibilityLabel?: string;
   onPress?: () => void;
@@ -36,12 +37,12 @@ export const ImagePreviewSquare = ({
   downloadUrl,
   contentFit = 'cover',
   preferredSize,
-  backgroundColor,
+  backgroundColor = 'BACKGROUND_STANDARD',
   accessibilityLabel,
   onPress,
   children,
 }: ImagePreviewSquareProps) => (
-  <PreviewSquare style={backgroundColor !== undefined && { backgroundColor: resolveColor(backgroundColor) }}>
+  <PreviewSquare style={{ backgroundColor: resolveColor(backgroundColor) }}>
     <Pressable
       accessibilityLabel={accessibilityLabel}
       style={dimmedWhilePressed(styles.filling)}

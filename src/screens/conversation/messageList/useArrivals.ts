@@ -1,0 +1,65 @@
+import { type Dispatch, type SetStateAction, useEffect, useRef } from 'react';
+import { useStore } from 'react-redux';
+import { isOwn, isRefused } from 'shared/core/modules/messageWindow';
+import { type RoomSlice, selectRoomUserHistory } from 'shared/core/modules/room';
+import { executeAfterStatePropagation } from 'shared/core/runtime/sagaHelpers';
+import { useLatest } from 'shared/uiKit/hooks';
+import {
+  findFirstUnread,
+  findNewest,
+  findPlace,
+  hasUnreadAbove,
+  isLaterThan,
+  type ReadPosition,
+  toReadPosition,
+} from './unreadLine';
+import type { Reading } from './useReading';
+
+/**
+ * Takes whoever is at the end of the list along with what arrives, as far as all that they haven't seen stays in sight.
+ * Where it's more than that, they go on at the first of it. Whoever still has something to read there isn't moved.
+ */
+export function useArrivals(
+  { roomId, rows, isOpen, leap, list, isInFront, isAttended }: Reading,
+  setReadUntil: Dispatch<SetStateAction<ReadPosition | undefined>>,
+): void {
+  const store = useStore<RoomSlice>();
+  const isOpenNow = useLatest(isOpen);
+  const newest = findNewest(rows);
+  const former = useRef({ newest, isShown: false });
+  useEffect(() => {
+    const { newest: formerNewest, isShown: wasShown } = former.current;
+    former.current = { newest: newest ?? formerNewest, isShown: newest !== undefined };
+    if (!isInFront || !newest || !formerNewest || !isLaterThan(newest, formerNewest)) return;
+    const isAtEnd = wasShown && list.current?.isNearBottomOfList();
+    const isOnWay = list.current?.isOnWayToBottom() ?? false;
+    const isNewestWanted = leap.current === 'to newest' && isOnWay;
+    if (leap.current === 'to newest' && !isOnWay) leap.current = undefined;
+
+    const read = toReadPosition(selectRoomUserHistory(roomId)(store.getState()));
+    const isAboveView = (id: string) => list.current?.isAboveView(id) ?? false;
+    // What one has gone past is no reason to go back.
+    const seenUntil = read && !hasUnreadAbove(rows, read, isAboveView) ? read : formerNewest;
+    const place = findPlace(rows, seenUntil);
+    const indexOf = (id: string | undefined) => rows.messagesToDisplay.findIndex((row) => row.id === id);
+    const isBeforeEnd = indexOf(list.current?.findNewestInView()?.id) > indexOf(formerNewest.id);
+    const isReadingOn = isAttended && !isOnWay && isBeforeEnd && isLaterThan(formerNewest, seenUntil);
+    const isOwnAmongNew = rows.messagesToDisplay
+      .slice(0, Math.max(0, indexOf(place)))
+      .some((row) => isOwn(row) && !isRefused(row));
+    // What comes in above one's own messages may never have been in sight.
+    if (isOwnAmongNew && findFirstUnread(rows, formerNewest)) leap.current = 'past unread';
+    // The new rows are measured by then.
+    executeAfterStatePropagation(() => {
+      // What stood in has given way to the conversation, which has a place of its own to begin at.
+      if (isOpenNow.current !== isOpen) return;
+      const isFollowing = isAtEnd && !isReadingOn;
+      const doesFit = !place || isNewestWanted || list.current?.doesFitAfter(place);
+      if (!isFollowing || !doesFit || !isAttended) setReadUntil((position) => position ?? seenUntil);
+      if (!isFollowing) return;
+      // Whoever writes while others do stays with what they say.
+      if (doesFit || isOwnAmongNew) void list.current?.scrollToBottomOfList();
+      else void list.current?.scrollToElement(place, true, true, 'start');
+    });
+  }, [newest, isInFront, isAttended, isOpen, isOpenNow, leap, list, roomId, rows, store, setReadUntil]);
+}
