@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { makeTune } from '../service/sample/media/tune';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
@@ -20,6 +20,13 @@ const playSlowly = (page: Page) =>
 
 const countSounds = (page: Page) =>
   page.locator('audio').evaluateAll((sounds) => sounds.filter((sound) => !(sound as HTMLAudioElement).paused).length);
+
+/** A press before the file is there only asks for it, and shows a wheel. The button is known by its sign for "play". */
+const listen = (voice: Locator, play: string) =>
+  expect(async () => {
+    await voice.tap();
+    await expect(voice).toHaveText(new RegExp(`^[^${play}]$`), { timeout: 3000 });
+  }).toPass();
 
 const history = 30;
 
@@ -47,6 +54,7 @@ test('whoever reads on elsewhere in the conversation hears a voice message to it
   page,
   signIn,
 }) => {
+  test.slow();
   await make((makers) => {
     makeSite(makers);
     const speak = (id: string, number: number) =>
@@ -61,7 +69,7 @@ test('whoever reads on elsewhere in the conversation hears a voice message to it
   await seeOneVoice(page);
   const voice = microphones(page).first();
   const play = await voice.innerText();
-  await voice.tap();
+  await listen(voice, play);
   await readOldest(page, finger);
   await expect(voice).toHaveText(play);
   expect(await countSounds(page)).toBe(1);
@@ -69,21 +77,20 @@ test('whoever reads on elsewhere in the conversation hears a voice message to it
   await expect(voice).not.toHaveText(play);
 
   await readOldest(page, finger);
-  await voice.tap();
-  await expect(voice).not.toHaveText(play);
+  await listen(voice, play);
   expect(await countSounds(page)).toBe(1);
   await readNewest(page);
   await expect(voice).toHaveText(play);
 
   // Taken back by its author, it has no row that could stop it.
-  await voice.tap();
+  await listen(voice, play);
   await readOldest(page, finger);
   expect(await countSounds(page)).toBe(1);
   await backEnd.createAccount({ userId: 'ben' });
   expect(await callAs(backEnd, 'ben', 'removeMessage', { messageId: 'crane' })).toMatchObject({ status: 200 });
   await expect.poll(() => countSounds(page)).toBe(0);
 
-  await voice.tap();
+  await listen(voice, play);
   await readNewest(page);
   expect(await countSounds(page)).toBe(1);
   await button(page, 'Close').tap();
@@ -106,8 +113,7 @@ test('whoever listens to what they have just spoken hears it on as it leaves', a
   await seeOneVoice(page);
   const voice = microphones(page).first();
   const play = await voice.innerText();
-  await voice.tap();
-  await expect(voice).not.toHaveText(play);
+  await listen(voice, play);
   await context.setOffline(false);
   await expect(page.getByText('sent', { exact: true })).toBeVisible();
   // Its copy from the back end would take the place of this one at once.

@@ -143,6 +143,42 @@ test('a file waits in its record without network, opens there, and then reaches 
   await openFirst(other);
 });
 
+test('what is written beside a file that takes long reaches the others before it', async ({
+  context,
+  make,
+  openAs,
+  page,
+  signIn,
+}) => {
+  test.slow();
+  await make(site);
+  await signIn('ann');
+  await openRecord(page);
+  let letGo = () => {};
+  const isFree = new Promise<void>((resolve) => {
+    letGo = resolve;
+  });
+  await context.route('**/*', async (route) => {
+    if (route.request().method() === 'PUT') await isFree;
+    await route.continue();
+  });
+  const uploading = page.waitForRequest((request) => request.method() === 'PUT');
+  const picking = page.waitForEvent('filechooser');
+  await cell(page, 'plans').getByRole('button', { name: 'Add' }).tap();
+  await button(page, 'Import from device').tap();
+  await (await picking).setFiles({ name: 'roof.txt', mimeType: 'text/plain', buffer: Buffer.from('Oak') });
+  await uploading;
+  await field(page, 'Title').fill('North pier');
+  await field(page, 'Title').blur();
+
+  const other = await openAs('ben');
+  await openRecord(other);
+  await expect(field(other, 'Title')).toHaveValue('North pier');
+  await expect(cell(other, 'plans').getByText(/roof-/)).toHaveCount(0);
+  letGo();
+  await expect(cell(other, 'plans').getByText(/roof-/)).toBeVisible();
+});
+
 test('words and files for a record come back to their author when the whole conversation is gone', async ({
   backEnd,
   context,

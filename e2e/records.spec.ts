@@ -115,6 +115,8 @@ test('what is done to records offline outlasts the app, and arrives once and in 
   page,
   finger,
 }) => {
+  // Two phones, and one of them starts twice.
+  test.slow();
   await make(site);
   await signIn('ann');
   await openList(page);

@@ -32,7 +32,7 @@ const hashedNames = /\/(?:_expo|assets)\/[^"'`\s?#]+[.-][0-9a-f]{20,}\.\w+/g;
 const keepsApp = new URL(location).searchParams.has('keeps');
 
 const cachePrefix = 'app-';
-const startLimitMs = 5000;
+const startLimitMs = 2000;
 
 self.addEventListener('install', (event) => {
   self.skipWaiting();

@@ -33,7 +33,10 @@ export type DocumentSnapshot = {
   readonly id: string;
   /** False from the cache may mean that nobody knows. */
   readonly exists: boolean;
-  /** Timestamps are objects with `toDate()`. Nothing when the document does not exist. */
+  /**
+   * Timestamps are objects with `toDate()`. Nothing when the document does not exist. As long as it stays as it is, each
+   * snapshot of a watched query has the same object, which nobody may change.
+   */
   data(): DocumentData | undefined;
   readonly metadata: { readonly fromCache: boolean };
 };

@@ -79,6 +79,22 @@ test('documents of one collection are told apart without spelling its name', () 
   expect([isSame, letters]).toEqual([false, 2]);
 });
 
+test('what has not changed comes as the very object that it was', async () => {
+  const seen: unknown[][] = [];
+  const end = platform.documentDatabase.watchQuery(
+    { collection: 'dummy', filters: [{ field: 'kind', operator: '==', value: 'saw' }] },
+    { next: ({ docs }) => void seen.push(docs.flatMap((document) => document.data() ?? [])) },
+  );
+  await backEnd.write('dummy/saw-1', { kind: 'saw', price: 1 });
+  await backEnd.write('dummy/saw-2', { kind: 'saw', price: 1 });
+  await eventually(() => expect(seen.at(-1)).toHaveLength(2));
+  const [first] = seen.at(-1) ?? [];
+  await backEnd.write('dummy/saw-2', { kind: 'saw', price: 2 });
+  await eventually(() => expect(seen.at(-1)?.[1]).toMatchObject({ price: 2 }));
+  expect(seen.at(-1)?.[0]).toBe(first);
+  end();
+});
+
 test('a query that cannot be asked fails where answers are awaited, not where it is asked', async () => {
   const query = { collection: 'dummy', filters: [{ field: 'price', operator: '==', value: undefined }] } as const;
   await expect(platform.documentDatabase.readQuery(query)).rejects.toThrow('undefined');

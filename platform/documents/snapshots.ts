@@ -4,11 +4,24 @@ import type { DocumentData, DocumentSnapshot, QuerySnapshot } from './contract';
 /** What a snapshot was made from: a query that continues after it needs the original. */
 const sources = new WeakMap<DocumentSnapshot, SourceDocument>();
 
+/** What was read from the library's own documents. Each stays until another one takes its place. */
+const contents = new WeakMap<object, DocumentData>();
+
+/** Of a list of thousands, one changes at a time: to read them all anew would hold up whoever looks at it. */
+function readData(source: SourceDocument): DocumentData | undefined {
+  const { _document: document } = source as unknown as { _document: object | null };
+  const known = document && contents.get(document);
+  if (known) return known;
+  const data = source.data();
+  if (document && data) contents.set(document, data);
+  return data;
+}
+
 export function toDocumentSnapshot(source: SourceDocument): DocumentSnapshot {
   const snapshot = {
     id: source.id,
     exists: source.exists(),
-    data: () => source.data(),
+    data: () => readData(source),
     metadata: { fromCache: source.metadata.fromCache },
   };
   sources.set(snapshot, source);

@@ -12,6 +12,8 @@ type Assembly = { readonly areas: readonly Area[] };
 
 /** A film takes its time to get out of a building site. The usual limit of five minutes would cut it off each time. */
 const requestTimeout = 24 * 60 * 60 * 1000;
+/** On a slow network each new connection costs as long as a request, and people pause between two taps. */
+const keepAliveTimeout = 60 * 1000;
 /** What goes on sends at least a sign of life every half minute. */
 const silenceLimitMs = 2 * 60 * 1000;
 /** What is still open then (a listener's channel, a stalled download) is cut. */
@@ -26,7 +28,10 @@ export async function startHttpServer<Assembled extends Assembly>(
   assemble: (url: string) => Assembled,
 ): Promise<HttpServer & Assembled> {
   let areas: readonly Area[] = [];
-  const server = createServer({ requestTimeout }, (request, response) => void answer(areas, request, response));
+  const server = createServer(
+    { requestTimeout, keepAliveTimeout },
+    (request, response) => void answer(areas, request, response),
+  );
   server.setTimeout(silenceLimitMs);
   server.listen(port, host);
   await once(server, 'listening');

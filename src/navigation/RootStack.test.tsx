@@ -1,3 +1,4 @@
+import { SafeAreaProviderCompat } from '@react-navigation/elements';
 import { NavigationContainer } from '@react-navigation/native';
 import { configureStore } from '@reduxjs/toolkit';
 import { act, render, screen } from '@testing-library/react-native';
@@ -37,7 +38,12 @@ type State = {
   pool: Pick<PoolState, 'pools'>;
 };
 const signedOut: State = {
-  app: { navigationSwitch: 'signed-out', inviteState: { status: 'unknown' }, isHandlingDeepLink: false },
+  app: {
+    navigationSwitch: 'signed-out',
+    inviteState: { status: 'unknown' },
+    isHandlingDeepLink: false,
+    network: { isInternetReachable: true, networkType: '4g' },
+  },
   user: { authState: 'signedOut' },
   login: {},
   pool: { pools: {} },
@@ -54,9 +60,11 @@ const set = (app: State['app'], others: Partial<State> = {}) =>
 
 const Container = ({ children }: { children: ReactNode }) => (
   <Provider store={store}>
-    <PortalProvider>
-      <NavigationContainer>{children}</NavigationContainer>
-    </PortalProvider>
+    <SafeAreaProviderCompat>
+      <PortalProvider>
+        <NavigationContainer>{children}</NavigationContainer>
+      </PortalProvider>
+    </SafeAreaProviderCompat>
   </Provider>
 );
 const show = async (app: State['app'], others?: Partial<State>) => {
@@ -112,6 +120,13 @@ test.each<[string, State['app'], Partial<State> | undefined, string | undefined,
   await show(app, others);
   expect(shown()).toBe(route);
   expect(jest.mocked(invalidateStartTimeTracking).mock.calls.length > 0).toBe(isDetour);
+});
+
+test('whoever joins without network reads what they wait for', async () => {
+  const network = { isInternetReachable: false, networkType: '4g' };
+  const user = { authState: 'signedIn', currentUser: { username: 'Ann' } as never } as const;
+  await show({ inviteState: invitation, network }, { user });
+  expect(screen.getByText(/waiting ?for ?network/i)).toBeOnTheScreen();
 });
 
 test('a company that asks for its own sign-in comes before everything else', async () => {

@@ -1,6 +1,8 @@
 import { type ReactNode, useEffect, useRef } from 'react';
+import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useRefreshSSOConnection, useShouldElevateToSSO } from 'shared/components/auth';
+import { NetworkBanner } from 'shared/components/networkBanner';
 import {
   type AppSlice,
   selectInviteState,
@@ -10,7 +12,7 @@ import {
 import { selectAuthState, selectCurrentUser, type UserSlice } from 'shared/core/modules/user';
 import { invalidateStartTimeTracking } from 'shared/core/runtime/startTracking';
 import { Preloader } from 'shared/uiKit';
-import { useDebounce } from 'shared/uiKit/hooks';
+import { useDebounce, useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { AppStack } from './AppStack';
 import { AuthStack } from './AuthStack';
 import { InvitationInApp } from './InvitationInApp';
@@ -22,6 +24,19 @@ import { ScreenStack } from './ScreenStack';
 function Detour({ children }: { children: ReactNode }) {
   useEffect(invalidateStartTimeTracking, []);
   return children;
+}
+
+/** What is awaited here comes by the network: without one, nobody should wonder why nothing happens. */
+function OnTheWay() {
+  const { top } = useSafeAreaInsets();
+  return (
+    <>
+      <View style={{ paddingTop: top }}>
+        <NetworkBanner />
+      </View>
+      <Preloader absoluteFill transparent />
+    </>
+  );
 }
 
 /**
@@ -65,11 +80,11 @@ export function RootStack() {
       </Detour>
     );
   }
-  if (navigationSwitch === 'loading') return <Preloader absoluteFill transparent />;
+  if (navigationSwitch === 'loading') return <OnTheWay />;
   if (isHandlingDeepLink || isJoiningForLong || (navigationSwitch === 'signed-out' && !isSignInDue)) {
     return (
       <Detour>
-        <Preloader absoluteFill transparent />
+        <OnTheWay />
       </Detour>
     );
   }

@@ -66,6 +66,19 @@ test('what may have been lost goes again, in both directions, and nothing counts
   expect((await hear(id, 4)).map(([number]) => number)).toEqual([5, 6]);
 });
 
+test('what overtakes another request is answered once that has arrived too', async () => {
+  const { documents } = await start();
+  documents.set('rooms/a', {});
+  const id = await open(listenTo('rooms'));
+  const { length } = await hear(id, 0);
+  const ask = (targetId: number) => ({ ...formOf({ database, addTarget: { ...queryOf('rooms'), targetId } }) });
+  for (const ofs of [2, 1]) {
+    const answer = await call({ SID: id, RID: ofs + 1, AID: length }, { ...ask(10 * ofs), ofs });
+    expect(answer.status).toBe(200);
+  }
+  expect(JSON.stringify(await hear(id, length)).match(/(?<="CURRENT","targetIds":.)\d+/g)).toEqual(['10', '20']);
+});
+
 test('a stream is compressed, and yet tells of each change at once, through proxies too', async () => {
   const { documents } = await start();
   const id = await open(listenTo('rooms'));

@@ -24,6 +24,8 @@ export type Connection = {
   received: number;
   /** Of these, the ones that aren't answered yet. */
   readonly waiting: Waiting[];
+  /** Messages that have overtaken others, by their numbers. */
+  readonly early: Map<number, Waiting>;
   waitingSize: number;
   isOver: boolean;
   /** Its caller has kept everybody waiting, and now waits in turn. */
@@ -189,6 +191,7 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
         authorization: reader && authorization,
         caller: reader?.userId ?? address,
         received: 0,
+        early: new Map(),
         waiting: [],
         waitingSize: 0,
         isOver: false,
@@ -208,14 +211,18 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
     },
 
     receive(connection: Connection, first: number, messages: readonly Waiting[]): void {
+      const { early, waiting } = connection;
       messages.forEach((message, at) => {
-        if (first + at < connection.received) return;
-        if (first + at !== connection.received) throw new Refusal(400, 'MessageMissing');
+        const number = first + at;
+        if (number < connection.received || early.has(number)) return;
         if (connection.waitingSize + message.size > most.waitingRequests) throw new Refusal(429, 'TooManyMessages');
-        connection.received++;
-        connection.waiting.push(message);
+        early.set(number, message);
         connection.waitingSize += message.size;
       });
+      for (let next = early.get(connection.received); next; next = early.get(connection.received)) {
+        early.delete(connection.received++);
+        waiting.push(next);
+      }
       dropGreediest();
       follow([connection]);
     },

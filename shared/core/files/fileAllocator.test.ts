@@ -48,7 +48,9 @@ test('who asks for one file at the same time shares the download, not the fate o
   expect(second).toBe(first);
   expect([first.endsWith('.'), another.endsWith('.jpg')]).toEqual([true, true]);
 
+  expect(await fileAllocator.temporaryIfNeeded(another)).toBe(another);
   await fileAllocator.delete(another);
+  await expect(fileAllocator.temporaryIfNeeded(another)).rejects.toThrow('is gone');
   await temporaryFileRegistry.clear();
   expect(await exist([first, own, another])).toEqual([false, true, false]);
   expect(await read(own)).toBe(`content of ${url('photo')}`);

@@ -64,7 +64,10 @@ export class NativeFileAllocator {
   private readonly downloads: InProgress = new Map();
 
   async temporaryIfNeeded(path: string, extension?: string): Promise<string> {
-    return FileAllocator.isLocalPath(path) ? path : this.temporaryFromExternallyAllocatedDevicePath(path, extension);
+    if (!FileAllocator.isLocalPath(path)) return this.temporaryFromExternallyAllocatedDevicePath(path, extension);
+    // What has been sent is off the device, and without network its message has no other address yet.
+    if (isPermanent(path) && !(await this.exists(path))) throw new Error(`${path} is gone`);
+    return path;
   }
 
   temporaryFromExternallyAllocatedDevicePath(source: string, extension = getExtension(source)): Promise<string> {

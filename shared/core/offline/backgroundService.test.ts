@@ -2,6 +2,7 @@ import { backgroundJob } from 'platform/backgroundJob';
 import { identity } from 'platform/identity';
 import { reachability } from 'platform/network';
 import { NetworkError } from '../backend/errors';
+import { appStart } from '../runtime/appStart';
 import { backgroundFeatureLoaders } from './backgroundFeatures';
 import { type BackgroundRunResult, backgroundService, TaskResultHelper } from './backgroundService';
 import { network } from './network';
@@ -77,6 +78,18 @@ test('the queues run when someone signs in, when the network is back, and again 
   expect(send).toHaveBeenCalledTimes(3);
   expect(await manager.getQueue()).toEqual([]);
   jest.useRealTimers();
+});
+
+test('a clock that was set back since the start keeps nothing waiting', async () => {
+  const start = jest.replaceProperty(appStart, 'applicationStarted', Date.now() + 3_600_000);
+  failOnce();
+  await enqueue('a');
+  await settle();
+  send.mockClear();
+  reportNetwork?.({ isInternetReachable: true });
+  await settle();
+  start.restore();
+  expect(send).toHaveBeenCalledTimes(1);
 });
 
 test('a request whose answer got lost is made again within a second, and then less and less often', async () => {

@@ -295,9 +295,14 @@ test('what a full phone cannot keep leaves all the same, and is kept once there 
   ]);
 });
 
-test('a storage that could not be read once takes the next edit', async () => {
+test('a queue that could not be rewritten, or not be read once, takes the next edit', async () => {
   await enqueue(makeTask('a'));
   await settle();
+  await manager.taskStore.append({ ...makeTask('of another user'), userId: 'bob' });
+  const fail = () => {
+    throw new Error('Of a later version');
+  };
+  await expect(manager.edit(fail)).rejects.toThrow('Of a later version');
   jest.spyOn(storage, 'getItem').mockRejectedValueOnce(new Error('Storage is busy'));
   await expect(enqueue(makeTask('b'))).rejects.toThrow('Storage is busy');
   await enqueue(makeTask('c'));

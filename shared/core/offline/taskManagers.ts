@@ -33,7 +33,8 @@ let startTimer: ReturnType<typeof setTimeout> | undefined;
 function executeAll(): void {
   const pauseMs = appStart.applicationStarted + START_PAUSE_MS - Date.now();
   clearTimeout(startTimer);
-  if (pauseMs > 0) {
+  // It's longer where the phone's clock has been set back since.
+  if (pauseMs > 0 && pauseMs <= START_PAUSE_MS) {
     startTimer = setTimeout(executeAll, pauseMs);
     return;
   }

@@ -115,9 +115,8 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
     await this.inTurn(async () => {
       // Read anew, since others may write it as well.
       const read = await this.read();
-      this.unwritten.push(change);
       const renew = (stored: unknown) => {
-        this.known = this.layOver(this.checkTaskStoreModelValidity(stored) ? stored : read);
+        this.known = change(this.layOver(this.checkTaskStoreModelValidity(stored) ? stored : read));
         return this.known;
       };
       try {
@@ -125,8 +124,10 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
         else await this.storage.setItem(this.storageKey, renew(read));
         this.unwritten = [];
       } catch (error) {
-        registeredLogger.current.error('Cannot write', this.storageKey, error);
+        // Where the change itself fails, this does so again.
         renew(read);
+        registeredLogger.current.error('Cannot write', this.storageKey, error);
+        this.unwritten.push(change);
       }
     });
     this.onUpdate.trigger().catch(console.error);

@@ -36,8 +36,9 @@ function useLiveRoom(roomId: string): void {
     const room = { roomId };
     dispatch(focusRoom(room));
     dispatch(MessageDataActions.subscribe(room));
-    dispatch(subscribeToRoomUsers(room));
+    // Few questions are underway at once. Where the conversation begins hangs on this one.
     dispatch(subscribeToRoom(room));
+    dispatch(subscribeToRoomUsers(room));
     return () => {
       dispatch(MessageDataActions.unsubscribe(room));
       dispatch(unsubscribeFromRoomUsers(room));

@@ -1,3 +1,4 @@
+import { weakMapMemoize } from '@reduxjs/toolkit';
 import {
   type DocumentQuery,
   type DocumentSnapshot,
@@ -79,12 +80,15 @@ export const readByIds = <Name extends CollectionName>(
     });
   });
 
+/** The same object until the document changes, so that nothing has to be made of it twice. */
+const identify = weakMapMemoize(<Raw extends object>(data: Raw, id: string): Identified<Raw> => ({ ...data, id }));
+
 /** Nothing when the document does not exist. */
 export function withId<Name extends CollectionName>(
   document: CollectionDocument<Name>,
 ): Identified<RawCollections[Name]> | undefined {
   const data = document.data();
-  return data && { ...data, id: document.id };
+  return data && identify(data, document.id);
 }
 
 /** For entities that are made later, together with what the store knows. */

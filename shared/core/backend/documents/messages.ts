@@ -10,6 +10,9 @@ const MESSAGES = 'messages-projection-2n';
 
 export type MessageDocument = CollectionDocument<typeof MESSAGES>;
 
+/** Where a page starts: at a message, or at the place of one that the device doesn't have. */
+export type MessageCursor = MessageDocument | { readonly id: string; readonly createdAt: Date };
+
 /** By message id. */
 type Messages = Record<string, Message>;
 
@@ -24,7 +27,7 @@ type PageRequest = {
   direction: Order['direction'];
   count: number;
   currentUserId: string;
-  startAfter?: MessageDocument;
+  startAfter?: MessageCursor;
   until?: Date;
   source?: ReadSource;
 };
@@ -41,8 +44,11 @@ async function fetchPage({ roomId, direction, count, currentUserId, ...rest }: P
   const { startAfter, until, source } = rest;
   const query = {
     ...where(MESSAGES, { roomId }, ...(until ? [{ field: 'createdAt', operator: '<=', value: until } as const] : [])),
-    orders: [{ field: 'createdAt', direction }],
-    startAfter,
+    orders: [
+      { field: 'createdAt', direction },
+      { field: documentId, direction },
+    ] as const,
+    startAfter: startAfter && 'createdAt' in startAfter ? [startAfter.createdAt, startAfter.id] : startAfter,
     limit: count,
   };
   const { docs, metadata } = await readQuery(query, source);
@@ -156,9 +162,9 @@ export const messageDocuments = {
   fetchRoomFirstMessages: (roomId: string, count: number, currentUserId: string) =>
     fetchPage({ roomId, direction: 'ascending', count, currentUserId }),
 
-  fetchMessagesBefore: (roomId: string, cursor: MessageDocument, count: number, currentUserId: string) =>
+  fetchMessagesBefore: (roomId: string, cursor: MessageCursor, count: number, currentUserId: string) =>
     fetchPage({ roomId, direction: 'descending', count, currentUserId, startAfter: cursor }),
 
-  fetchMessageAfter: (roomId: string, cursor: MessageDocument, count: number, currentUserId: string) =>
+  fetchMessageAfter: (roomId: string, cursor: MessageCursor, count: number, currentUserId: string) =>
     fetchPage({ roomId, direction: 'ascending', count, currentUserId, startAfter: cursor }),
 };

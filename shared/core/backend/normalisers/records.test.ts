@@ -77,9 +77,12 @@ describe('stored records', () => {
     ]);
   });
 
-  test('have an empty title until their schema is there', () => {
+  test('have an empty title until their schema is there, and stay the same until something changes', () => {
     const [record] = ZSchemaConversion.toModularFolders([document]);
     expect(record?.properties).toEqual({ title: { columnType: 'shortText', value: '' } });
+    const [whole] = ZSchemaConversion.toModularFolders([document], rootSection);
+    expect(whole?.properties.title?.value).toBe('Roof');
+    expect(ZSchemaConversion.toModularFolders([document], rootSection)[0]).toBe(whole);
   });
 });
 

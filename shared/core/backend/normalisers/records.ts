@@ -1,3 +1,4 @@
+import { weakMapMemoize } from '@reduxjs/toolkit';
 import type {
   ModularFolder,
   ModularRecord,
@@ -98,28 +99,32 @@ const withTitle = (properties: ModularRecordProperties): ModularRecordProperties
   ...properties,
 });
 
-/**
- * Without the root section of their schema, records have nothing but an empty title: whoever receives them before the
- * schema converts the documents again once it is there.
- */
-export function toModularFolders(
-  documents: readonly Identified<RawModularFolder>[],
-  rootSection?: SchemaSection,
-): ModularFolder[] {
-  const columns = rootSection ? flattenColumnsDict(rootSection) : {};
-  return readList(documents, (document) => ({
+const toColumns = weakMapMemoize((rootSection?: SchemaSection) => (rootSection ? flattenColumnsDict(rootSection) : {}));
+
+/** Made once of each document: a site has thousands of them, of which one changes at a time. */
+const toModularFolder = weakMapMemoize(
+  (document: Identified<RawModularFolder>, rootSection?: SchemaSection): ModularFolder => ({
     id: document.id,
     poolId: document.poolId,
     roomId: document.roomId,
     schemaId: document.schemaId,
-    properties: withTitle(alignModularRecordPropertiesWithSchemaColumns(document.properties, columns)),
+    properties: withTitle(alignModularRecordPropertiesWithSchemaColumns(document.properties, toColumns(rootSection))),
     incrementalId: document.incrementalId,
     geolocation: document.geolocation ?? undefined,
     index: document.roomSchemaOrder,
     updatedAt: parseDate(document.updatedAt),
     isPersisted: true,
-  }));
-}
+  }),
+);
+
+/**
+ * Without the root section of their schema, records have nothing but an empty title: whoever receives them before the
+ * schema converts the documents again once it is there.
+ */
+export const toModularFolders = (
+  documents: readonly Identified<RawModularFolder>[],
+  rootSection?: SchemaSection,
+): ModularFolder[] => readList(documents, (document) => toModularFolder(document, rootSection));
 
 /** The record of a room, by the columns of the pool's room schema. */
 export const toRoomRecord = (

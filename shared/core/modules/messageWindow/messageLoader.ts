@@ -1,4 +1,4 @@
-import { Firestore, type MessageDocument } from '../../backend/documents';
+import { Firestore, type MessageCursor, type MessageDocument } from '../../backend/documents';
 import type { Message } from '../../domain/message';
 import { groupSimilarLogs } from '../message/groupSimilarLogs';
 import { type Messages, sortMessages } from '../message/order';
@@ -46,11 +46,11 @@ const toSnapshots = ({ allDocs }: Answer) => Object.fromEntries(allDocs.map((doc
 async function readOn(
   read: Read,
   roomId: string,
-  start: MessageDocument | undefined,
+  start: MessageCursor | undefined,
   pageSize: number,
   currentUserId: string,
 ): Promise<MessagePage> {
-  let cursor = start;
+  let cursor: MessageCursor | undefined = start;
   const page = { messages: {}, snapshots: {}, end: false };
   while (cursor && !page.end && countRows(page.messages) < FETCH_MORE_IF_CHUNK_SIZE_LESS_THAN) {
     const answer = await requireWhole(read(roomId, cursor, pageSize, currentUserId));
@@ -87,10 +87,10 @@ export const MessageLoader = Object.freeze({
   PAGE_SIZE,
   FETCH_MORE_IF_CHUNK_SIZE_LESS_THAN,
 
-  fetchBefore: (roomId: string, cursor: MessageDocument | undefined, pageSize: number, currentUserId: string) =>
+  fetchBefore: (roomId: string, cursor: MessageCursor | undefined, pageSize: number, currentUserId: string) =>
     readOn(Firestore.fetchMessagesBefore, roomId, cursor, pageSize, currentUserId),
 
-  fetchAfter: (roomId: string, cursor: MessageDocument | undefined, pageSize: number, currentUserId: string) =>
+  fetchAfter: (roomId: string, cursor: MessageCursor | undefined, pageSize: number, currentUserId: string) =>
     readOn(Firestore.fetchMessageAfter, roomId, cursor, pageSize, currentUserId),
 
   fetchRoomLastMessages: (roomId: string, pageSize: number, currentUserId: string) =>
@@ -104,13 +104,13 @@ export const MessageLoader = Object.freeze({
     return sortMessages(messages).at(-1);
   },
 
-  /** Nothing when there is no such message. Where it's known from before, nobody waits for it before reading on. */
+  /** Nothing when there is no such message. Where its place is known, nobody waits for it before reading on. */
   async fetchMessagesAround(
     roomId: string,
     messageId: string,
     pageSize: number,
     currentUserId: string,
-    known?: MessageDocument,
+    known?: MessageCursor,
   ): Promise<AroundPages | undefined> {
     const reading = Firestore.fetchMessage(messageId, currentUserId);
     const cursor = known ?? (await reading)?.snapshot;

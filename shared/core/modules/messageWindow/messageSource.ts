@@ -68,11 +68,16 @@ export function createMessageSource(roomId: string): MessageSource {
   const fetchBeside = (fetch: typeof MessageLoader.fetchBefore) => (id: string, pageSize: number) =>
     fetchPage(async (userId) => fetch(roomId, await findCursor(id, userId), pageSize, userId));
 
+  function findPlaceRead(id: string) {
+    const userRoom = selectRoomUserHistory(roomId)(store.getState());
+    return userRoom?.lastReadMessageId === id ? { id, createdAt: userRoom.lastReadMessageCreatedAt } : undefined;
+  }
+
   /** Where the user had stopped reading at a message that is gone for good, they have still read those before it. */
   async function findReadBefore(id: string, userId: string): Promise<string | undefined> {
-    const userRoom = selectRoomUserHistory(roomId)(store.getState());
-    if (userRoom?.lastReadMessageId !== id) return undefined;
-    const message = await MessageLoader.fetchLastMessageUntil(roomId, userRoom.lastReadMessageCreatedAt, userId);
+    const place = findPlaceRead(id);
+    if (!place) return undefined;
+    const message = await MessageLoader.fetchLastMessageUntil(roomId, place.createdAt, userId);
     return message?.id ?? nullId;
   }
 
@@ -110,7 +115,7 @@ export function createMessageSource(roomId: string): MessageSource {
         return item && { before: [], item, after, ends: { before: true, after: end } };
       }
       const userId = selectUserId();
-      const known = selectAllMessageDocs(store.getState())[id];
+      const known = selectAllMessageDocs(store.getState())[id] ?? findPlaceRead(id);
       const found = await MessageLoader.fetchMessagesAround(roomId, id, pageSize, userId, known);
       if (!found) {
         const readId = await findReadBefore(id, userId);
@@ -123,7 +128,9 @@ export function createMessageSource(roomId: string): MessageSource {
         { ...found.beforeSnapshots, ...found.afterSnapshots, [id]: found.doc },
       );
       const ends = { before: found.beforeEnd, after: found.afterEnd };
-      return { before: sortMessages(before), item, after: sortMessages(after), ends };
+      // The place that is known may be a rounded time: then the message itself comes after it.
+      const itemsAfter = sortMessages(after).filter((message) => message.id !== id);
+      return { before: sortMessages(before), item, after: itemsAfter, ends };
     },
   };
   return source;

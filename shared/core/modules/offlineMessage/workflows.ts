@@ -2,6 +2,8 @@ import { call, delay, put, race, select, spawn, takeEvery } from 'typed-redux-sa
 import { fileAllocator } from '../../files/fileAllocator';
 import { trackEvent } from '../../runtime/analytics';
 import { BatchActions, withoutHurry } from '../../runtime/batching';
+import { stagedFiles } from '../fileBucket/stagedFiles';
+import { selectMessageInRoom } from '../messageData/selectors';
 import { clearSentDraftsSaga } from '../sending/clearSentDrafts';
 import { dequeueMessagesSaga } from '../sending/dequeueMessages';
 import { addOptimisticMessageSaga, rehydrateOfflineMessagesSaga } from '../sending/showQueued';
@@ -23,11 +25,14 @@ export function* deleteOfflineMessageSaga({ payload }: ReturnType<typeof Offline
   if (!message || !('file' in message)) return;
   const { path } = message.file;
   try {
-    yield* race([call(waitUntilStored, payload), delay(STORING_LIMIT_MS)]);
+    const { isFull } = yield* race({ isStored: call(waitUntilStored, payload), isFull: delay(STORING_LIMIT_MS) });
     // Somebody may have sent the same file twice.
     const { queue } = yield* select(selectOfflineMessage);
     if (queue.some((other) => 'file' in other && other.file.path === path)) return;
-    yield* call([fileAllocator, 'delete'], path);
+    // A conversation that isn't open only hears of it later, without network much later, and shows the device's picture.
+    const isShown = (yield* select(selectMessageInRoom(message.roomId, payload))) !== undefined;
+    if (message.type === 'image' && isShown && !isFull) yield* call(stagedFiles.leave, [path]);
+    else yield* call([fileAllocator, 'delete'], path);
   } catch (error) {
     console.error('could not delete offline message file', error);
   }

@@ -208,7 +208,18 @@ test('closing the app between any two steps loses nothing and sends nothing twic
     expect(second.store.getState().alert).toEqual({});
   }
   expect(mockDevice.delivered).toEqual(['photo', 'words', 'at once']);
-  expect(mockDevice.files.size).toBe(0);
+  expect(mockDevice.findForgottenFiles()).toEqual([]);
+});
+
+test('a picture that has left can be seen until its conversation hears of it', async () => {
+  mockDevice.files.set(photo.path, 10);
+  const app = launch();
+  app.signIn('ann');
+  app.store.dispatch(app.sendFileMessage({ roomId: 'site', optimisticId: 'photo', file: photo }));
+  await settle();
+  expect(app.getShown()).toEqual([['photo', 'optimistic']]);
+  const shown = app.store.getState().messageData.messages.site?.photo as Extract<UserMessage, { type: 'image' }>;
+  expect([...mockDevice.files.keys()]).toEqual([shown.attachment?.original.downloadUrl]);
 });
 
 test('words that wait to be sent are not in their field again, though the app ended before it was empty', async () => {
@@ -795,6 +806,6 @@ describe('each kind of message', () => {
     await settle();
     expect(mockDevice.calls.map(({ name, payload }) => [name, payload])).toEqual(calls);
     expect(app.getShown()).toEqual([['it', 'optimistic']]);
-    expect(mockDevice.files.size).toBe(0);
+    expect(mockDevice.findForgottenFiles()).toEqual([]);
   });
 });

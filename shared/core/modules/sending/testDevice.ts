@@ -94,6 +94,12 @@ export class TestDevice {
     appendToForm: async (_form: FormData, _name: string, { path }: { path: string }) => void this.sizeOf(path),
   };
 
+  /** The files that nothing will ever take off the device. */
+  findForgottenFiles(): string[] {
+    const leaving = Object(this.entries.get('StagedFiles'));
+    return [...this.files.keys()].filter((path) => !(path in leaving));
+  }
+
   /** Returns the function that lets them go on. */
   holdUploads(): () => void {
     let letGo = () => {};

@@ -145,7 +145,7 @@ test('each file becomes a message with what belongs to it, and the bucket is emp
     { answerTo: 'question', content: { optimisticId: 'film', caption: [{ type: 'text', content: 'Look' }] } },
   ]);
   expect(app.store.getState().fileBucket.fileSenderBucketList.site?.list).toEqual([]);
-  expect(mockDevice.files.size).toBe(0);
+  expect(mockDevice.findForgottenFiles()).toEqual([]);
 });
 
 test('documents that leave for a place take nothing away from the photos that wait there', async () => {

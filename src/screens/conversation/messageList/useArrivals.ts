@@ -3,6 +3,7 @@ import { useStore } from 'react-redux';
 import { isOwn, isRefused } from 'shared/core/modules/messageWindow';
 import { type RoomSlice, selectRoomUserHistory } from 'shared/core/modules/room';
 import { executeAfterStatePropagation } from 'shared/core/runtime/sagaHelpers';
+import { useLatest } from 'shared/uiKit/hooks';
 import {
   findFirstUnread,
   findNewest,
@@ -19,10 +20,11 @@ import type { Reading } from './useReading';
  * Where it's more than that, they go on at the first of it. Whoever still has something to read there isn't moved.
  */
 export function useArrivals(
-  { roomId, rows, leap, list, isInFront, isAttended }: Reading,
+  { roomId, rows, isOpen, leap, list, isInFront, isAttended }: Reading,
   setReadUntil: Dispatch<SetStateAction<ReadPosition | undefined>>,
 ): void {
   const store = useStore<RoomSlice>();
+  const isOpenNow = useLatest(isOpen);
   const newest = findNewest(rows);
   const former = useRef({ newest, isShown: false });
   useEffect(() => {
@@ -49,6 +51,8 @@ export function useArrivals(
     if (isOwnAmongNew && findFirstUnread(rows, formerNewest)) leap.current = 'past unread';
     // The new rows are measured by then.
     executeAfterStatePropagation(() => {
+      // What stood in has given way to the conversation, which has a place of its own to begin at.
+      if (isOpenNow.current !== isOpen) return;
       const isFollowing = isAtEnd && !isReadingOn;
       const doesFit = !place || isNewestWanted || list.current?.doesFitAfter(place);
       if (!isFollowing || !doesFit || !isAttended) setReadUntil((position) => position ?? seenUntil);
@@ -57,5 +61,5 @@ export function useArrivals(
       if (doesFit || isOwnAmongNew) void list.current?.scrollToBottomOfList();
       else void list.current?.scrollToElement(place, true, true, 'start');
     });
-  }, [newest, isInFront, isAttended, leap, list, roomId, rows, store, setReadUntil]);
+  }, [newest, isInFront, isAttended, isOpen, isOpenNow, leap, list, roomId, rows, store, setReadUntil]);
 }

@@ -1,7 +1,7 @@
 import { NavigationContext } from '@react-navigation/native';
 import { configureStore, type Store, Tuple } from '@reduxjs/toolkit';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import type { PropsWithChildren } from 'react';
+import { type PropsWithChildren, useEffect, useState } from 'react';
 import { Provider } from 'react-redux';
 import { makeMessage } from 'shared/core/modules/message/testMessages';
 import { waitForSetStatePropagation } from 'shared/core/runtime/sagaHelpers';
@@ -208,4 +208,22 @@ test('what is read on another device meanwhile is not called unread here, before
   await rerender(4);
   await act(waitForSetStatePropagation);
   expect(result.current.firstUnreadId).toBe(messages[3]?.id);
+});
+
+test('a conversation that opens just as its newest message comes begins at its own place', async () => {
+  const store = configureStore({ reducer: () => ({ app: { isActive: true }, room }) });
+  const scrollToBottomOfList = jest.fn(async () => {});
+  const list = { current: { ...stillList, doesFitAfter: () => true, scrollToBottomOfList } as never };
+  const leap = { current: undefined };
+  const read = (count: number) => {
+    const [isOpen, setOpen] = useState(false);
+    useEffect(() => setOpen(count === 2), [count]);
+    const messagesToDisplay = messages.slice(0, count).toReversed();
+    const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: !isOpen };
+    return useReading({ roomId: 'site', rows, isOpen, lastRead, leap, list });
+  };
+  const { rerender } = await renderHook(read, { initialProps: 1, wrapper: wrapperOf(store) });
+  await rerender(2);
+  await act(waitForSetStatePropagation);
+  expect(scrollToBottomOfList).not.toHaveBeenCalled();
 });
