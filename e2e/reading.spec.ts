@@ -314,7 +314,7 @@ test('nobody passes for a reader of what their own messages have taken them past
   expect(await isUnread()).toBe(true);
   await goBack(page);
   await openFromHome(page);
-  await expect(page.getByText('Above 8', { exact: true })).toBeInViewport();
+  await expect(notRead(page)).toBeInViewport();
   await showNewest(page);
   await expect.poll(isUnread).toBe(false);
 });
