@@ -314,8 +314,57 @@ test('nobody passes for a reader of what their own messages have taken them past
   expect(await isUnread()).toBe(true);
   await goBack(page);
   await openFromHome(page);
-  await expect(page.getByText('Above 8', { exact: true })).toBeInViewport();
+  await expect(notRead(page)).toBeInViewport();
   await showNewest(page);
+  await expect.poll(isUnread).toBe(false);
+});
+
+test('whoever answers amid unread messages is done with them once they talk on, or have read them upwards', async ({
+  backEnd,
+  finger,
+  make,
+  page,
+  signIn,
+  writeAs,
+}) => {
+  test.slow();
+  await make((makers) => {
+    makeSite(makers);
+    const made = makers.makeMessages('site', makeHistory(60));
+    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made[29] });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  const isUnread = async () => (await backEnd.read('roomCard-1n/site@ann'))?.unread;
+  const answer = async (text: string) => {
+    await page.getByRole('textbox').fill(text);
+    await page.getByRole('button', { name: 'Send' }).tap();
+    await expect(page.getByText(text).last()).toBeInViewport();
+    await page.waitForTimeout(1000);
+  };
+  await signIn('ann');
+  await openFromHome(page);
+  await expect(message(page, 30)).toBeInViewport();
+  await answer('I have it');
+  await answer('In the van');
+  expect(await isUnread()).toBe(true);
+  await writeAs('ben', 'site', 'Bring it along');
+  await expect(page.getByText('Bring it along')).toBeInViewport();
+  await page.waitForTimeout(1000);
+  expect(await isUnread()).toBe(true);
+  await answer('On my way');
+  await expect.poll(isUnread).toBe(false);
+
+  await goBack(page);
+  for (let number = 0; number < 14; number += 1) await writeAs('ben', 'site', `Later ${number}`);
+  await openFromHome(page);
+  await expect(page.getByText('Later 0', { exact: true })).toBeInViewport();
+  await answer('Fine');
+  expect(await isUnread()).toBe(true);
+  for (let drag = 0; drag < 3; drag += 1) {
+    await dragList(finger, 400);
+    await page.waitForTimeout(1000);
+  }
+  await expect(page.getByText('Later 0', { exact: true })).toBeInViewport();
   await expect.poll(isUnread).toBe(false);
 });
 
