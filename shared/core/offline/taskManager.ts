@@ -100,6 +100,8 @@ export class TaskManager {
     // Neither a slow listener nor a failing one may come between the task and its queue.
     this.onTaskAdded.trigger(task).catch((error) => this.logger.error('onTaskAdded', error));
     await this.taskStore.append({ ...task, userId: this.user.getId() });
+    // Somebody is at work, and what they do mustn't wait for a file that outlasts the background job.
+    this.shouldStop = false;
     this.wakeUp();
     this.executeAfterAppend().catch(console.error);
   }
@@ -112,7 +114,7 @@ export class TaskManager {
     return this.start();
   }
 
-  /** Ends the run in progress before its next task. */
+  /** Ends the run in progress before its next task, unless another one is added. */
   async stop(): Promise<true> {
     this.shouldStop = true;
     this.isAskedAgain = false;
