@@ -204,23 +204,32 @@ test.describe('the name of a workspace', () => {
   });
 });
 
-test('a guest who has created a company without an address can go back to the other one', async ({
-  page,
-  backEnd,
-  make,
-}) => {
-  await make(({ makePool, makeUser }) => {
-    makePool({ id: 'acme', name: 'Acme Builders' });
-    makePool({ id: 'own', name: 'Gus and Sons', creatorId: 'gus' });
-    makeUser({ id: 'gus', pools: { own: 'owner', acme: 'external' }, job: 'headOfCompany' });
+for (const [question, missing] of [
+  ['In what industry do you work?', { companyInfos: {} }],
+  ['What is your job?', { job: '' }],
+  ['What is your professional e-mail?', {}],
+] as const) {
+  test(`a guest who has created a company can go back to the other one from "${question}"`, async ({
+    page,
+    backEnd,
+    make,
+  }) => {
+    await make(({ makePool, makeUser }) => {
+      makePool({ id: 'acme', name: 'Acme Builders' });
+      makePool({ id: 'own', name: 'Gus and Sons', creatorId: 'gus' });
+      makeUser({ id: 'gus', pools: { own: 'owner', acme: 'external' }, job: 'headOfCompany' });
+    });
+    const changed = 'job' in missing ? 'users/gus' : 'pools/own';
+    await backEnd.write(changed, { ...(await backEnd.read(changed)), ...missing });
+    await backEnd.write('onboarding/gus', { shouldShowPoolOnboarding: true });
+    await backEnd.createAccount({ userId: 'gus', phoneNumber: '+447700900333' });
+    await page.goto(`/auth?token=${await backEnd.customToken('gus')}&poolId=own`);
+    await expect(heading(page, question)).toBeVisible();
+    await button(page, 'Back').tap();
+    await button(page, 'Menu').tap();
+    await expect(button(page, 'Acme Builders (guest)')).toBeVisible();
   });
-  await backEnd.createAccount({ userId: 'gus', phoneNumber: '+447700900333' });
-  await page.goto(`/auth?token=${await backEnd.customToken('gus')}&poolId=own`);
-  await expect(heading(page, 'What is your professional e-mail?')).toBeVisible();
-  await button(page, 'Back').tap();
-  await button(page, 'Menu').tap();
-  await expect(button(page, 'Acme Builders (guest)')).toBeVisible();
-});
+}
 
 test('an invitation that is no longer good leads back to where people were', async ({ page, make, signIn }) => {
   for (const name of ['OK', 'Close']) {
