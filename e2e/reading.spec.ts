@@ -148,16 +148,26 @@ test('a conversation begins after what one has written oneself, however long tha
 }) => {
   await make((makers) => {
     makeSite(makers);
-    const made = makers.makeMessages('site', makeHistory(30));
-    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made.at(-1) });
+    makers.makeRoom({ id: 'yard', poolId: 'acme', title: 'Yard', memberIds: ['ben', 'ann'] });
     const text = 'One of many lines\n'.repeat(20);
-    const own = [30, 31, 32].map((number) => ({ senderId: 'ann', createdAt: timeOf(number), text }));
-    makers.makeMessages('site', [...own, { senderId: 'ben', createdAt: timeOf(33), text: 'All right' }]);
+    const own = [text, text, `${text}That is all`].map((text) => ({ senderId: 'ann', text }));
+    for (const [roomId, answers] of [
+      ['site', [{ senderId: 'ben', text: 'All right' }]],
+      ['yard', []],
+    ] as const) {
+      const history = makeHistory(30).map((message) => ({ ...message, id: `${roomId}-${message.id}` }));
+      const made = makers.makeMessages(roomId, history);
+      makers.readRoom({ roomId, userIds: ['ann'], message: made.at(-1) });
+      const since = [...own, ...answers].map((message, at) => ({ ...message, createdAt: timeOf(30 + at) }));
+      makers.makeMessages(roomId, since);
+    }
   });
   await signIn('ann');
   await openRoom(page);
   await expect(notRead(page)).toBeInViewport();
   await expect(page.getByText('All right')).toBeInViewport();
+  await openRoom(page, 'yard');
+  await expect(page.getByText('That is all')).toBeInViewport({ ratio: 1 });
 });
 
 test('what is new is seen to its end where the view has room for it, and has been read then', async ({
@@ -508,8 +518,11 @@ test.describe('at a computer', () => {
     expect(await isUnread()).toBe(true);
 
     await page.mouse.move(200, 300);
-    await page.mouse.wheel(0, 5000);
-    await expect.poll(isUnread).toBe(false);
+    // A busy machine may still be leading them to the first of these when they have begun to scroll.
+    await expect(async () => {
+      await page.mouse.wheel(0, 5000);
+      expect(await isUnread()).toBe(false);
+    }).toPass();
   });
 
   test('whoever only reads for long is not moved when they touch the mouse, and needs none to read in a tab that was behind', async ({

@@ -214,9 +214,7 @@ export class TaskManager {
       const task: OfflineTask | undefined = isHalted ? undefined : await this.findNext();
       if (task && isSignedIn && !this.shouldStop) {
         isEmpty = false;
-        if (this.files.includes(task)) this.files.begin(task, this.performBeside(task));
-        else isHalted = !(await this.perform(task));
-        if (isHalted) await this.tell(this.onTaskDelayed.trigger(task));
+        isHalted = !(await this.send(task));
         continue;
       }
       if (this.files.underWay) {
@@ -225,7 +223,11 @@ export class TaskManager {
         await Promise.race([this.files.underWay?.ended, isCalled]);
         continue;
       }
-      if (task && this.shouldStop) return this.finish('timed-out', 'timeout');
+      if (task && this.shouldStop) {
+        // Whoever has the app open needn't wait for the next job. Elsewhere the phone lets no time pass until then.
+        await this.tell(this.onTaskDelayed.trigger(task));
+        return this.finish('timed-out', 'timeout');
+      }
       if (task || isHalted) {
         await this.setLastStopReason('halt');
         return 'partial-success';
@@ -273,6 +275,17 @@ export class TaskManager {
     this.lastStopReason = undefined;
     await this.tell(this.onTaskDelayed.trigger(stuck));
     return 'partial-success';
+  }
+
+  /** False if the others have to wait, too. */
+  private async send(task: OfflineTask): Promise<boolean> {
+    if (this.files.includes(task)) {
+      this.files.begin(task, this.performBeside(task));
+      return true;
+    }
+    const isOver = await this.perform(task);
+    if (!isOver) await this.tell(this.onTaskDelayed.trigger(task));
+    return isOver;
   }
 
   private performBeside(task: OfflineTask): Promise<boolean> {
