@@ -232,7 +232,7 @@ test('in a basement, records can be made for a site that was never opened on thi
   await expect.poll(readRecords).toMatch(/"roomId":"cellar".*"Water"/);
 });
 
-test('whoever comes back from a list of records finds the conversation where they had left it', async ({
+test('whoever comes back from a list of records, or from the camera, finds the conversation where they had left it', async ({
   finger,
   make,
   page,
@@ -258,6 +258,14 @@ test('whoever comes back from a list of records finds the conversation where the
   await page.getByTestId('ide2e-header-back').last().tap();
   await page.waitForTimeout(800);
   await page.getByRole('tab', { name: 'ConversationMessenger' }).tap();
+  await expect(message(page, 50)).toBeInViewport();
+  expect(await findPlace()).toBe(place);
+
+  await button(page, 'Take a picture').tap();
+  await expect(button(page, 'Switch camera')).toBeInViewport();
+  await page.waitForTimeout(800);
+  await button(page, 'Close').last().tap();
+  await expect(button(page, 'Switch camera')).toHaveCount(0);
   await expect(message(page, 50)).toBeInViewport();
   expect(await findPlace()).toBe(place);
 });

@@ -2,7 +2,7 @@ import { lazy, Suspense } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { untilLoaded } from 'shared/core/runtime/untilLoaded';
 import { Color } from 'shared/uiKit';
-import type { ScreenRecord } from 'src/navigation';
+import { keepCovered, type ScreenRecord } from 'src/navigation';
 import { BackHeader } from './BackHeader';
 import type { CameraParams } from './state';
 
@@ -28,6 +28,7 @@ export const CameraScreen: ScreenRecord = {
   NavigationOptions({ route }) {
     const { transition = 'default' } = route.params as CameraParams;
     return {
+      ...keepCovered,
       headerShown: false,
       gestureEnabled: false,
       gestureDirection: transition === 'fromPreview' ? 'horizontal-inverted' : 'horizontal',
