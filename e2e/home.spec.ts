@@ -27,9 +27,10 @@ const room = (page: Page, number: number) => page.getByRole('button', { name: ne
 const unread = (page: Page, number: number) => room(page, number).getByTestId('unread');
 const placeOf = async (page: Page, number: number) => (await room(page, number).boundingBox())?.y;
 
-/** Only what has come on screen counts as read. The room's name is there before. */
+/** Only what has stood on screen for a moment counts as read. The room's name is there before. */
 async function leaveRoomAfterReading(page: Page, message: string): Promise<void> {
   await page.getByText(message, { exact: true }).waitFor();
+  await page.waitForTimeout(1000);
   await page.getByRole('button', { name: 'Close' }).tap();
 }
 
