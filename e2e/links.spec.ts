@@ -281,6 +281,27 @@ test('an invitation can be left, and outlasts a mistyped address, the end of the
   await expect(page.getByText('You have successfully joined the shared conversation')).toBeVisible();
 });
 
+test('an invitation that the network holds up waits for it, even past the end of the app, and can be left', async ({
+  page,
+  backEnd,
+}) => {
+  await backEnd.write('invitations/guest', { poolId: 'acme', roomId: 'roof', isForGuests: true });
+  const waiting = page.getByRole('heading', { name: 'Waiting for network' });
+  await page.route('**/*checkInviteLink', () => {});
+  await page.goto('/invites/room/guest');
+  await expect(waiting).toBeVisible();
+  await button(page, 'Continue without the invitation').tap();
+  await expect(button(page, 'Start')).toBeVisible();
+
+  await page.goto('/invites/room/guest');
+  await expect(waiting).toBeVisible();
+  await page.reload();
+  await expect(waiting).toBeVisible();
+  await page.unroute('**/*checkInviteLink');
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Join the conversation roof' })).toBeVisible();
+});
+
 test('invitations opened in the middle of work take nobody away from it unless they join', async ({
   page,
   backEnd,

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { BackEnd } from '../testing/backEnd';
 import { expect, test } from './support/app';
-import { button, field } from './support/page';
+import { button, field, waitUntilStored } from './support/page';
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });
 
@@ -37,13 +37,21 @@ function keepWhatIsShared(): void {
   });
 }
 
-async function signInByPhone(page: Page, backEnd: BackEnd, number: string): Promise<void> {
+async function requestCode(page: Page, number: string): Promise<void> {
   await field(page, 'Phone number').fill(number);
   await button(page, 'Next').tap();
   await expect(field(page, 'Verification code')).toBeFocused();
+}
+
+async function enterCode(page: Page, backEnd: BackEnd): Promise<void> {
   const [message] = await backEnd.sent('sms');
   await field(page, 'Verification code').fill(/\d{6}/.exec(message?.text ?? '')?.[0] ?? '');
   await page.keyboard.press('Enter');
+}
+
+async function signInByPhone(page: Page, backEnd: BackEnd, number: string): Promise<void> {
+  await requestCode(page, number);
+  await enterCode(page, backEnd);
 }
 
 async function giveName(page: Page, firstName: string, lastName: string): Promise<void> {
@@ -204,22 +212,55 @@ test.describe('the name of a workspace', () => {
   });
 });
 
-test('a guest who has created a company without an address can go back to the other one', async ({
+for (const [question, missing] of [
+  ['In what industry do you work?', { companyInfos: {} }],
+  ['What is your job?', { job: '' }],
+  ['What is your professional e-mail?', {}],
+] as const) {
+  test(`a guest who has created a company can go back to the other one from "${question}"`, async ({
+    page,
+    backEnd,
+    make,
+  }) => {
+    await make(({ makePool, makeUser }) => {
+      makePool({ id: 'acme', name: 'Acme Builders' });
+      makePool({ id: 'own', name: 'Gus and Sons', creatorId: 'gus' });
+      makeUser({ id: 'gus', pools: { own: 'owner', acme: 'external' }, job: 'headOfCompany' });
+    });
+    const changed = 'job' in missing ? 'users/gus' : 'pools/own';
+    await backEnd.write(changed, { ...(await backEnd.read(changed)), ...missing });
+    await backEnd.write('onboarding/gus', { shouldShowPoolOnboarding: true });
+    await backEnd.createAccount({ userId: 'gus', phoneNumber: '+447700900333' });
+    await page.goto(`/auth?token=${await backEnd.customToken('gus')}&poolId=own`);
+    await expect(heading(page, question)).toBeVisible();
+    await button(page, 'Back').tap();
+    await button(page, 'Menu').tap();
+    await expect(button(page, 'Acme Builders (guest)')).toBeVisible();
+  });
+}
+
+test('whoever finds the app started anew, back from reading the code, enters it and is still invited', async ({
   page,
   backEnd,
   make,
 }) => {
-  await make(({ makePool, makeUser }) => {
-    makePool({ id: 'acme', name: 'Acme Builders' });
-    makePool({ id: 'own', name: 'Gus and Sons', creatorId: 'gus' });
-    makeUser({ id: 'gus', pools: { own: 'owner', acme: 'external' }, job: 'headOfCompany' });
-  });
-  await backEnd.createAccount({ userId: 'gus', phoneNumber: '+447700900333' });
-  await page.goto(`/auth?token=${await backEnd.customToken('gus')}&poolId=own`);
-  await expect(heading(page, 'What is your professional e-mail?')).toBeVisible();
+  await make(({ makePool }) => makePool({ id: 'acme', name: 'Acme Builders' }));
+  await backEnd.write('invitations/new', { poolId: 'acme', isForGuests: false });
+  await page.goto('/invites/pool/new');
+  await page.getByRole('link', { name: 'Use my phone number' }).tap();
+  await requestCode(page, '7700900333');
+  await waitUntilStored(page, '+44 7700 900333');
+  await page.reload();
   await button(page, 'Back').tap();
-  await button(page, 'Menu').tap();
-  await expect(button(page, 'Acme Builders (guest)')).toBeVisible();
+  await expect(heading(page, 'Join the workspace Acme Builders')).toBeInViewport();
+  await page.reload();
+  await page.getByRole('link', { name: 'Use my phone number' }).tap();
+  await requestCode(page, '7700900333');
+  await waitUntilStored(page, '+44 7700 900333');
+  await page.reload();
+  await enterCode(page, backEnd);
+  await giveName(page, 'Ben', 'Jones');
+  await expect(heading(page, 'Congrats! You have joined the workspace: Acme Builders')).toBeVisible();
 });
 
 test('an invitation that is no longer good leads back to where people were', async ({ page, make, signIn }) => {

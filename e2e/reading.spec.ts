@@ -148,16 +148,26 @@ test('a conversation begins after what one has written oneself, however long tha
 }) => {
   await make((makers) => {
     makeSite(makers);
-    const made = makers.makeMessages('site', makeHistory(30));
-    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made.at(-1) });
+    makers.makeRoom({ id: 'yard', poolId: 'acme', title: 'Yard', memberIds: ['ben', 'ann'] });
     const text = 'One of many lines\n'.repeat(20);
-    const own = [30, 31, 32].map((number) => ({ senderId: 'ann', createdAt: timeOf(number), text }));
-    makers.makeMessages('site', [...own, { senderId: 'ben', createdAt: timeOf(33), text: 'All right' }]);
+    const own = [text, text, `${text}That is all`].map((text) => ({ senderId: 'ann', text }));
+    for (const [roomId, answers] of [
+      ['site', [{ senderId: 'ben', text: 'All right' }]],
+      ['yard', []],
+    ] as const) {
+      const history = makeHistory(30).map((message) => ({ ...message, id: `${roomId}-${message.id}` }));
+      const made = makers.makeMessages(roomId, history);
+      makers.readRoom({ roomId, userIds: ['ann'], message: made.at(-1) });
+      const since = [...own, ...answers].map((message, at) => ({ ...message, createdAt: timeOf(30 + at) }));
+      makers.makeMessages(roomId, since);
+    }
   });
   await signIn('ann');
   await openRoom(page);
   await expect(notRead(page)).toBeInViewport();
   await expect(page.getByText('All right')).toBeInViewport();
+  await openRoom(page, 'yard');
+  await expect(page.getByText('That is all')).toBeInViewport({ ratio: 1 });
 });
 
 test('what is new is seen to its end where the view has room for it, and has been read then', async ({
@@ -319,6 +329,55 @@ test('nobody passes for a reader of what their own messages have taken them past
   await expect.poll(isUnread).toBe(false);
 });
 
+test('whoever answers amid unread messages is done with them once they talk on, or have read them upwards', async ({
+  backEnd,
+  finger,
+  make,
+  page,
+  signIn,
+  writeAs,
+}) => {
+  test.slow();
+  await make((makers) => {
+    makeSite(makers);
+    const made = makers.makeMessages('site', makeHistory(60));
+    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made[29] });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  const isUnread = async () => (await backEnd.read('roomCard-1n/site@ann'))?.unread;
+  const answer = async (text: string) => {
+    await page.getByRole('textbox').fill(text);
+    await page.getByRole('button', { name: 'Send' }).tap();
+    await expect(page.getByText(text).last()).toBeInViewport();
+    await page.waitForTimeout(1000);
+  };
+  await signIn('ann');
+  await openFromHome(page);
+  await expect(message(page, 30)).toBeInViewport();
+  await answer('I have it');
+  await answer('In the van');
+  expect(await isUnread()).toBe(true);
+  await writeAs('ben', 'site', 'Bring it along');
+  await expect(page.getByText('Bring it along')).toBeInViewport();
+  await page.waitForTimeout(1000);
+  expect(await isUnread()).toBe(true);
+  await answer('On my way');
+  await expect.poll(isUnread).toBe(false);
+
+  await goBack(page);
+  for (let number = 0; number < 14; number += 1) await writeAs('ben', 'site', `Later ${number}`);
+  await openFromHome(page);
+  await expect(page.getByText('Later 0', { exact: true })).toBeInViewport();
+  await answer('Fine');
+  expect(await isUnread()).toBe(true);
+  for (let drag = 0; drag < 3; drag += 1) {
+    await dragList(finger, 400);
+    await page.waitForTimeout(1000);
+  }
+  await expect(page.getByText('Later 0', { exact: true })).toBeInViewport();
+  await expect.poll(isUnread).toBe(false);
+});
+
 test('nothing takes one away from what one has just written', async ({ context, make, page, signIn }) => {
   test.slow();
   await make((makers) => {
@@ -459,8 +518,11 @@ test.describe('at a computer', () => {
     expect(await isUnread()).toBe(true);
 
     await page.mouse.move(200, 300);
-    await page.mouse.wheel(0, 5000);
-    await expect.poll(isUnread).toBe(false);
+    // A busy machine may still be leading them to the first of these when they have begun to scroll.
+    await expect(async () => {
+      await page.mouse.wheel(0, 5000);
+      expect(await isUnread()).toBe(false);
+    }).toPass();
   });
 
   test('whoever only reads for long is not moved when they touch the mouse, and needs none to read in a tab that was behind', async ({

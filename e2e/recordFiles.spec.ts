@@ -107,6 +107,31 @@ test('a signature is there at once, outlives a restart without network, reaches 
   await expect(signature(other)).toHaveText(/Add/);
 });
 
+test('whoever signs while a colleague locks the section is told, and goes on once it is open again', async ({
+  finger,
+  make,
+  openAs,
+  page,
+  signIn,
+}) => {
+  test.slow();
+  await make(site);
+  await signIn('ben');
+  await openRecord(page);
+  const ann = await openAs('ann');
+  await openRecord(ann);
+  await cell(page, 'customer').getByRole('button').last().tap();
+  await drawSignature(page, finger);
+  await ann.getByRole('checkbox', { name: 'Closed' }).tap();
+  await button(ann, 'Lock').tap();
+  await expect(page.getByText(/^Answer locked on .* by Ann/)).toBeVisible();
+  await expect(button(page, 'Confirm signature')).toBeDisabled();
+  await ann.getByRole('checkbox', { name: 'Closed' }).tap();
+  await button(ann, 'Unlock').tap();
+  await button(page, 'Confirm signature').tap();
+  await expect(cell(ann, 'customer')).toHaveText(/Signed at/);
+});
+
 test('a file waits in its record without network, opens there, and then reaches the others', async ({
   context,
   make,

@@ -22,7 +22,7 @@ type Fixtures = {
 };
 
 /** Built by `node scripts/buildApp.mjs web`. Another build may be named, to work beside somebody else's. */
-const appFolder = process.env.APP ?? join(__dirname, '../../dist/web');
+export const appFolder = process.env.APP ?? join(__dirname, '../../dist/web');
 
 async function enter(page: Page, backEnd: BackEnd, userId: string): Promise<void> {
   await backEnd.createAccount({ userId, email: `${userId}@zelfor.example` });

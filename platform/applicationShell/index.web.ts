@@ -2,11 +2,14 @@
 import 'expo';
 import { AppRegistry, TextInput } from 'react-native';
 import { getServiceWorker } from '../internal/browser/serviceWorker';
+import { fetchWithin } from '../internal/fetchWithin';
 import { firstScreen } from '../internal/firstScreen.web';
 import { onActiveChange } from './activity';
 import type { ApplicationShell, StartProperties } from './contract';
 
 export type * from './contract';
+
+const answerLimitMs = 30_000;
 
 /** Leaves the network and the processor to the first screen, then keeps the app for starts without network. */
 async function keepApp(): Promise<void> {
@@ -16,8 +19,10 @@ async function keepApp(): Promise<void> {
   });
   await new Promise((resolve) => setTimeout(resolve, 1000));
   if (!(await getServiceWorker())) return;
+  // On a slow network this page is one that was kept, and there may be a newer build. Without any, there's nothing to keep.
+  const page = await fetchWithin(answerLimitMs, '/', { cache: 'no-cache' }).catch(() => undefined);
   // Other scripts of the page are the same in many builds.
-  const build = document.querySelector<HTMLScriptElement>('script[src*="/index-"]')?.src.match(/[0-9a-f]{20,}/)?.[0];
+  const [, build] = /\/index-([0-9a-f]{20,})/.exec((await page?.text()) ?? '') ?? [];
   if (build) await navigator.serviceWorker.register(`/device-files.js?keeps=${build}`, { scope: '/kept-app/' });
 }
 

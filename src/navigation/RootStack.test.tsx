@@ -29,6 +29,7 @@ jest.mock('shared/components/auth', () => ({
   useShouldElevateToSSO: () => mockShouldElevate,
   useRefreshSSOConnection: () => {},
   useLeaveInvitation: () => undefined,
+  AuthScreenWrapper: ({ children }: { children: ReactNode }) => children,
 }));
 
 type State = {

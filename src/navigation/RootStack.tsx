@@ -12,13 +12,15 @@ import {
 import { selectAuthState, selectCurrentUser, type UserSlice } from 'shared/core/modules/user';
 import { invalidateStartTimeTracking } from 'shared/core/runtime/startTracking';
 import { Preloader } from 'shared/uiKit';
-import { useDebounce, useSafeAreaInsets } from 'shared/uiKit/hooks';
+import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { AppStack } from './AppStack';
 import { AuthStack } from './AuthStack';
 import { InvitationInApp } from './InvitationInApp';
+import { InvitationOnTheWay } from './InvitationOnTheWay';
 import { InvalidInvitationStackNavigator, SSOElevationStackNavigator } from './navigators';
 import { OnboardingStack } from './OnboardingStack';
 import { ScreenStack } from './ScreenStack';
+import { useIsLate } from './useIsLate';
 
 /** What comes before the app itself: how long the app then took to show says nothing about its speed. */
 function Detour({ children }: { children: ReactNode }) {
@@ -50,18 +52,15 @@ function useIsSignInDue(isSignedOut: boolean): boolean {
   return isShown.current;
 }
 
-/** Whoever was invited has signed in and given their name, and joins now. In the app they go on with their work meanwhile. */
-const selectIsJoining = (state: AppSlice & UserSlice) =>
-  selectInviteState(state).status === 'valid' &&
-  selectNavigationSwitch(state) !== 'ok' &&
-  Boolean(selectCurrentUser(state)?.username);
-
-/** The screen of the sign-in is busy for so long. Then it would seem to have failed. */
-const PATIENCE_MS = 2000;
-
-function useIsJoiningForLong(): boolean {
-  const isJoining = useSelector(selectIsJoining);
-  return useDebounce(isJoining, PATIENCE_MS) && isJoining;
+/**
+ * Whoever was invited has opened the link, or has signed in and given their name, and joins now. In the app they go on with
+ * their work meanwhile.
+ */
+function selectAwaitsInvitation(state: AppSlice & UserSlice): boolean {
+  if (selectNavigationSwitch(state) === 'ok') return false;
+  const invitation = selectInviteState(state);
+  if (invitation.status === 'pending_check') return !invitation.isAsked;
+  return invitation.status === 'valid' && Boolean(selectCurrentUser(state)?.username);
 }
 
 /** The one stack that fits where the person stands. What they do there changes their state, and with it the stack. */
@@ -69,7 +68,7 @@ export function RootStack() {
   const navigationSwitch = useSelector(selectNavigationSwitch);
   const isHandlingDeepLink = useSelector(selectIsHandlingDeepLink);
   const isSignInDue = useIsSignInDue(navigationSwitch === 'signed-out' && !isHandlingDeepLink);
-  const isJoiningForLong = useIsJoiningForLong();
+  const isInvitationLate = useIsLate(useSelector(selectAwaitsInvitation));
   const shouldElevate = useShouldElevateToSSO();
   useRefreshSSOConnection();
 
@@ -81,7 +80,14 @@ export function RootStack() {
     );
   }
   if (navigationSwitch === 'loading') return <OnTheWay />;
-  if (isHandlingDeepLink || isJoiningForLong || (navigationSwitch === 'signed-out' && !isSignInDue)) {
+  if (isInvitationLate) {
+    return (
+      <Detour>
+        <InvitationOnTheWay />
+      </Detour>
+    );
+  }
+  if (isHandlingDeepLink || (navigationSwitch === 'signed-out' && !isSignInDue)) {
     return (
       <Detour>
         <OnTheWay />

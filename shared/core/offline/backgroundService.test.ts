@@ -122,6 +122,21 @@ test('a request whose answer got lost is made again within a second, and then le
   jest.useRealTimers();
 });
 
+test('what the job had no time for leaves soon where the app is open', async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'queueMicrotask', 'nextTick'] });
+  jest.mocked(reachability.read).mockResolvedValue({ isInternetReachable: true });
+  signIn();
+  await settle();
+  send.mockImplementationOnce(() => backgroundService.stop());
+  await Promise.all([enqueue('first'), enqueue('second')]);
+  await settle();
+  expect(send).toHaveBeenCalledTimes(1);
+  jest.advanceTimersByTime(1000);
+  await settle();
+  expect(send).toHaveBeenCalledTimes(2);
+  jest.useRealTimers();
+});
+
 test('the job is configured once, stays while work is left and ends with it', async () => {
   signIn();
   backgroundService.isBackgroundServiceRegistered = false;

@@ -134,6 +134,15 @@ describe('a film that takes long', () => {
     expect([await run, sent, await queuedIds()]).toEqual(['success', ['film', 'other film', 'film'], []]);
   });
 
+  test('and outlasts the background job keeps nothing waiting that is done after that', async () => {
+    await enqueue(makeFilm('film', ['photos']));
+    await settle();
+    await manager.stop();
+    await enqueue(makeTask('late', ['n2']));
+    await settle();
+    expect(sent).toEqual(['film', 'late']);
+  });
+
   test('keeps no edit waiting that met a lost network meanwhile', async () => {
     answer = () => {
       answer = () => {};

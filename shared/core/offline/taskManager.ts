@@ -100,6 +100,8 @@ export class TaskManager {
     // Neither a slow listener nor a failing one may come between the task and its queue.
     this.onTaskAdded.trigger(task).catch((error) => this.logger.error('onTaskAdded', error));
     await this.taskStore.append({ ...task, userId: this.user.getId() });
+    // Somebody is at work, and what they do mustn't wait for a file that outlasts the background job.
+    this.shouldStop = false;
     this.wakeUp();
     this.executeAfterAppend().catch(console.error);
   }
@@ -112,7 +114,7 @@ export class TaskManager {
     return this.start();
   }
 
-  /** Ends the run in progress before its next task. */
+  /** Ends the run in progress before its next task, unless another one is added. */
   async stop(): Promise<true> {
     this.shouldStop = true;
     this.isAskedAgain = false;
@@ -212,9 +214,7 @@ export class TaskManager {
       const task: OfflineTask | undefined = isHalted ? undefined : await this.findNext();
       if (task && isSignedIn && !this.shouldStop) {
         isEmpty = false;
-        if (this.files.includes(task)) this.files.begin(task, this.performBeside(task));
-        else isHalted = !(await this.perform(task));
-        if (isHalted) await this.tell(this.onTaskDelayed.trigger(task));
+        isHalted = !(await this.send(task));
         continue;
       }
       if (this.files.underWay) {
@@ -223,7 +223,11 @@ export class TaskManager {
         await Promise.race([this.files.underWay?.ended, isCalled]);
         continue;
       }
-      if (task && this.shouldStop) return this.finish('timed-out', 'timeout');
+      if (task && this.shouldStop) {
+        // Whoever has the app open needn't wait for the next job. Elsewhere the phone lets no time pass until then.
+        await this.tell(this.onTaskDelayed.trigger(task));
+        return this.finish('timed-out', 'timeout');
+      }
       if (task || isHalted) {
         await this.setLastStopReason('halt');
         return 'partial-success';
@@ -271,6 +275,17 @@ export class TaskManager {
     this.lastStopReason = undefined;
     await this.tell(this.onTaskDelayed.trigger(stuck));
     return 'partial-success';
+  }
+
+  /** False if the others have to wait, too. */
+  private async send(task: OfflineTask): Promise<boolean> {
+    if (this.files.includes(task)) {
+      this.files.begin(task, this.performBeside(task));
+      return true;
+    }
+    const isOver = await this.perform(task);
+    if (!isOver) await this.tell(this.onTaskDelayed.trigger(task));
+    return isOver;
   }
 
   private performBeside(task: OfflineTask): Promise<boolean> {

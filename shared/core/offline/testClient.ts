@@ -31,11 +31,21 @@ import { TestBrowser } from './testTabs';
 export type Note = { id: string; text: string; tags: { id: string; label: string }[]; updatedAt: Date };
 type Notes = Readonly<Record<string, Note>>;
 
+const createNetworkError = (path: string) =>
+  new NetworkError('No network', { path, elapsedDurationMs: 0, cause: undefined });
+
+/** The server refuses whatever has this in it. */
+export const UNWANTED = '<unwanted>';
+
 export class TestServer {
   notes: Notes = {};
   isReachable = true;
   /** How many of the next answers get lost on their way back. */
   answersToLose = 0;
+  /** A network that is too bad for files may still do for the rest. */
+  takesFiles = true;
+  /** How long they are on their way. */
+  uploadTurns = 0;
   /** Whether a refused repetition says what the first answer was. */
   repeatsAnswers = true;
   /** Names of the served calls with the user who made them. */
@@ -61,12 +71,14 @@ export class TestServer {
       const note = notes[id];
       if (!note) throw new HttpError(404, 'No such note');
       change(note);
+      if (JSON.stringify(note).includes(UNWANTED)) throw new HttpError(400, UNWANTED);
       note.updatedAt = updatedAt;
     });
     return { updatedAt };
   }
 
   add(text: string): string {
+    if (text.includes(UNWANTED)) throw new HttpError(400, UNWANTED);
     const id = this.createId();
     this.notes = { ...this.notes, [id]: { id, text, tags: [], updatedAt: new Date(0) } };
     this.change(id, () => {});
@@ -80,9 +92,8 @@ export class TestServer {
   }
 
   async call<Answer>(label: string, requestId: string, serve: () => Answer): Promise<Answer> {
-    const fail = () => new NetworkError('No network', { path: label, elapsedDurationMs: 0, cause: undefined });
     await new Promise((resolve) => setImmediate(resolve));
-    if (!this.isReachable) throw fail();
+    if (!this.isReachable) throw createNetworkError(label);
     if (this.answers.has(requestId)) {
       const repeated = this.repeatsAnswers && { result: this.answers.get(requestId) };
       throw new HttpError(409, 'Again', { code: 'DUPLICATE_REQUEST', ...repeated });
@@ -93,15 +104,21 @@ export class TestServer {
     this.answers.set(requestId, JSON.parse(JSON.stringify(answer ?? null)));
     if (this.answersToLose > 0) {
       this.answersToLose -= 1;
-      throw fail();
+      throw createNetworkError(label);
     }
     return answer;
+  }
+
+  async upload(): Promise<string> {
+    for (let turn = 0; turn < this.uploadTurns; turn += 1) await new Promise((resolve) => setImmediate(resolve));
+    if (!this.isReachable || !this.takesFiles) throw createNetworkError('upload');
+    return 'uploaded';
   }
 }
 
 const untilForever = new Promise<never>(() => {});
 
-const testError = createAction('test/error');
+const testError = createAction<unknown>('test/error');
 export const signOut = createAction('test/signOut');
 
 export function startClient(server: TestServer, storage: TestStorage, userId = 'anna') {
@@ -131,7 +148,10 @@ export function startClient(server: TestServer, storage: TestStorage, userId = '
     }),
   };
   const call = <Answer>(name: string, requestId: string, serve: () => Answer) =>
-    whileAlive(() => server.call(`${name} ${user.id}`, requestId, serve));
+    whileAlive(async () => {
+      if (!user.id) throw new HttpError(401, 'Nobody is signed in');
+      return server.call(`${name} ${user.id}`, requestId, serve);
+    });
 
   const utils = new TaskManagerUtils(
     ownStorage,
@@ -159,16 +179,18 @@ export function startClient(server: TestServer, storage: TestStorage, userId = '
           return ids;
         }),
       copy: CreateOneOperationBuilder.create<Note>()
-        .payload<{ sourceId: string }>({
+        .payload<{ sourceId: string; addition?: string }>({
           replaceId(payload, oldId, newId) {
             if (payload.sourceId === oldId) payload.sourceId = newId;
           },
           gatherExternalIds: ({ sourceId }) => [sourceId],
         })
         .dependsOn<{ getNote(id: string): Note | undefined }>()
-        .augment(({ sourceId }, { getNote }) => ({ text: getNote(sourceId)?.text ?? '' }))
+        .augment(({ sourceId, addition = '' }, { getNote }) => ({ text: `${getNote(sourceId)?.text}${addition}` }))
         .expected(({ id, text }) => makeNote(id, text))
-        .mutate(({ sourceId }, task) => call('copy', task.id, () => server.add(server.notes[sourceId]?.text ?? '?'))),
+        .mutate(({ sourceId, addition = '' }, task) =>
+          call('copy', task.id, () => server.add(`${server.notes[sourceId]?.text}${addition}`)),
+        ),
       rename: EditOneOperationBuilder.create<Note>()
         .payload<{ id: string; text: string }>()
         .expected((note, { text }) => {
@@ -184,6 +206,7 @@ export function startClient(server: TestServer, storage: TestStorage, userId = '
       /** Not the same when done twice. */
       append: EditOneOperationBuilder.create<Note>()
         .payload<{ id: string; text: string }>()
+        .touches(() => ['text'])
         .expected((note, { text }) => {
           note.text += text;
         })
@@ -219,6 +242,21 @@ export function startClient(server: TestServer, storage: TestStorage, userId = '
             }),
           ),
         ),
+      attach: EditOneOperationBuilder.create<Note>()
+        .payload<{ id: string; label: string }>()
+        .creates(() => 1)
+        .touches(({ allocatedIds }) => ['tags', ...allocatedIds])
+        .sendsFiles()
+        .expected((note, { label, allocatedIds: [id = ''] }) => {
+          note.tags.push({ id, label });
+        })
+        .mutate(async ({ id, label }, task, once) => {
+          await once('upload', () => whileAlive(() => server.upload()));
+          return call('attach', task.id, () => {
+            const tag = { id: server.createId(), label };
+            return { ...server.change(id, (note) => note.tags.push(tag)), ids: [tag.id] };
+          });
+        }),
       renameMany: EditOperationBuilder.create<Note>()
         .payload<{ texts: Record<string, string>; at?: Date }>({
           gatherIds: ({ texts }) => Object.keys(texts),
@@ -252,7 +290,7 @@ export function startClient(server: TestServer, storage: TestStorage, userId = '
     taskManager,
   );
 
-  const bundle = new OfflineReduxBundle(() => testError(), signOut);
+  const bundle = new OfflineReduxBundle(testError, signOut);
   const { Actions, Selectors, StateActions } = bundle.create(
     feature,
     { selectRawAggregate: ({ notes }: { notes: Notes }) => notes },
@@ -264,7 +302,8 @@ export function startClient(server: TestServer, storage: TestStorage, userId = '
     notes: createReducer<Notes>({}, (builder) =>
       builder.addCase(StateActions.set, (_notes, { payload }) => payload.aggregates),
     ),
-    errors: (count: number = 0, action: Action) => (testError.match(action) ? count + 1 : count),
+    errors: (count: number = 0, action: Action) =>
+      testError.match(action) && (action.payload as Error).message !== UNWANTED ? count + 1 : count,
   };
   const store = configureStore({
     reducer: enableBatching(combineReducers(reducers)),

@@ -2,8 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { RoomBanner } from 'shared/components/roomBanner';
-import { MessageDataActions, MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules/messageData';
-import { useSubscribeToModularFolders } from 'shared/core/modules/modularFolder';
+import { MessageDataActions } from 'shared/core/modules/messageData';
 import {
   focusRoom,
   getRoomTrackingType,
@@ -45,12 +44,6 @@ function useLiveRoom(roomId: string): void {
       dispatch(unsubscribeFromRoom(room));
     };
   }, [dispatch, roomId]);
-}
-
-/** Whoever reads of a record here may open it only in the basement. By then the phone has to have it. */
-function RecordsAtHand({ roomId }: { roomId: string }) {
-  useSubscribeToModularFolders(roomId);
-  return null;
 }
 
 function useTrackConversation(roomId: string): void {
@@ -95,9 +88,6 @@ function Conversation() {
     leaveConversation({ backOptions });
     return true;
   });
-  const hasMessages = useSelector(
-    (state: MessageDataSlice) => MessageDataSelectors.selectMessageLinkedList(roomId)(state).size > 0,
-  );
   const hasExternalBanner = useContextShowExternalBanner(roomId);
   const { bottom } = useSafeAreaInsets();
   const { view, measure, distance } = useDistanceFromTop();
@@ -113,7 +103,6 @@ function Conversation() {
       </View>
       {renderElements(overlays, roomId)}
       <Tutorial roomId={roomId} />
-      {hasMessages && <RecordsAtHand roomId={roomId} />}
       <View style={[StyleSheet.absoluteFill, styles.host]}>
         <PortalHost hostname="CONVERSATION" />
       </View>

@@ -25,5 +25,5 @@ export const Question = ({ title, children, footer }: QuestionProps) => (
 const styles = StyleSheet.create({
   question: { flex: 1, paddingTop: Spacing.S8 },
   answers: { flex: 1 },
-  footer: { paddingTop: Spacing.S12 },
+  footer: { gap: Spacing.S12, paddingTop: Spacing.S12 },
 });

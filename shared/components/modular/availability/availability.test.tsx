@@ -62,3 +62,16 @@ test("the back end's word counts at once, also against a record that is on the s
   await receive('network');
   expect(result.current).toBe('doesNotExist');
 });
+
+test('a record of which the conversation has just told may come after the list that lacks it', async () => {
+  const { result, receive } = await open();
+  await receive('network');
+  expect(result.current).toBe('loading');
+  await receive('network', record);
+  expect(result.current).toBe('ready');
+
+  const gone = await open();
+  await gone.receive('network');
+  await wait(1000);
+  expect(gone.result.current).toBe('doesNotExist');
+});

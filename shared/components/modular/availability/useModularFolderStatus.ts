@@ -7,6 +7,9 @@ import { useTimedOut } from './useTimedOut';
 /** How long a phone that has only its own copy of the room's records waits for the back end's. */
 const PATIENCE = 5000;
 
+/** How long a record may still be on its way after the conversation has told of it. */
+const LONGEST_LAG = 1000;
+
 export type ModularFolderStatus = {
   /** The record has been there since this status was first asked for. */
   fetched: boolean;
@@ -14,7 +17,7 @@ export type ModularFolderStatus = {
   schemaExists: boolean;
   /** The record is there, and its schema is gone. */
   schemaNotFound: boolean;
-  /** The back end's list of the room's records lacks it. */
+  /** The back end's list of the room's records lacks it, and it's not just arriving. */
   isDeleted: boolean;
   /** The phone's own copy lacks it, and nothing newer comes. */
   considerNoConnection: boolean;
@@ -31,12 +34,13 @@ export function useModularFolderStatus(roomId: string, schemaId: string, folderI
   const hasTimedOut = useTimedOut(PATIENCE, loadStatus !== 'network');
   const fetched = useRef(false);
   fetched.current ||= modularFolderExists;
+  const hasHadTime = useTimedOut(LONGEST_LAG) || fetched.current;
   return {
     fetched: fetched.current,
     modularFolderExists,
     schemaExists,
     schemaNotFound: modularFolderExists && !mayHaveSchema,
-    isDeleted: loadStatus === 'network' && !modularFolderExists,
+    isDeleted: loadStatus === 'network' && !modularFolderExists && hasHadTime,
     considerNoConnection: loadStatus === 'cache' && hasTimedOut && !modularFolderExists,
   };
 }

@@ -168,6 +168,8 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
 
   subscribeToRoomModularFolders: (found) =>
     Firestore.subscribeToRoomModularFolders('site', ({ modularFolders }) => found(modularFolders)),
+  subscribeToNamedModularFolders: (found) =>
+    Firestore.subscribeToNamedModularFolders('site', ['leak', 'missing'], found),
   subscribeToUserVisibleModularFolders: (found, me) =>
     Firestore.subscribeToUserVisibleModularFolders('pool', me, found),
   subscribeToPoolVisibleModularFolders: (found) =>
@@ -267,6 +269,7 @@ test('a member reads the workspace', async () => {
     subscribeToLibrarySchemas: `for-${nullId} for-acme`,
     subscribeToSchemaLibraryTags: 'safety',
     subscribeToRoomModularFolders: 'leak',
+    subscribeToNamedModularFolders: 'leak',
     subscribeToUserVisibleModularFolders: 'crack leak',
     subscribeToPoolVisibleModularFolders: 'crack',
     subscribeToMessages: 'last film photo first',

@@ -1,3 +1,4 @@
+import { documentId } from 'platform/documents';
 import type { RoomVisibility } from '../../domain/room';
 import type { Identified } from '../normalisers/reading';
 import type { RawModularFolder } from '../raw';
@@ -20,6 +21,17 @@ export const recordDocuments = {
         callback({ modularFolders: withIds(docs), source: metadata.fromCache ? 'cache' : 'network' }),
       undefined,
       true,
+    ),
+
+  /** At most ten. */
+  subscribeToNamedModularFolders: (roomId: string, ids: readonly string[], callback: RecordsCallback) =>
+    onSnapshotQuery(
+      'subscribeToNamedModularFolders',
+      {
+        ...where('modularFolders-projection-2n', { roomId }, { field: documentId, operator: 'in', value: ids }),
+        isPatient: true,
+      },
+      ({ docs }) => callback(withIds(docs)),
     ),
 
   subscribeToUserVisibleModularFolders: (poolId: string, userId: string, callback: RecordsCallback) =>

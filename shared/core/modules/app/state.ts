@@ -58,8 +58,17 @@ export const appReducers = persistReducer<AppState>(
     key: INVITATION_KEY,
     whitelist: ['inviteState'],
     onRestore: (value) => {
-      const { status } = value as InviteState;
-      return status === 'valid' || status === 'joined' ? value : { status: 'unknown' };
+      const invitation = value as InviteState;
+      switch (invitation.status) {
+        case 'valid':
+        case 'joined':
+          return invitation;
+        // Whoever was asked whether it's for them is asked anew.
+        case 'pending_check':
+          return { status: 'pending_check', key: invitation.key };
+        default:
+          return { status: 'unknown' };
+      }
     },
   },
   reducer,

@@ -31,7 +31,12 @@ export type InviteState =
   /** After a "no" of whoever was signed in, it's theirs. */
   | { readonly status: 'unknown'; readonly isDeclined?: true }
   | { readonly status: 'invalid' }
-  | { readonly status: 'pending_check'; readonly key: string }
+  | {
+      readonly status: 'pending_check';
+      readonly key: string;
+      /** The invitation is good. Whoever is signed in is asked whether it's for them. */
+      readonly isAsked?: true;
+    }
   | ({ readonly status: 'valid' | 'joined'; readonly key: string } & InviteTarget);
 
 export type AppNetworkState = {

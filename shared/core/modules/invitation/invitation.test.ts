@@ -20,6 +20,7 @@ const mockEnd = jest.fn();
 const mockShow = jest.fn((_alert: Alert) => mockEnd);
 jest.mock('platform/alerts', () => ({ alerts: { show: (alert: Alert) => mockShow(alert) } }));
 jest.mock('platform/storage', () => ({ storage: { async getItem() {}, async setItem() {} } }));
+jest.mock('platform/network', () => ({ reachability: { read: async () => ({ isInternetReachable: true }) } }));
 
 const store = getStore<AppSlice>();
 const invitation = () => store.getState().app.inviteState;
@@ -83,10 +84,21 @@ test('of two invitations opened one after the other, only the later one asks', a
   expect(mockEnd).toHaveBeenCalledTimes(2);
 });
 
-test('nobody waits long for a silent network', async () => {
-  mockCheck.mockReturnValue(new Promise(() => {}));
-  store.dispatch(updateInviteState({ status: 'pending_check', key: 'one' }));
-  await pass(10_000);
+test('a link is as good as before however long the network is silent, unless its reader goes on without it', async () => {
+  const opened = { status: 'pending_check', key: 'one' } as const;
+  mockCheck.mockReset().mockRejectedValue(new HttpError(503, 'Down'));
+  store.dispatch(updateInviteState(opened));
+  await pass(120_000);
+  expect(invitation()).toEqual(opened);
+  mockCheck.mockReset().mockResolvedValue(describe('one'));
+  await pass(15_000);
+  expect(invitation()).toMatchObject({ status: 'valid', key: 'one' });
+
+  mockCheck.mockReset().mockReturnValue(new Promise((resolve) => setTimeout(resolve, 30_000, describe('one'))));
+  store.dispatch(updateInviteState(opened));
+  await pass(20_000);
+  store.dispatch(updateInviteState({ status: 'unknown' }));
+  await pass(20_000);
   expect(invitation()).toEqual({ status: 'unknown' });
 });
 

@@ -2,10 +2,11 @@ import { call, delay, put, race, select, take } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
 import { HttpError, NetworkError } from '../../backend/errors';
 import { untilAnswered } from '../../backend/untilAnswered';
+import { untilReached } from '../../backend/untilReached';
 import { i18n } from '../../localisation';
 import { waitForRestored } from '../../runtime/persistence';
 import { waitFor } from '../../runtime/sagaHelpers';
-import { showError, showInfo } from '../alert/actions';
+import { showError } from '../alert/actions';
 import { describeFailure } from '../apiCalls/failures';
 import { updateInviteState } from '../app/actions';
 import { selectInviteState } from '../app/selectors';
@@ -19,29 +20,35 @@ const LONGEST_WAIT_MS = 10_000;
 /** Nobody gets past a joining that still goes on, not even at a start. */
 const JOIN_LIMIT_MS = 30_000;
 
+/** Silence is no refusal: the link is as good as before, and a newcomer without it would found a company of their own. */
 function* checkSaga(key: string) {
-  const answer = yield* call(() => untilAnswered(() => Api.checkInviteLink({ key })));
-  yield* waitFor((state: UserSlice) => selectAuthState(state) !== 'loading');
-  return answer;
+  for (;;) {
+    try {
+      const answer = yield* call(() => untilReached(() => Api.checkInviteLink({ key })));
+      yield* waitFor((state: UserSlice) => selectAuthState(state) !== 'loading');
+      return answer;
+    } catch (error) {
+      if (!HttpError.isWithoutAnswer(error)) throw error;
+    }
+  }
 }
 
 /** Whoever is signed in joins or gives way, so that the invited person signs in or up. */
 export function* initialVerifyInvitationLinkSaga({ payload: invite }: ReturnType<typeof updateInviteState>) {
-  if (invite.status !== 'pending_check' || !invite.key) return;
+  if (invite.status !== 'pending_check' || !invite.key || invite.isAsked) return;
   const { key } = invite;
   try {
-    const { answer, later } = yield* race({
+    const { answer } = yield* race({
       answer: call(checkSaga, key),
-      // Another link, or a sign-out: nobody waits for this answer any more.
+      // Another link, a sign-out, or somebody who goes on without it: nobody waits for this answer any more.
       later: take(updateInviteState),
-      tooLate: delay(LONGEST_WAIT_MS),
     });
-    if (later) return;
-    if (!answer) throw new Error('No answer in time');
+    if (!answer) return;
     if (answer.status !== 'valid') {
       yield* put(updateInviteState({ status: 'invalid' }));
       return;
     }
+    yield* put(updateInviteState({ status: 'pending_check', key, isAsked: true }));
     const { choice, overtaken } = yield* race({
       choice: call(askWhoJoins, answer),
       overtaken: take(updateInviteState),
@@ -86,7 +93,7 @@ function* joinInTime(payload: { key: string; userId: string }) {
 
 /**
  * Whoever has no workspace yet was brought here by the invitation: without it they would be asked to found one. They go on
- * joining, and read now and then that it's the network they wait for.
+ * joining, unless they choose to go on without it.
  */
 function* joinOnceOnline(payload: { key: string; userId: string }) {
   for (;;) {
@@ -95,7 +102,6 @@ function* joinOnceOnline(payload: { key: string; userId: string }) {
     } catch (error) {
       const pools = yield* select(selectCurrentUserPools);
       if (!HttpError.isWithoutAnswer(error) || Object.keys(pools ?? {}).length > 0) throw error;
-      yield* put(showInfo({ title: i18n.t('waitingForNetwork') }));
     }
   }
 }

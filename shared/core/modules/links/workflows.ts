@@ -55,6 +55,12 @@ function* isOnline() {
   return isReachable;
 }
 
+function* followInvitation(key: string) {
+  // Whoever is in the app may say "no", and goes on with what they were doing. The spinner would end it.
+  if (yield* select(selectCurrentUserId)) return yield* checkInvitationSaga(key);
+  return yield* showSpinnerDuring(() => checkInvitationSaga(key));
+}
+
 /** Does what a link asks for, and answers whether it has had its say. Links to screens are the navigation's business. */
 export function* handleDeepLink(link: string, utmParameters?: DynamicLink['utmParameters']) {
   const parsed = parseLink(link, utmParameters);
@@ -68,10 +74,7 @@ export function* handleDeepLink(link: string, utmParameters?: DynamicLink['utmPa
       return yield* showSpinnerDuring(() => signInSaga(parsed));
     }
     case 'Invite':
-      if (!(yield* isOnline())) return false;
-      // Whoever is in the app may say "no", and goes on with what they were doing. The spinner would end it.
-      if (yield* select(selectCurrentUserId)) return yield* checkInvitationSaga(parsed.key);
-      return yield* showSpinnerDuring(() => checkInvitationSaga(parsed.key));
+      return yield* followInvitation(parsed.key);
     case 'Utm':
       yield* put(AppStateActions.setUtmParams(parsed.utmParams));
   }
@@ -88,7 +91,8 @@ function* handleStartLink(link: string, utmParameters?: DynamicLink['utmParamete
   if (yield* call(isStartLinkDone, link, yield* select(selectCurrentUserId))) return;
 
   const invitation = yield* select(selectInviteState);
-  const isFollowed = parsed.route === 'Invite' && 'key' in invitation && invitation.key === parsed.key;
+  const isChecked = invitation.status === 'valid' || invitation.status === 'joined';
+  const isFollowed = parsed.route === 'Invite' && isChecked && invitation.key === parsed.key;
   if (!isFollowed && !(yield* handleDeepLink(link, utmParameters))) return;
   if (parsed.route === 'Invite') {
     const { status } = yield* waitFor((state: AppSlice) => {
@@ -130,7 +134,16 @@ function* forgetOnLeavingSaga({ payload }: ReturnType<typeof changeRoomUsersRequ
   if (userId && payload.removedUserIds?.includes(userId)) yield* call(forgetStartLinks);
 }
 
+/** The phone may end the app before the network has answered. */
+function* resumeInvitationSaga() {
+  yield* call(waitForRestored, INVITATION_KEY);
+  yield* waitFor((state: UserSlice) => selectAuthState(state) !== 'loading');
+  const invitation = yield* select(selectInviteState);
+  if (invitation.status === 'pending_check') yield* followInvitation(invitation.key);
+}
+
 export function* deepLinkSagas() {
+  yield* spawn(resumeInvitationSaga);
   yield* takeEvery(changeRoomUsersRequest, forgetOnLeavingSaga);
   yield* followLinks(links.getInitialUrl, links.onUrl, (url, act) => act(url));
 }

@@ -115,7 +115,10 @@ export function createMessageSource(roomId: string): MessageSource {
         return item && { before: [], item, after, ends: { before: true, after: end } };
       }
       const userId = selectUserId();
-      const known = selectAllMessageDocs(store.getState())[id] ?? findPlaceRead(id);
+      const placeRead = findPlaceRead(id);
+      // Whoever has only just joined has a message to begin at, but hasn't read it: no time is known then.
+      const known =
+        selectAllMessageDocs(store.getState())[id] ?? (placeRead?.createdAt.getTime() ? placeRead : undefined);
       const found = await MessageLoader.fetchMessagesAround(roomId, id, pageSize, userId, known);
       if (!found) {
         const readId = await findReadBefore(id, userId);

@@ -15,6 +15,9 @@ export const ModularFolderActions = {
   unsubscribeForPool: createAction<{ poolId: string }>('@modularFolder/UNSUBSCRIBE_FOR_POOL'),
   subscribeForRoom: createAction<{ roomId: string }>('@modularFolder/SUBSCRIBE_FOR_ROOM'),
   unsubscribeForRoom: createAction<{ roomId: string }>('@modularFolder/UNSUBSCRIBE_FOR_ROOM'),
+  /** While somebody reads of these records, the device keeps them. */
+  keepAtHand: createAction<{ roomId: string; ids: readonly string[] }>('@modularFolder/KEEP_AT_HAND'),
+  stopKeepingAtHand: createAction<{ roomId: string; ids: readonly string[] }>('@modularFolder/STOP_KEEPING_AT_HAND'),
   exportToExcel: createAction(
     '@modularFolder/EXPORT_TO_EXCEL',
     (schema: Pick<FolderSchema, 'id'>, filterList?: CompositeCondition) => ({

@@ -21,6 +21,18 @@ export function useSubscribeToModularFolders(roomId: string): void {
   }, [dispatch, roomId]);
 }
 
+/** Whoever reads of a record may open it only in the basement. By then the phone has to have it. */
+export function useModularFoldersAtHand(roomId: string, ids: readonly string[]): void {
+  const dispatch = useDispatch();
+  const key = ids.join();
+  useEffect(() => {
+    if (key === '') return;
+    const records = { roomId, ids: key.split(',') };
+    dispatch(ModularFolderActions.keepAtHand(records));
+    return () => void dispatch(ModularFolderActions.stopKeepingAtHand(records));
+  }, [dispatch, roomId, key]);
+}
+
 type Change = readonly [columnKey: string, property: ModularRecordProperty];
 
 /** Writes values into a record, with or without network. */

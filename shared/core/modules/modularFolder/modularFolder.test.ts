@@ -35,6 +35,7 @@ jest.mock('../../backend/documents', () => {
   return {
     Firestore: {
       subscribeToRoomModularFolders: subscribe('room'),
+      subscribeToNamedModularFolders: subscribe('named'),
       subscribeToUserVisibleModularFolders: subscribe('user'),
       subscribeToPoolVisibleModularFolders: subscribe('pool'),
     },
@@ -135,6 +136,31 @@ describe('the records of a room', () => {
     dispatch(ModularFolderActions.unsubscribeForRoom({ roomId: 'site' }));
     await settle();
     expect(read(Selectors.selectModularFolderRoomLoadStatus('site'))).toBe('network');
+  });
+
+  test('are not all there where the device has kept only those that somebody read of', async () => {
+    const reopen = async () => {
+      dispatch(ModularFolderActions.unsubscribeForRoom({ roomId: 'site' }));
+      await settle();
+      dispatch(ModularFolderActions.subscribeForRoom({ roomId: 'site' }));
+      await settle();
+    };
+    const read = { roomId: 'site', ids: ['a'] };
+    dispatch(ModularFolderActions.keepAtHand(read));
+    deliverRoom([makeDocument('a')], 'cache');
+    await settle();
+    expect(list()).toEqual([false, 'a']);
+    await reopen();
+    deliverRoom([makeDocument('a'), makeDocument('b')]);
+    await settle();
+    expect(list()).toEqual([true, 'a b']);
+    await reopen();
+    dispatch(ModularFolderActions.keepAtHand(read));
+    deliverRoom([makeDocument('a'), makeDocument('b')], 'cache');
+    await settle();
+    expect(list()).toEqual([true, 'a b']);
+    dispatch(ModularFolderActions.stopKeepingAtHand(read));
+    dispatch(ModularFolderActions.stopKeepingAtHand(read));
   });
 
   test('are unknown, not none, where the device has never had them', async () => {

@@ -1,9 +1,10 @@
 import { createReducer, current } from '@reduxjs/toolkit';
 import type { ModularFolder } from '../../domain/record/types';
+import { persistReducer } from '../../runtime/persistence';
 import { CarouselStateActions } from '../app/actions';
 import { mergeInPlace } from '../poolMember/mergeInPlace';
 import { UserActions } from '../user/actions';
-import { ModularFolderStateActions } from './actions';
+import { ModularFolderActions, ModularFolderStateActions } from './actions';
 import { OfflineModularFolderStateActions } from './offlineBundle';
 import { groupModularFolderDictByRoomId } from './records';
 import { type ModularFolderState, type ModularFolders, ModularFolderVisibilityType } from './types';
@@ -12,6 +13,7 @@ const initialState: ModularFolderState = {
   foldersByRoomId: {},
   modularFolders: {},
   roomLoadStatus: {},
+  keptLists: {},
   folderByVisibility: { userVisible: [], roomVisible: {}, poolVisible: {} },
 };
 
@@ -30,7 +32,7 @@ function findGoneIds(
   return missing.filter((id) => !listed.has(id));
 }
 
-export const modularFolderReducers = createReducer(initialState, (builder) => {
+const reducer = createReducer(initialState, (builder) => {
   builder
     .addCase(OfflineModularFolderStateActions.set, (state, { payload }) => {
       const before = current(state) as ModularFolderState;
@@ -66,8 +68,12 @@ export const modularFolderReducers = createReducer(initialState, (builder) => {
           if (visibility.poolId) folderByVisibility.poolVisible[visibility.poolId] = [...ids];
       }
     })
-    .addCase(ModularFolderStateActions.updateRoomLoadStatus, ({ roomLoadStatus }, { payload }) => {
+    .addCase(ModularFolderActions.keepAtHand, ({ keptLists }, { payload }) => {
+      keptLists[payload.roomId] ??= 'partial';
+    })
+    .addCase(ModularFolderStateActions.updateRoomLoadStatus, ({ roomLoadStatus, keptLists }, { payload }) => {
       roomLoadStatus[payload.roomId] = payload.status;
+      if (payload.status === 'network') keptLists[payload.roomId] = 'whole';
     })
     .addCase(ModularFolderStateActions.openCarousel, (state, { payload }) => {
       state.carousel = { ...payload, show: true };
@@ -80,3 +86,8 @@ export const modularFolderReducers = createReducer(initialState, (builder) => {
       },
     );
 });
+
+export const modularFolderReducers = persistReducer(
+  { key: 'modularFolders', whitelist: ['keptLists'], gathered: ['keptLists'] },
+  reducer,
+);

@@ -41,6 +41,8 @@ export type ModularFolderState = {
   modularFolders: ModularFolders;
   /** By room id. */
   roomLoadStatus: Readonly<Record<string, RoomLoadStatus>>;
+  /** By room id: whether the device has had the whole list, or just the few records that somebody read of. */
+  keptLists: Readonly<Record<string, 'whole' | 'partial'>>;
   /** The ids in the last list of each origin, by room or pool where there are several. */
   folderByVisibility: {
     readonly userVisible: readonly string[];

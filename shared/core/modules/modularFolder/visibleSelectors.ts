@@ -11,7 +11,7 @@ import {
   ModularFolderVisibilityType,
 } from './types';
 
-/** `isLoaded` once every list that was asked for has come. */
+/** `isLoaded` once every list that was asked for has come. Until then there may be a few records of them. */
 type Visible<Folders> = { readonly isLoaded: boolean; readonly folders: Folders };
 
 const noFolders: ModularFolders = Object.freeze({});
@@ -31,6 +31,7 @@ function createOrigin(visibility: ModularFolderVisibility) {
     case ModularFolderVisibilityType.User:
       return {
         selectIds: ({ modularFolders }: ModularFolderSlice) => modularFolders.folderByVisibility.userVisible,
+        selectIsWhole: () => true,
         isCreatedHere: () => true,
       };
     case ModularFolderVisibilityType.Room: {
@@ -38,6 +39,7 @@ function createOrigin(visibility: ModularFolderVisibility) {
       if (!roomId) return undefined;
       return {
         selectIds: ({ modularFolders }: ModularFolderSlice) => modularFolders.folderByVisibility.roomVisible[roomId],
+        selectIsWhole: ({ modularFolders }: ModularFolderSlice) => modularFolders.keptLists[roomId] !== 'partial',
         isCreatedHere: (record: ModularFolder) => record.roomId === roomId,
       };
     }
@@ -46,6 +48,7 @@ function createOrigin(visibility: ModularFolderVisibility) {
       if (!poolId) return undefined;
       return {
         selectIds: ({ modularFolders }: ModularFolderSlice) => modularFolders.folderByVisibility.poolVisible[poolId],
+        selectIsWhole: () => true,
         isCreatedHere: (record: ModularFolder) => record.poolId === poolId,
       };
     }
@@ -82,7 +85,8 @@ const selectFolders = memoizeByContent(({ visibilities, schemaId }: Query) => {
 
 const selectAreLoaded = memoizeByContent((visibilities: readonly ModularFolderVisibility[]) => {
   const origins = visibilities.flatMap((visibility) => createOrigin(visibility) ?? []);
-  return (state: ModularFolderSlice) => origins.every(({ selectIds }) => selectIds(state) !== undefined);
+  return (state: ModularFolderSlice) =>
+    origins.every(({ selectIds, selectIsWhole }) => selectIds(state) !== undefined && selectIsWhole(state));
 });
 
 const selectOrderedFolders = memoizeByContent((query: Query) =>

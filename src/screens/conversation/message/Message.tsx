@@ -7,6 +7,7 @@ import type { UserMessage } from 'shared/core/domain/message';
 import { selectIsInternetReachable } from 'shared/core/modules/app';
 import { actions, type DisplayedMessage, MessageHelper, selectors } from 'shared/core/modules/message';
 import { MessageDataSelectors } from 'shared/core/modules/messageData';
+import { useModularFoldersAtHand } from 'shared/core/modules/modularFolder';
 import { selectCurrentPoolId } from 'shared/core/modules/pool';
 import { Icon, Pressable, Text } from 'shared/uiKit';
 import { ownTouches } from 'shared/uiKit/phone/ownTouches';
@@ -41,6 +42,8 @@ export type MessageProps = Omit<UserMessageProps, 'message'> & {
 function RecordIcons({ roomId, message }: Pick<UserMessageProps, 'roomId' | 'message'>) {
   const { t } = useTranslation();
   const modules = useSelector(selectors.selectMessageModules(message));
+  const recordIds = modules.flatMap(({ moduleId }) => moduleId ?? []);
+  useModularFoldersAtHand(roomId, recordIds);
   return modules.map(({ schemaId, moduleId, icon }) => (
     <Pressable
       key={schemaId}

@@ -43,6 +43,10 @@ export function findFirstUnread(rows: MessageRows, readUntil: ReadPosition | und
   return rows.messagesToDisplay.findLast(isUnread)?.id;
 }
 
+/** Whether nobody else has said anything since. */
+export const isReadToEnd = (rows: MessageRows, readUntil: ReadPosition): boolean =>
+  rows.lastChunkIsInView && doesReachBackTo(rows, readUntil) && findFirstUnread(rows, readUntil) === undefined;
+
 /** Whether unread messages stand above the view of somebody who had read until there. */
 export function hasUnreadAbove(
   rows: MessageRows,

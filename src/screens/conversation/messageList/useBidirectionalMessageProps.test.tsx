@@ -102,6 +102,25 @@ test('a conversation that opens slowly is never empty again, whatever becomes of
   expect([await jump, result.current.isOpen]).toEqual(['failed', true]);
 });
 
+test('what a conversation had failed to open with takes nobody away from a message that they look for', async () => {
+  const found = makeMessage(room);
+  const page = { messages: byId(message, found), messageDocs: {}, shouldActAsNewMessage: false };
+  store.dispatch(MessageDataStateActions.addMessages({ ...room, ...page }));
+  store.dispatch(MessageDataStateActions.setLinkedList(room));
+  fetchAroundId.mockRejectedValueOnce(new Error('lost')).mockImplementation(async (id) => {
+    await new Promise((resolve) => setTimeout(resolve, 3000));
+    const item = id === found.id ? found : message;
+    return { before: [], item, after: [], ends: { before: false, after: false } };
+  });
+  fetchBeforeId.mockResolvedValue({ items: [], end: false });
+
+  const { result } = await renderHook(() => open(message.id), { wrapper });
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  void result.current.showMessage(found.id);
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  expect(result.current.rows.messagesToDisplay).toEqual([found]);
+});
+
 test('pages full of messages by somebody who is blocked hide nobody else', async () => {
   const others = makeMessage({ ...room, id: '0' });
   const hidden = ['1', '2', '3'].map((id) => makeMessage({ ...room, id, senderId: 'eve' }));

@@ -117,16 +117,23 @@ export function useBidirectionalMessageProps(
     },
     [findIdRead, showKept, startFromId, want],
   );
+  /** The message that the user looks for, and that is still on its way. What they had opened doesn't come before it. */
+  const soughtId = useRef<string>(undefined);
   const retry = useCallback(() => {
     resume();
     void underway.current.then(() => {
-      if (wanted.current) show(wanted.current);
+      if (wanted.current && soughtId.current === undefined) show(wanted.current);
     });
   }, [resume, show]);
   useEffect(retry, [retry]);
   useRetries(retry, failureCount);
 
+  const giveUp = useCallback(() => {
+    soughtId.current = undefined;
+    cancel();
+  }, [cancel]);
   const requestNewest = useCallback(() => {
+    soughtId.current = undefined;
     if (wanted.current && wanted.current.id === undefined) return;
     const newest = {};
     want(newest);
@@ -141,9 +148,11 @@ export function useBidirectionalMessageProps(
         standIn.hasScrolled = true;
         return scrollToDataId(id, { index, length: ids.length }, true, true);
       }
+      soughtId.current = id;
       try {
         await startFromId(id, shouldAnimate);
       } finally {
+        if (soughtId.current === id) soughtId.current = undefined;
         // What the conversation was to open with may have given way to this, which hasn't come on screen.
         if (wanted.current) retry();
       }
@@ -171,5 +180,5 @@ export function useBidirectionalMessageProps(
     if (isScanty) loadBoth();
   }, [isScanty, list, loadBoth]);
 
-  return { rows, isOpen: target === undefined, onScroll, requestNewest, showMessage, cancel };
+  return { rows, isOpen: target === undefined, onScroll, requestNewest, showMessage, cancel: giveUp };
 }

@@ -6,7 +6,7 @@ import { buildMessageRows, isOwn, type ScrollInfo } from 'shared/core/modules/me
 import type { UserSlice } from 'shared/core/modules/user';
 import { useLatest } from 'shared/uiKit/hooks';
 import type { BidirectionalListHandle } from './BidirectionalList';
-import { findPlace, isStored, type ReadPosition } from './unreadLine';
+import { findPlace, isReadToEnd, isStored, type ReadPosition } from './unreadLine';
 import { useBidirectionalMessageProps } from './useBidirectionalMessageProps';
 import { useLastReadMessageReady } from './useLastReadMessageReady';
 import { useReadElsewhere } from './useReadElsewhere';
@@ -36,13 +36,15 @@ export function useMessageList(
   list: RefObject<BidirectionalListHandle<DisplayedMessage> | null>,
 ) {
   const store = useStore<MessageDataSlice & UserSlice>();
-  /** Where to begin. The messages around it are loaded by then, and about to be drawn. */
+  /** Where to begin, nothing for the end. The messages around it are loaded by then, and about to be drawn. */
   const findPlaceAround = (position: ReadPosition) => {
     const state = store.getState();
     const loaded = MessageDataSelectors.selectMessageLinkedList(roomId)(state);
     const messages = selectors.selectUnorderedMessages(roomId)(state);
     const anchor = loaded.get(position.id);
     const rows = buildMessageRows({ list: loaded, anchor, messages, optimisticMessages: [] });
+    // Whoever has left while their photos did comes back to these.
+    if (isReadToEnd(rows, position)) return undefined;
     return findPlace(rows, position) ?? position.id;
   };
   const { rows, isOpen, onScroll, requestNewest, showMessage, cancel } = useBidirectionalMessageProps(
@@ -53,6 +55,7 @@ export function useMessageList(
       if (index === length - 1) return list.current?.scrollToBottomOfList(alreadyDisplayed || isOnlyOwn.current);
       if (id !== lastRead?.id) return list.current?.scrollToElement(id, shouldAnimate, alreadyDisplayed, 'center');
       const place = alreadyDisplayed ? id : findPlaceAround(lastRead);
+      if (place === undefined) return list.current?.scrollToBottomOfList(false);
       return list.current?.scrollToElement(place, shouldAnimate, alreadyDisplayed, 'start');
     },
     (isEndWanted) => {

@@ -14,7 +14,7 @@ import { useUnreadLine } from './useUnreadLine';
 
 /**
  * What took the user past messages that they haven't seen. Whoever asks for the newest one is done with those before it;
- * what they have written, or found, leaves them unread.
+ * what they have written, or found, leaves them unread, until they talk on there.
  */
 export type Leap = 'to newest' | 'past unread';
 

@@ -8,6 +8,7 @@ import { useIsCovered, useLatest } from 'shared/uiKit/hooks';
 import { findSeen, findSeenOfKept } from './findSeen';
 import { hasUnreadAbove, isLaterThan, type ReadPosition, toReadPosition } from './unreadLine';
 import type { Reading } from './useReading';
+import { useSeenBeyond } from './useSeenBeyond';
 
 /** What only flits past isn't seen: the view has to stand still for so long. */
 const LOOK_MS = 250;
@@ -26,6 +27,7 @@ export function useSeenMessages({ roomId, rows, isOpen, leap, list, isInFront, i
   const lastSeen = useRef<ReadPosition>(undefined);
   const toldIds = useRef(new Set<string>());
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const seenBeyond = useSeenBeyond(list);
 
   const isPastUnread = useCallback(() => {
     const known = toReadPosition(selectRoomUserHistory(roomId)(store.getState()));
@@ -40,7 +42,12 @@ export function useSeenMessages({ roomId, rows, isOpen, leap, list, isInFront, i
 
   const see = useCallback(() => {
     const inView = latest.current.isSeen && list.current?.findNewestInView();
-    if (!inView || isPastUnread()) return;
+    if (!inView) return;
+    const { rows, isOpen } = latest.current;
+    if (isPastUnread()) {
+      if (!seenBeyond.hasAnswered(rows)) return seenBeyond.note(rows, inView);
+      leap.current = undefined;
+    }
     const state = store.getState();
     const inMemory = {
       all: Object.values(MessageDataSelectors.selectMessageDataForRoom(roomId)(state)),
@@ -48,15 +55,17 @@ export function useSeenMessages({ roomId, rows, isOpen, leap, list, isInFront, i
     };
     const doesFitAfter = (id: string) => list.current?.doesFitAfter(id) ?? false;
     const known = toReadPosition(selectRoomUserHistory(roomId)(state));
-    const { rows, isOpen } = latest.current;
-    const seen = isOpen ? findSeen(rows, inView, inMemory, doesFitAfter) : findSeenOfKept(rows, inView, known);
+    const lastSeenRow = seenBeyond.goOnFrom(rows, inView);
+    const seen = isOpen
+      ? findSeen(rows, lastSeenRow, inMemory, doesFitAfter)
+      : findSeenOfKept(rows, lastSeenRow, known);
     // Another device may have told of it.
     const isTold = [lastSeen.current, known].some((position) => position && seen && !isLaterThan(seen, position));
     if (!seen || (lastSeen.current && isTold)) return;
     lastSeen.current = known && isLaterThan(known, seen) ? known : seen;
     toldIds.current.add(seen.id);
     dispatch(seeMessage({ roomId, messageId: seen.id, createdAt: seen.createdAt }));
-  }, [dispatch, isPastUnread, latest, list, roomId, store]);
+  }, [dispatch, isPastUnread, latest, leap, list, roomId, seenBeyond, store]);
   const look = useCallback(() => {
     clearTimeout(timer.current);
     timer.current = setTimeout(see, LOOK_MS);

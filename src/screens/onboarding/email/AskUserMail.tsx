@@ -3,22 +3,21 @@ import { AuthScreenContent, AuthScreenTitle } from 'shared/components/auth';
 import { useTrackEventOnce } from 'shared/core/modules/tracking';
 import { Button } from 'shared/uiKit';
 import { ZInput } from 'shared/uiKit/zInput';
+import { OtherWorkspaceButton } from '../OtherWorkspaceButton';
 import { createStepScreen } from '../pieces';
 import { CreatePoolStepperHeader } from '../stepper/CreatePoolStepperHeader';
 import { useAskUserMail } from './useAskUserMail';
-import { useOtherWorkspace } from './useOtherWorkspace';
 
 export function AskUserMail() {
   const { t } = useTranslation();
   const { mail, setMail, hasError, isBusy, submit } = useAskUserMail();
-  const goToOtherWorkspace = useOtherWorkspace();
   useTrackEventOnce({ eventName: 'Onboarding Need To Enter Email' });
   return (
     <AuthScreenContent
       footer={
         <>
           <Button text={t('next')} loading={isBusy} onPress={() => submit()} />
-          {goToOtherWorkspace && <Button variant="QUATERNARY" text={t('back')} onPress={goToOtherWorkspace} />}
+          <OtherWorkspaceButton />
         </>
       }
     >

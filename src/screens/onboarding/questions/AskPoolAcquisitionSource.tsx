@@ -4,6 +4,7 @@ import { AskPoolAcquisitionSourceForm, OTHER_ANSWER } from 'shared/components/wo
 import { useTrackEventOnce } from 'shared/core/modules/tracking';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { Button } from 'shared/uiKit';
+import { OtherWorkspaceButton } from '../OtherWorkspaceButton';
 import { createStepScreen, Question } from '../pieces';
 import { CreatePoolStepperHeader } from '../stepper/CreatePoolStepperHeader';
 import { usePoolAcquisitionSource } from './usePoolAnswer';
@@ -24,7 +25,12 @@ export function AskPoolAcquisitionSource() {
     <Question
       title={t('poolAcquisitionSource.howDidYouKnowUs')}
       // Nobody has to say more than "other".
-      footer={<Button text={t('next')} disabled={!selected} loading={isLoading} onPress={submit} />}
+      footer={
+        <>
+          <Button text={t('next')} disabled={!selected} loading={isLoading} onPress={submit} />
+          <OtherWorkspaceButton />
+        </>
+      }
     >
       <AskPoolAcquisitionSourceForm selected={selected} setSelected={setSelected} other={other} setOther={setOther} />
     </Question>

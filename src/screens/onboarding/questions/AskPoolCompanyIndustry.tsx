@@ -6,6 +6,7 @@ import { appsFlyer } from 'shared/core/modules/attribution';
 import { useTrackEventOnce } from 'shared/core/modules/tracking';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { Button } from 'shared/uiKit';
+import { OtherWorkspaceButton } from '../OtherWorkspaceButton';
 import { createStepScreen } from '../pieces';
 import { CreatePoolStepperHeader } from '../stepper/CreatePoolStepperHeader';
 import { usePoolCompanyIndustry } from './usePoolAnswer';
@@ -27,7 +28,12 @@ export function AskPoolCompanyIndustry() {
   };
   return (
     <AuthScreenContent
-      footer={<Button text={t('next')} disabled={!companyIndustry} loading={isLoading} onPress={submit} />}
+      footer={
+        <>
+          <Button text={t('next')} disabled={!companyIndustry} loading={isLoading} onPress={submit} />
+          <OtherWorkspaceButton />
+        </>
+      }
     >
       <AuthScreenTitle>{t('poolCompanyIndustry.whatIsYourCompanyIndustry')}</AuthScreenTitle>
       <AskPoolCompanyIndustryForm selected={selected} setSelected={setSelected} other={other} setOther={setOther} />

@@ -5,6 +5,7 @@ import { appsFlyer } from 'shared/core/modules/attribution';
 import { useTrackEventOnce } from 'shared/core/modules/tracking';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { Button } from 'shared/uiKit';
+import { OtherWorkspaceButton } from '../OtherWorkspaceButton';
 import { createStepScreen, Question } from '../pieces';
 import { CreatePoolStepperHeader } from '../stepper/CreatePoolStepperHeader';
 import { usePoolCompanySize } from './usePoolAnswer';
@@ -31,7 +32,12 @@ export function AskPoolCompanySize() {
   return (
     <Question
       title={t('poolCompanySize.whatIsYourCompanySize')}
-      footer={<Button text={t('next')} disabled={!companySize} loading={isLoading} onPress={submit} />}
+      footer={
+        <>
+          <Button text={t('next')} disabled={!companySize} loading={isLoading} onPress={submit} />
+          <OtherWorkspaceButton />
+        </>
+      }
     >
       <AskPoolCompanySizeForm selected={companySize} setSelected={setCompanySize} />
     </Question>

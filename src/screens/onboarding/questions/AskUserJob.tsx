@@ -4,6 +4,7 @@ import { AskUserJobForm, OTHER_USER_JOB_IDENTIFIER } from 'shared/components/wor
 import { useTrackEventOnce } from 'shared/core/modules/tracking';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { Button } from 'shared/uiKit';
+import { OtherWorkspaceButton } from '../OtherWorkspaceButton';
 import { createStepScreen, Question } from '../pieces';
 import { CreatePoolStepperHeader } from '../stepper/CreatePoolStepperHeader';
 import { useUserJob } from './useUserJob';
@@ -23,7 +24,12 @@ export function AskUserJob() {
   return (
     <Question
       title={t('userJob.whatIsYourJob')}
-      footer={<Button text={t('next')} disabled={!job} loading={loading} onPress={submit} />}
+      footer={
+        <>
+          <Button text={t('next')} disabled={!job} loading={loading} onPress={submit} />
+          <OtherWorkspaceButton onlyAsGuest />
+        </>
+      }
     >
       <AskUserJobForm selected={selected} setSelected={setSelected} other={other} setOther={setOther} />
     </Question>

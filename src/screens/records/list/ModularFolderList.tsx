@@ -155,7 +155,13 @@ export function ModularFolderList(props: ModularFolderListProps) {
               keyOf={getRowKey}
               heightOf={heightOf}
               renderRow={renderRow}
-              header={header}
+              header={
+                <>
+                  {/* Those that the phone has may be a few of many. */}
+                  {isLoading && <Preloader transparent size="small" style={styles.loading} />}
+                  {header}
+                </>
+              }
               onScroll={touches.onTouchCancel}
             />
             {held && (
@@ -181,6 +187,7 @@ const styles = StyleSheet.create({
   fill: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT },
   list: { flex: 1, overflow: 'hidden' },
   empty: { flex: 1, justifyContent: 'center' },
+  loading: { padding: Spacing.S8 },
   row: { ...styleObject.borderBottom, flex: 1 },
   left: { opacity: 0.3 },
   place: {

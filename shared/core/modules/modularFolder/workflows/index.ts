@@ -1,5 +1,6 @@
 import { spawn, takeEvery } from 'typed-redux-saga';
 import { ModularFolderActions } from '../actions';
+import { keepModularFoldersAtHandSaga } from './atHand';
 import { exportModularFolderToExcelSaga } from './exportToExcel';
 import { subscribeToPoolModularFoldersSaga } from './pool';
 import { subscribeToRoomModularFoldersSaga } from './room';
@@ -7,5 +8,6 @@ import { subscribeToRoomModularFoldersSaga } from './room';
 export function* modularFolderSagas() {
   yield* spawn(subscribeToPoolModularFoldersSaga);
   yield* spawn(subscribeToRoomModularFoldersSaga);
+  yield* spawn(keepModularFoldersAtHandSaga);
   yield* takeEvery(ModularFolderActions.exportToExcel, exportModularFolderToExcelSaga);
 }

@@ -4,6 +4,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { messageStyles, useMessageDate } from 'shared/components/message';
 import { showInfo } from 'shared/core/modules/alert';
 import type { DisplayedMessage } from 'shared/core/modules/message';
+import { useModularFoldersAtHand } from 'shared/core/modules/modularFolder';
 import { selectOnePool } from 'shared/core/modules/pool';
 import { selectUser, selectUsername } from 'shared/core/modules/user';
 import { Color, FontSize, Icon, Spacing, Text } from 'shared/uiKit';
@@ -122,6 +123,14 @@ function WorkflowLog({ log: { roomId }, event }: { log: Log; event: Event<'workf
   );
 }
 
+/** The records that the press on a log leads to. */
+function getRecordIds(event: Log['event']): string[] {
+  if (event.type === 'group') return event.messages.flatMap((message) => getRecordIds(message.event));
+  if (event.type === 'internalMemberJoinedPool' || event.relatedRessourceDeleted) return [];
+  if (event.type === 'workflowMessage') return event.source ? [event.source.id] : [];
+  return [event.folderId];
+}
+
 function LogContent({ log }: { log: Log }) {
   const { event } = log;
   switch (event.type) {
@@ -139,6 +148,7 @@ function LogContent({ log }: { log: Log }) {
 /** Something that happened around the room. */
 export function MessageLog({ message }: { message: Log }) {
   const date = useMessageDate(message.createdAt);
+  useModularFoldersAtHand(message.roomId, getRecordIds(message.event));
   return (
     <View
       style={[messageStyles.messageContentContainer, styles.log]}

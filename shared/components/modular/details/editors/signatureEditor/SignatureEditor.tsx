@@ -51,8 +51,9 @@ export function SignatureEditor({ editor, column, testID }: ModularEditorProps<'
   const [panel, setPanel] = useState<'open' | 'closed'>();
   const open = () => setPanel('open');
   const close = () => setPanel('closed');
-  // Whoever locks the section meanwhile ends the signing.
-  if (panel === 'open' && !value && !mayAdd) close();
+  // Where a colleague takes back the signature that somebody looks at, nothing is left to show. Whoever signs stays: the
+  // panel tells them who has locked the section, and their drawing may be wanted once it's open again.
+  if (panel === 'open' && !value && !isKept) close();
 
   function change(file?: ModernFile): void {
     setValue?.(file);

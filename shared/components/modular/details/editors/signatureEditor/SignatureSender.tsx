@@ -33,8 +33,8 @@ export function DrawingHolder({ title, onSave, disabled = false }: DrawingHolder
   }
   const confirm = {
     text: t('signature.drawer.confirm'),
-    disabled: canvasState === 'empty',
-    loading: isBusy,
+    disabled: disabled || canvasState === 'empty',
+    loading: isSaving,
     style: { minHeight: 48 },
     onPress: () => void save(),
   };
