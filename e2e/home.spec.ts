@@ -27,9 +27,10 @@ const room = (page: Page, number: number) => page.getByRole('button', { name: ne
 const unread = (page: Page, number: number) => room(page, number).getByTestId('unread');
 const placeOf = async (page: Page, number: number) => (await room(page, number).boundingBox())?.y;
 
-/** Only what has come on screen counts as read. The room's name is there before. */
+/** Only what has come on screen counts as read, and not at the first glance. The room's name is there before. */
 async function leaveRoomAfterReading(page: Page, message: string): Promise<void> {
   await page.getByText(message, { exact: true }).waitFor();
+  await page.waitForTimeout(500);
   await page.getByRole('button', { name: 'Close' }).tap();
 }
 
@@ -60,9 +61,11 @@ test('a message brings its room to the top for everybody, marked until each has 
   await leaveRoomAfterReading(page, 'The crane is here');
   await expect(unread(page, 5)).toHaveCount(0);
   await expect(unread(ben, 5)).toBeVisible();
+  await expect(ben).toHaveTitle('(1) Zelfor');
   await room(ben, 5).tap();
   await leaveRoomAfterReading(ben, 'The crane is here');
   await expect(unread(ben, 5)).toHaveCount(0);
+  await expect(ben).toHaveTitle('Zelfor');
 });
 
 test('what somebody looks at stays where it is while rooms move up', async ({

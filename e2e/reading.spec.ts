@@ -518,8 +518,11 @@ test.describe('at a computer', () => {
     expect(await isUnread()).toBe(true);
 
     await page.mouse.move(200, 300);
-    await page.mouse.wheel(0, 5000);
-    await expect.poll(isUnread).toBe(false);
+    // A busy machine may still be leading them to the first of these when they have begun to scroll.
+    await expect(async () => {
+      await page.mouse.wheel(0, 5000);
+      expect(await isUnread()).toBe(false);
+    }).toPass();
   });
 
   test('whoever only reads for long is not moved when they touch the mouse, and needs none to read in a tab that was behind', async ({

@@ -28,6 +28,29 @@ test('the app works in any number of tabs', async ({ page, signIn, writeAs }) =>
   for (const tab of tabs.slice(1)) await expect(tab.getByText('The crane is here')).toBeVisible();
 });
 
+test('a tab beside another one opens conversations that neither has shown', async ({ make, page, signIn }) => {
+  const sites = ['North', 'South', 'West', 'Mill', 'Harbour'];
+  await make(({ makePool, makeUser, makeRoom, makeMessage }) => {
+    makePool({ id: 'acme' });
+    makeUser({ id: 'ann', pools: { acme: 'standard' } });
+    for (const title of sites) {
+      makeRoom({ id: title, poolId: 'acme', memberIds: ['ann'], title });
+      makeMessage({ roomId: title, text: 'Keys are in the box' });
+      makeMessage({ roomId: title, text: `The crane leaves ${title}` });
+    }
+  });
+  await signIn('ann');
+  await expect(page.getByText('North', { exact: true })).toBeVisible();
+  const other = await page.context().newPage();
+  await other.goto('/');
+  for (const title of sites) {
+    await other.getByText(title, { exact: true }).tap();
+    for (const text of ['Keys are in the box', `The crane leaves ${title}`])
+      await expect(other.getByText(text, { exact: true })).toBeInViewport();
+    await other.goBack();
+  }
+});
+
 test('what one tab has sent can not be sent by another one', async ({ page, signIn, writeAs }) => {
   await writeAs('ben', 'site', 'Is the wall dry?');
   await signIn('ann');

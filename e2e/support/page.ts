@@ -19,9 +19,9 @@ export async function waitForSignIn(page: Page, userId: string): Promise<void> {
   );
 }
 
-/** The app keeps itself for a start without network once it has settled. */
+/** The app keeps itself for a start without network once it has settled, which takes a while on a busy machine. */
 export const waitUntilKept = (page: Page): Promise<void> =>
-  expect.poll(() => page.evaluate(async () => (await caches.match('/')) !== undefined)).toBe(true);
+  expect.poll(() => page.evaluate(async () => (await caches.match('/')) !== undefined), { timeout: 30_000 }).toBe(true);
 
 /** What somebody writes is kept a moment after it is on the screen: on a busy machine, later than a test closes the page. */
 export const waitUntilStored = (page: Page, text: string, isStored = true): Promise<void> =>

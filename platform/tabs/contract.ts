@@ -12,4 +12,6 @@ export interface Tabs {
   release(name: string): void;
   /** Tells each time that another tab has ended, in whichever way. Nobody has any more what it had claimed. */
   onOtherEnded(listener: () => void): void;
+  /** What the browser calls this tab, also while another one is in front. */
+  setTitle(title: string): void;
 }

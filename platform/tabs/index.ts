@@ -9,4 +9,5 @@ export const tabs: Tabs = {
   claim: async () => true,
   release() {},
   onOtherEnded() {},
+  setTitle() {},
 };

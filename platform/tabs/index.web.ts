@@ -113,4 +113,7 @@ export const tabs: Tabs = {
     if (canShare && endings.size === 0) watchOthers().catch(console.error);
     endings.add(listener);
   },
+  setTitle(title) {
+    document.title = title;
+  },
 };

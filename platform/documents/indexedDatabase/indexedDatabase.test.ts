@@ -106,3 +106,22 @@ test(`it answers as a browser's database does (SEED=${seed})`, async () => {
     expect(await take(ours, KeyRange as unknown as typeof IDBKeyRange, steps)).toBe(expected);
   }
 });
+
+test('on a full phone a transaction fails, and none of its requests: from that alone the library recovers', async () => {
+  let isFull = false;
+  const beforeStatement = () => {
+    if (isFull) throw new Error('database or disk is full');
+  };
+  const open = () => openSqlite(':memory:', beforeStatement);
+  const database = await openDatabase(createIndexedDatabase({ open, remove() {} }) as unknown as IDBFactory);
+  const transaction = database.transaction('entries', 'readwrite');
+  const store = transaction.objectStore('entries');
+  const onerror = jest.fn();
+  const onsuccess = () => {
+    isFull = true;
+  };
+  for (let name = 0; name < 1000; name += 1) Object.assign(store.put({ name, place: 0 }), { onsuccess, onerror });
+  await new Promise((resolve) => Object.assign(transaction, { onabort: resolve }));
+  expect(transaction.error).toEqual(new Error('database or disk is full'));
+  expect(onerror).not.toHaveBeenCalled();
+});

@@ -59,13 +59,9 @@ export class Transaction {
 
   ask: Ask = (run, request = new Request()) => {
     if (this.isOver) throw new Error('The transaction is over.');
+    // What fails, as on a full phone, fails the transaction alone: of a request's error the library doesn't recover.
     this.steps.push(() => {
-      try {
-        request.result = run();
-      } catch (error) {
-        request.fail(error);
-        throw error;
-      }
+      request.result = run();
       request.onsuccess?.({ target: request });
     });
     return request;

@@ -11,9 +11,19 @@ export interface History {
   changesSince(time: number): Changes | undefined;
   /** When the rights of a person last changed, or may have: of the time before this process nothing is known. */
   accessChangedAt(userId: string): number;
+  /**
+   * The time of an answer that tells all until now: after the latest change, before the next one, and after all answers
+   * until then. Tabs of a browser share what one of them has heard, and miss what doesn't come later than what they know.
+   */
+  nextAnswerTime(): string;
   /** To be called after each commit. */
   add(changes: readonly Change[]): void;
 }
+
+/** Between two changes there is room for so many answers, a millionth of a millisecond apart. */
+const mostAnswers = 999_999;
+/** Answers go on from here after a restart. The room lasts for a day without any change. */
+const msPerAnswer = 100;
 
 /** Enough for minutes without a network; beyond that it is as cheap to send everything again. */
 const remembered = 2000;
@@ -23,6 +33,7 @@ export function createHistory(documents: SearchableStore, access: ReadAccess): H
   const accessChanges = new Map<string, number>();
   let everyonesAccessChangedAt = documents.changedAt;
   let coveredSince = documents.changedAt;
+  let latestAnswer = { changedAt: 0, number: 0 };
   /** Most listeners are up to date and ask for the same. */
   let answer: { readonly since: number; readonly until: number; readonly changes: Changes } | undefined;
 
@@ -38,6 +49,14 @@ export function createHistory(documents: SearchableStore, access: ReadAccess): H
     },
 
     accessChangedAt: (userId) => Math.max(everyonesAccessChangedAt, accessChanges.get(userId) ?? 0),
+
+    nextAnswerTime() {
+      const { changedAt } = documents;
+      const earlier = latestAnswer.changedAt === changedAt ? latestAnswer.number : 0;
+      const due = Math.floor((Date.now() - changedAt) / msPerAnswer);
+      latestAnswer = { changedAt, number: Math.min(Math.max(earlier + 1, due), mostAnswers) };
+      return new Date(changedAt).toISOString().replace('Z', `${String(latestAnswer.number).padStart(6, '0')}Z`);
+    },
 
     add(changes) {
       const time = documents.changedAt;

@@ -197,6 +197,24 @@ test(`what moves, goes or is taken from the reader while a long list is read is 
   clock.mockRestore();
 });
 
+test('every answer comes after those before it, also after a restart, and before the next change', () => {
+  const documents = createDocumentStore(openDatabase(':memory:'), {});
+  const restart = () => createHistory(documents, everythingReadable);
+  const startedAt = Date.now();
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(startedAt);
+  documents.set('things/a', {});
+  const before = restart();
+  const times = [documents.get('things/a')?.updateTime.toISOString(), before.nextAnswerTime(), before.nextAnswerTime()];
+  clock.mockReturnValue(startedAt + 3000);
+  times.push(restart().nextAnswerTime());
+  // The next change may come within the same millisecond.
+  clock.mockReturnValue(startedAt);
+  times.push(documents.set('things/a', {}).updateTime.toISOString());
+  clock.mockRestore();
+  const order = times.map((time) => time?.replace('Z', ''));
+  expect(order).toEqual([...new Set(order)].sort());
+});
+
 describe('a client that comes back', () => {
   const toldIn = (messages: readonly Message[]) =>
     (messages as ServerMessage[]).map(({ targetChange, documentChange, documentDelete }) => {

@@ -188,7 +188,7 @@ export function createSession({ documents, access, history }: Sources, reader: R
   /** What the client was told so far becomes visible there once this arrives. */
   function complete(): Message {
     confirmedUntil = toldUntil;
-    return targetChange('NO_CHANGE', [], { readTime: toText(toldUntil), resumeToken: writeToken(toldUntil) });
+    return targetChange('NO_CHANGE', [], { readTime: history.nextAnswerTime(), resumeToken: writeToken(toldUntil) });
   }
 
   const conclude = (messages: Message[]) => (messages.length > 0 ? [...messages, complete()] : []);

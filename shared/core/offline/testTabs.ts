@@ -40,6 +40,7 @@ export class TestBrowser extends TestStorage {
       },
       release: (name) => void this.claims.delete(name),
       onOtherEnded() {},
+      setTitle() {},
     };
     return tab;
   }
