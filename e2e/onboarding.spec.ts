@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { BackEnd } from '../testing/backEnd';
 import { expect, test } from './support/app';
-import { button, field } from './support/page';
+import { button, field, waitUntilStored } from './support/page';
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });
 
@@ -37,13 +37,21 @@ function keepWhatIsShared(): void {
   });
 }
 
-async function signInByPhone(page: Page, backEnd: BackEnd, number: string): Promise<void> {
+async function requestCode(page: Page, number: string): Promise<void> {
   await field(page, 'Phone number').fill(number);
   await button(page, 'Next').tap();
   await expect(field(page, 'Verification code')).toBeFocused();
+}
+
+async function enterCode(page: Page, backEnd: BackEnd): Promise<void> {
   const [message] = await backEnd.sent('sms');
   await field(page, 'Verification code').fill(/\d{6}/.exec(message?.text ?? '')?.[0] ?? '');
   await page.keyboard.press('Enter');
+}
+
+async function signInByPhone(page: Page, backEnd: BackEnd, number: string): Promise<void> {
+  await requestCode(page, number);
+  await enterCode(page, backEnd);
 }
 
 async function giveName(page: Page, firstName: string, lastName: string): Promise<void> {
@@ -230,6 +238,30 @@ for (const [question, missing] of [
     await expect(button(page, 'Acme Builders (guest)')).toBeVisible();
   });
 }
+
+test('whoever finds the app started anew, back from reading the code, enters it and is still invited', async ({
+  page,
+  backEnd,
+  make,
+}) => {
+  await make(({ makePool }) => makePool({ id: 'acme', name: 'Acme Builders' }));
+  await backEnd.write('invitations/new', { poolId: 'acme', isForGuests: false });
+  await page.goto('/invites/pool/new');
+  await page.getByRole('link', { name: 'Use my phone number' }).tap();
+  await requestCode(page, '7700900333');
+  await waitUntilStored(page, '+44 7700 900333');
+  await page.reload();
+  await button(page, 'Back').tap();
+  await expect(heading(page, 'Join the workspace Acme Builders')).toBeInViewport();
+  await page.reload();
+  await page.getByRole('link', { name: 'Use my phone number' }).tap();
+  await requestCode(page, '7700900333');
+  await waitUntilStored(page, '+44 7700 900333');
+  await page.reload();
+  await enterCode(page, backEnd);
+  await giveName(page, 'Ben', 'Jones');
+  await expect(heading(page, 'Congrats! You have joined the workspace: Acme Builders')).toBeVisible();
+});
 
 test('an invitation that is no longer good leads back to where people were', async ({ page, make, signIn }) => {
   for (const name of ['OK', 'Close']) {

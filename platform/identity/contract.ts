@@ -57,6 +57,8 @@ export interface IdentityService {
   signInWithEmail(email: string, password: string): Promise<SignedInIdentity>;
   sendPasswordResetMail(email: string): Promise<void>;
   sendPhoneCode(phoneNumber: string): Promise<PhoneConfirmation>;
+  /** For a code that was sent before the app ended. */
+  resumePhoneSignIn(verificationId: string): PhoneConfirmation;
   signInWithCustomToken(token: string): Promise<SignedInIdentity>;
   /** Rejects where `signInWithCustomToken` would, and signs nobody in. */
   checkCustomToken(token: string): Promise<void>;

@@ -3,7 +3,9 @@ import {
   fetchSignInMethodsForEmail,
   onAuthStateChanged,
   onIdTokenChanged,
+  PhoneAuthProvider,
   sendPasswordResetEmail,
+  signInWithCredential,
   signInWithCustomToken,
   signInWithEmailAndPassword,
   signInWithPhoneNumber,
@@ -14,7 +16,7 @@ import { environment } from '../environment';
 import { giveUpSignIns } from './attempts';
 import { auth } from './auth';
 import { createVerifier } from './captcha';
-import type { IdentityService, IdentityToken, SignedInIdentity } from './contract';
+import type { IdentityService, IdentityToken, PhoneConfirmation, SignedInIdentity } from './contract';
 import { withIdentityErrors } from './errors';
 import { hostedProviders } from './hostedProviders';
 import { askHostedService } from './hostedService';
@@ -55,6 +57,11 @@ function readToken(user: User): IdentityToken {
 
 const providers = environment.FIREBASE.EMULATOR.ENABLED ? createProviderSignIn(askLocalProvider) : hostedProviders;
 
+const createPhoneConfirmation = (verificationId: string): PhoneConfirmation => ({
+  verificationId,
+  confirm: (code) => signIn(() => signInWithCredential(auth, PhoneAuthProvider.credential(verificationId, code))),
+});
+
 export const identity: IdentityService = {
   onIdentityChange: (listener) => onAuthStateChanged(auth, (user) => listener(user && toIdentity(user))),
   onTokenChange: (listener) => onIdTokenChanged(auth, (user) => listener(user && readToken(user))),
@@ -71,12 +78,10 @@ export const identity: IdentityService = {
   sendPasswordResetMail: (email) => withIdentityErrors(() => sendPasswordResetEmail(auth, email)),
   sendPhoneCode: (phoneNumber) =>
     withIdentityErrors(async () => {
-      const confirmation = await signInWithPhoneNumber(auth, phoneNumber, createVerifier());
-      return {
-        verificationId: confirmation.verificationId,
-        confirm: (code) => signIn(() => confirmation.confirm(code)),
-      };
+      const { verificationId } = await signInWithPhoneNumber(auth, phoneNumber, createVerifier());
+      return createPhoneConfirmation(verificationId);
     }),
+  resumePhoneSignIn: createPhoneConfirmation,
   signInWithCustomToken: (token) => signIn(() => signInWithCustomToken(auth, token)),
   async checkCustomToken(token) {
     await askHostedService('accounts:signInWithCustomToken', { token, returnSecureToken: true });

@@ -8,6 +8,7 @@ import { selectAuthState } from 'shared/core/modules/user';
 import { useAndroidBackHandler, useUpdate } from 'shared/uiKit/hooks';
 import { AuthStackNavigator } from './navigators';
 import { ScreenStack } from './ScreenStack';
+import { useWayToCode } from './useWayToCode';
 
 const routes = [
   'SignInPhone',
@@ -54,18 +55,23 @@ function useWayOut(invitation: InviteState): void {
   }, [hasWelcome]);
 }
 
+type Route = 'Welcome' | (typeof routes)[number];
+
+function SignInStack(props: { routes: readonly Route[]; initialRouteName?: Route }) {
+  useWayToCode();
+  return <ScreenStack navigator={AuthStackNavigator} {...props} />;
+}
+
 /** Who was invited goes straight to signing in, the way they did last time. */
 export function AuthStack() {
   const invitation = useInvitationToSignIn();
   const lastLogin = useSelector(selectLastLoginInfos);
   useWayOut(invitation);
   if (!isInvited(invitation)) {
-    return <ScreenStack key="usual" navigator={AuthStackNavigator} routes={['Welcome', ...routes]} />;
+    return <SignInStack key="usual" routes={['Welcome', ...routes]} />;
   }
   const usual = lastLogin?.method === 'phone' ? 'SignInPhone' : 'SignInEmail';
   const initialRouteName = hasIdentityProvider(invitation) ? 'SignInSSO' : usual;
   // A stack of its own: the other one wouldn't hear of another first screen.
-  return (
-    <ScreenStack key="invited" navigator={AuthStackNavigator} routes={routes} initialRouteName={initialRouteName} />
-  );
+  return <SignInStack key="invited" routes={routes} initialRouteName={initialRouteName} />;
 }

@@ -1,3 +1,5 @@
 import type { LoginState } from './types';
 
 export const selectLastLoginInfos = ({ login }: { login: LoginState }) => login.lastLoginInfos;
+
+export const selectSentCode = ({ login }: { login: LoginState }) => login.sentCode;

@@ -1,6 +1,7 @@
-import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { createSlice, isAnyOf, type PayloadAction } from '@reduxjs/toolkit';
 import { persistReducer } from '../../runtime/persistence';
-import type { LoginInfos, LoginState } from './types';
+import { UserActions } from '../user/actions';
+import type { LoginInfos, LoginState, SentCode } from './types';
 
 const initialState: LoginState = {};
 
@@ -14,6 +15,18 @@ export const LoginSlice = createSlice({
     saveLastCredentialHint(state, { payload }: PayloadAction<LoginInfos>) {
       state.lastLoginInfos = payload;
     },
+    sentCode: {
+      prepare: (code: Omit<SentCode, 'sentAt'>) => ({ payload: { ...code, sentAt: Date.now() } }),
+      reducer(state, { payload }: PayloadAction<SentCode>) {
+        state.sentCode = payload;
+      },
+    },
+  },
+  extraReducers: (builder) => {
+    // Somebody is in, or has left the screen that asks for the code.
+    builder.addMatcher(isAnyOf(UserActions.userConnectedToFirebase, UserActions.disconnectUserCommand), (state) => {
+      state.sentCode = undefined;
+    });
   },
 });
 

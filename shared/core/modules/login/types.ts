@@ -4,4 +4,18 @@ export type LoginInfos = {
   readonly method: 'phone' | 'email';
 };
 
-export type LoginState = { lastLoginInfos?: LoginInfos };
+/** A code that is on its way by text message. */
+export type SentCode = {
+  readonly verificationId: string;
+  /** As its owner reads it. */
+  readonly fullNumber: string;
+  /** Whether the number has an account. */
+  readonly exists: boolean;
+  readonly sentAt: number;
+};
+
+export type LoginState = {
+  lastLoginInfos?: LoginInfos;
+  /** The phone may end the app while its owner reads the message. */
+  sentCode?: SentCode;
+};

@@ -29,7 +29,10 @@ export function useEnterUsername() {
     setError(undefined);
   };
 
-  /** The next step comes with the name's arrival in the user's own document. */
+  /**
+   * The next step comes with the name's arrival in the user's own document. On a slow network that takes a while, and until
+   * then the screen would seem not to have taken it.
+   */
   const register = async () => {
     if (!isName(firstName) || !isName(lastName)) return setError(t('lastStepDigitError'));
     setBusy(true);
@@ -38,8 +41,8 @@ export function useEnterUsername() {
       await Api.createUser({ firstName, lastName });
     } catch (failure) {
       setError(describeFailure(t, failure) ?? t('lastStepUnknownError'));
+      setBusy(false);
     }
-    setBusy(false);
   };
   return {
     firstName,

@@ -14,6 +14,7 @@ import {
   useModularDetails,
 } from 'shared/components/modular/details';
 import { PromotionCard } from 'shared/components/modular/promotionCard';
+import { NetworkBanner } from 'shared/components/networkBanner';
 import type { ModularRecordProperties, ModularRecordProperty } from 'shared/core/domain/record';
 import type { SchemaSection } from 'shared/core/domain/schema';
 import type { ModernFile } from 'shared/core/files/modernFile';
@@ -151,12 +152,23 @@ export const ModularFolderDetails = memo(function ModularFolderDetails(props: Mo
     // Who has deleted the record is on their way out, and knows.
     if (!isFocused) return null;
     return (
-      <DoesNotExist>
-        <LostAnswers answers={answers} />
-      </DoesNotExist>
+      <>
+        {/* Without network it may just not have come yet. */}
+        <NetworkBanner />
+        <DoesNotExist>
+          <LostAnswers answers={answers} />
+        </DoesNotExist>
+      </>
     );
   }
-  if (verdict === 'loading' || !rootSection) return <Preloader absoluteFill transparent />;
+  if (verdict === 'loading' || !rootSection) {
+    return (
+      <>
+        <NetworkBanner />
+        <Preloader absoluteFill transparent />
+      </>
+    );
+  }
   return (
     <ModularDisplayRequirementsProvider>
       <ModularDisplayExtendedRequirementsProvider recordType="modularFolder">

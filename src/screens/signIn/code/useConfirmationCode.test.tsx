@@ -8,6 +8,7 @@ import { useConfirmationCode } from './useConfirmationCode';
 const mockConfirm = jest.fn<Promise<void>, [string]>();
 jest.mock('src/navigation', () => ({
   useNavigationService: () => ({ getConfirmation: () => ({ confirm: mockConfirm }) }),
+  useIsInFront: () => () => true,
   useRouteService: () => ({ getParam: (_: string, fallback: unknown) => fallback }),
 }));
 

@@ -5,10 +5,11 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDispatch, useSelector } from 'react-redux';
 import { showSuccess } from 'shared/core/modules/alert';
+import { LoginActions } from 'shared/core/modules/login';
 import { selectAuthState } from 'shared/core/modules/user';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { useLatest } from 'shared/uiKit/hooks';
-import { useNavigationService, useRouteService } from 'src/navigation';
+import { useIsInFront, useNavigationService, useRouteService } from 'src/navigation';
 import { getOwnMessage } from '../authErrors';
 import { toCompactNumber } from '../phone/phoneNumber';
 
@@ -59,6 +60,8 @@ export function useConfirmationCode() {
   const routeService = useRouteService<ConfirmationCodeParams>();
   const fullNumber = routeService.getParam('fullNumber', '');
   const exists = routeService.getParam('exists', false);
+  const dispatch = useDispatch();
+  const isInFront = useIsInFront();
   const [code, setCode] = useState('');
   const [error, setError] = useState<string>();
   const [hasTried, setTried] = useState(false);
@@ -96,7 +99,8 @@ export function useConfirmationCode() {
     trackEvent({ eventName: 'Resend OTP Code' });
     try {
       // The new code only goes with the new confirmation.
-      navigation.setConfirmation(await identity.sendPhoneCode(toCompactNumber(fullNumber)));
+      const { verificationId } = await identity.sendPhoneCode(toCompactNumber(fullNumber));
+      if (isInFront()) dispatch(LoginActions.sentCode({ verificationId, fullNumber, exists }));
     } catch (failure) {
       // Without a word they would wait for a code that nobody has sent.
       setError(getOwnMessage(t, failure));

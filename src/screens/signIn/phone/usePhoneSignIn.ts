@@ -8,14 +8,13 @@ import { LoginActions } from 'shared/core/modules/login';
 import { useEnsureOnline } from 'shared/core/modules/networkGate';
 import { trackEvent } from 'shared/core/runtime/analytics';
 import { useBooleanState, useUpdate } from 'shared/uiKit/hooks';
-import { useIsInFront, useNavigationService } from 'src/navigation';
+import { useIsInFront } from 'src/navigation';
 import { describeAuthError } from '../authErrors';
 import { buildFullNumber, findDialCode, formatNationalNumber, maskPhoneNumber } from './phoneNumber';
 
 export function usePhoneSignIn() {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const navigation = useNavigationService();
   const isInFront = useIsInFront();
   const fetchAuthenticationFlow = useFetchSSOProvider();
   const { dialCodeMap } = useCountryCodes();
@@ -50,12 +49,11 @@ export function usePhoneSignIn() {
       return;
     }
     trackEvent({ eventName: 'Phone Number Sent', phone_number: fullNumber });
-    const confirmation = await identity.sendPhoneCode(compactNumber);
+    const { verificationId } = await identity.sendPhoneCode(compactNumber);
     if (!isInFront()) return;
     // Without its id: together with the code it opens the account.
     trackEvent({ eventName: 'Phone Number Confirmation Received' });
-    navigation.setConfirmation(confirmation);
-    navigation.navigate('ConfirmationCode', { fullNumber, exists: Boolean(user) });
+    dispatch(LoginActions.sentCode({ verificationId, fullNumber, exists: Boolean(user) }));
   };
 
   const submit = useEnsureOnline(async () => {

@@ -1,0 +1,128 @@
+import { createSelector } from '@reduxjs/toolkit';
+import { documentDatabase } from 'platform/documents';
+import { call, delay, race, select, take } from 'typed-redux-saga';
+import { Firestore } from '../../backend/documents';
+import { waitFor } from '../../runtime/sagaHelpers';
+import { selectIsActive, selectNetwork } from '../app/selectors';
+import type { AppSlice } from '../app/types';
+import { getIdFromMessage, type Messages, sortMessages } from '../message/order';
+import { findEndOfRun, keepOrder } from '../messageWindow/keptOrder';
+import { CursorState, chain } from '../messageWindow/linkedList';
+import { MessageLoader } from '../messageWindow/messageLoader';
+import { SLOW_NETWORK_TYPE } from '../network/workflows';
+import { selectAllRoomCards } from '../roomCard/selectors';
+import type { MemberRoomCard, RoomCardSlice, RoomCards } from '../roomCard/types';
+import { isMemberCard } from '../roomCard/utils';
+import { UserActions } from '../user/actions';
+import { selectCurrentUserId } from '../user/selectors';
+import { fetchAnsweredMessages } from './fetchAnsweredMessages';
+
+const { PAGE_SIZE } = MessageLoader;
+
+/** Nobody reads more of them in one basement. */
+const MOST_ROOMS = 10;
+/** Messages often come in a row. */
+const QUIET_MS = 1000;
+/** A network that takes longer is left to what somebody waits for. */
+const SLOW_MS = 5000;
+const PAUSE_MS = 30_000;
+
+/** The device keeps whatever it reads. So that these are found again as one piece, their order is kept too. */
+async function keep(userId: string, roomId: string, messages: Messages): Promise<void> {
+  const inOrder = sortMessages(messages);
+  await fetchAnsweredMessages(userId, roomId, inOrder, false);
+  await keepOrder(roomId, chain(inOrder.map(getIdFromMessage), CursorState.UNKNOWN, CursorState.UNKNOWN), messages);
+}
+
+/** The last message that the device has of those that follow this one without a gap. */
+async function findKeptEnd(userId: string, roomId: string, messageId: string): Promise<string | undefined> {
+  const endId = await findEndOfRun(roomId, messageId);
+  // The order outlives a sign-out, the messages don't.
+  const kept = endId === undefined ? undefined : await Firestore.fetchMessage(endId, userId, 'cache');
+  return kept?.snapshot.id;
+}
+
+/** A page around the message, unless the device has some of those that follow it. */
+async function keepAround(userId: string, roomId: string, place: { id: string; createdAt: Date }): Promise<void> {
+  const keptEnd = await findKeptEnd(userId, roomId, place.id);
+  if (keptEnd !== undefined && keptEnd !== place.id) return;
+  const found = await MessageLoader.fetchMessagesAround(roomId, place.id, PAGE_SIZE, userId, place);
+  if (found) await keep(userId, roomId, { ...found.before, ...found.after, [place.id]: found.item });
+}
+
+/**
+ * Brings what is unread onto the device, from where the room opens. Mostly that is among the newest messages. They are
+ * asked for in the same way each time, so that the database needn't look through all others that it has kept.
+ */
+async function keepUnread(userId: string, roomId: string, newestId: string): Promise<void> {
+  if (await findKeptEnd(userId, roomId, newestId)) return;
+  const [userRoom, newest] = await Promise.all([
+    Firestore.fetchUserRoom(userId, roomId),
+    MessageLoader.fetchRoomLastMessages(roomId, PAGE_SIZE, userId),
+    // Without it, the room wouldn't open.
+    Firestore.getRooms([roomId]),
+  ]);
+  const readId = userRoom?.lastReadMessageId;
+  if (userRoom && readId !== undefined && !newest.end && !(readId in newest.messages)) {
+    await keepAround(userId, roomId, { id: readId, createdAt: userRoom.lastReadMessageCreatedAt });
+  }
+  // Last, as this one tells that all is there.
+  await keep(userId, roomId, newest.messages);
+}
+
+/** As the home list has them, but for those of which the user only wants to hear when they are mentioned. */
+function findUnread(roomCards: RoomCards): readonly MemberRoomCard[] {
+  const rankOf = ({ notificationSource, pinned }: MemberRoomCard) =>
+    notificationSource === 'only_mentions' ? 2 : Number(!pinned);
+  return Object.values(roomCards)
+    .filter(isMemberCard)
+    .filter(({ archived, unread }) => unread && !archived)
+    .sort((one, other) => rankOf(one) - rankOf(other) || other.lastEventAt.getTime() - one.lastEventAt.getTime())
+    .slice(0, MOST_ROOMS);
+}
+const selectUnread = createSelector([selectAllRoomCards], findUnread);
+
+function isNetworkFree(state: AppSlice): boolean {
+  const { isInternetReachable, networkType } = selectNetwork(state);
+  return isInternetReachable && networkType !== SLOW_NETWORK_TYPE && selectIsActive(state);
+}
+
+function* followUnreadSaga(userId: string) {
+  /** By room id, the newest message that it had then. */
+  const keptUntil = new Map<string, string>();
+  const selectNext = (state: AppSlice & RoomCardSlice) =>
+    isNetworkFree(state)
+      ? selectUnread(state).find(
+          (card) =>
+            card.userId === userId && card.lastMessageInfo && card.lastMessageInfo.id !== keptUntil.get(card.roomId),
+        )
+      : undefined;
+  for (;;) {
+    yield* waitFor(selectNext);
+    yield* delay(QUIET_MS);
+    const isQuiet = yield* call([documentDatabase, 'untilOthersAreAnswered']);
+    const { roomId, lastMessageInfo } = (yield* select(selectNext)) ?? {};
+    if (!isQuiet || !roomId || !lastMessageInfo) continue;
+    try {
+      const { isSlow } = yield* race({
+        kept: call(keepUnread, userId, roomId, lastMessageInfo.id),
+        isSlow: delay(SLOW_MS),
+      });
+      if (!isSlow) {
+        keptUntil.set(roomId, lastMessageInfo.id);
+        continue;
+      }
+    } catch (error) {
+      console.warn(`Cannot keep what is unread in ${roomId}`, error);
+    }
+    yield* delay(PAUSE_MS);
+  }
+}
+
+/** What the home list tells of can be read without network, also by somebody who has never opened the room. */
+export function* keepUnreadSaga() {
+  for (;;) {
+    const userId = yield* waitFor(selectCurrentUserId);
+    yield* race([call(followUnreadSaga, userId), take(UserActions.userDisconnectedFromFirebase)]);
+  }
+}
