@@ -1,4 +1,4 @@
-const { existsSync, readFileSync, rmSync, unlinkSync, writeFileSync } = require('node:fs');
+const { existsSync, readFileSync, renameSync, rmSync, unlinkSync, writeFileSync } = require('node:fs');
 const { join } = require('node:path');
 const { openSqlite } = require('./sqlite');
 
@@ -19,7 +19,11 @@ function beforeStatement(source) {
 
 const textsPath = join(PHONE_FOLDER, 'texts.json');
 const texts = existsSync(textsPath) ? JSON.parse(readFileSync(textsPath, 'utf8')) : {};
-const save = () => writeFileSync(textsPath, JSON.stringify(texts));
+/** In one step: a phone keeps what was there if the app ends meanwhile. */
+function save() {
+  writeFileSync(`${textsPath}.new`, JSON.stringify(texts));
+  renameSync(`${textsPath}.new`, textsPath);
+}
 const asyncStorage = {
   getItem: async (key) => texts[key] ?? null,
   async setItem(key, text) {
