@@ -23,6 +23,8 @@ const { PAGE_SIZE } = MessageLoader;
 const MOST_ROOMS = 10;
 /** Messages often come in a row. */
 const QUIET_MS = 1000;
+/** Where people write all the time, each fetch would cost battery for a message or two. */
+const LOUD_MS = 5000;
 /** A network that takes longer is left to what somebody waits for. */
 const SLOW_MS = 5000;
 const PAUSE_MS = 30_000;
@@ -88,34 +90,37 @@ function isNetworkFree(state: AppSlice): boolean {
 }
 
 function* followUnreadSaga(userId: string) {
-  /** By room id, the newest message that it had then. */
-  const keptUntil = new Map<string, string>();
+  /** By room id: when it was its turn, and the newest message that was kept then. */
+  const turns = new Map<string, { readonly at: number; readonly keptId: string | undefined }>();
+  const findTime = ({ roomId }: MemberRoomCard) => turns.get(roomId)?.at ?? -LOUD_MS;
+  /** One that is loud, or that can't be read, comes after all others. */
   const selectNext = (state: AppSlice & RoomCardSlice) =>
     isNetworkFree(state)
-      ? selectUnread(state).find(
-          (card) =>
-            card.userId === userId && card.lastMessageInfo && card.lastMessageInfo.id !== keptUntil.get(card.roomId),
-        )
+      ? selectUnread(state)
+          .filter(
+            ({ userId: ofUser, roomId, lastMessageInfo }) =>
+              ofUser === userId && lastMessageInfo && lastMessageInfo.id !== turns.get(roomId)?.keptId,
+          )
+          .sort((one, other) => findTime(one) - findTime(other))[0]
       : undefined;
   for (;;) {
-    yield* waitFor(selectNext);
-    yield* delay(QUIET_MS);
+    const next = yield* waitFor(selectNext);
+    yield* delay(Math.max(QUIET_MS, findTime(next) + LOUD_MS - performance.now()));
     const isQuiet = yield* call([documentDatabase, 'untilOthersAreAnswered']);
     const { roomId, lastMessageInfo } = (yield* select(selectNext)) ?? {};
     if (!isQuiet || !roomId || !lastMessageInfo) continue;
+    let keptId: string | undefined;
     try {
       const { isSlow } = yield* race({
         kept: call(keepUnread, userId, roomId, lastMessageInfo.id),
         isSlow: delay(SLOW_MS),
       });
-      if (!isSlow) {
-        keptUntil.set(roomId, lastMessageInfo.id);
-        continue;
-      }
+      if (!isSlow) keptId = lastMessageInfo.id;
     } catch (error) {
       console.warn(`Cannot keep what is unread in ${roomId}`, error);
     }
-    yield* delay(PAUSE_MS);
+    turns.set(roomId, { at: performance.now(), keptId });
+    if (!keptId) yield* delay(PAUSE_MS);
   }
 }
 
