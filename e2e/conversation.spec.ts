@@ -359,7 +359,9 @@ test('what came in while the home list was open can be read in a basement, where
   await room.waitFor();
   await waitUntilKept(page);
   const readCard = () => backEnd.read('roomCard-1n/site@ann');
-  const readPlace = async (text: string) => (await page.getByText(text).boundingBox())?.y ?? 0;
+  // The home list has the newest one, too.
+  const written = (text: string) => page.getByText(text, { exact: true });
+  const readPlace = async (text: string) => (await written(text).boundingBox())?.y ?? 0;
 
   const readInBasement = async (day: string, count: number) => {
     for (let number = 1; number <= count; number += 1) await writeAs('ben', 'site', `${day} ${number}.`);
@@ -370,7 +372,7 @@ test('what came in while the home list was open can be read in a basement, where
     await context.setOffline(true);
     await room.tap();
     await expect(page.getByText('Not read')).toBeInViewport();
-    for (const number of [1, 2, 3]) await expect(page.getByText(`${day} ${number}.`)).toBeInViewport();
+    for (const number of [1, 2, 3]) await expect(written(`${day} ${number}.`)).toBeInViewport();
   };
 
   // This phone has never shown the conversation.
@@ -387,7 +389,7 @@ test('what came in while the home list was open can be read in a basement, where
   // More than the back end gives at once.
   await readInBasement('Tuesday', 40);
   for (let drag = 0; drag < 2; drag += 1) await dragList(finger, -400);
-  await expect(page.getByText('Tuesday 12.')).toBeInViewport();
+  await expect(written('Tuesday 12.')).toBeInViewport();
   await expect(page.getByTestId('missing-messages-loader')).toHaveCount(0);
 });
 

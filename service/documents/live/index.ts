@@ -51,8 +51,9 @@ export function createLiveDocuments({
     const messages = readMessages(body);
     const authorization = /^authorization: *(.+)$/im.exec(body.get('headers') ?? '')?.[1];
     const connection = connections.open(authorization, callerOf(request));
-    // Lets the client ask on without waiting for the reply to what it has just sent: on a slow network that's a second.
-    response.setHeader('x-client-wire-protocol', 'h2');
+    // Lets a browser ask on without waiting for the reply to what it has just sent: on a slow network that's a second. A
+    // phone has five connections for everything, and in a silence these questions would keep what is written from leaving.
+    if (request.headers.origin) response.setHeader('x-client-wire-protocol', 'h2');
     // Before the reply, by whose delay the client judges when a silent stream is a broken one.
     connections.receive(connection, messages);
     response.end(frame([[0, ['c', connection.channel.id, '', protocolVersion, serverVersion, keepAliveMs]]]));

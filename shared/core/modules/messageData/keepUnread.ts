@@ -23,6 +23,8 @@ const { PAGE_SIZE } = MessageLoader;
 const MOST_ROOMS = 10;
 /** Messages often come in a row. */
 const QUIET_MS = 1000;
+/** Where people write all the time, each fetch would cost battery for a message or two. */
+const LOUD_MS = 5000;
 /** A network that takes longer is left to what somebody waits for. */
 const SLOW_MS = 5000;
 const PAUSE_MS = 30_000;
@@ -54,8 +56,8 @@ async function keepAround(userId: string, roomId: string, place: { id: string; c
  * Brings what is unread onto the device, from where the room opens. Mostly that is among the newest messages. They are
  * asked for in the same way each time, so that the database needn't look through all others that it has kept.
  */
-async function keepUnread(userId: string, roomId: string, newestId: string): Promise<void> {
-  if (await findKeptEnd(userId, roomId, newestId)) return;
+async function keepUnread(userId: string, roomId: string, newestId: string, hasChanged: boolean): Promise<void> {
+  if (!hasChanged && (await findKeptEnd(userId, roomId, newestId)) === newestId) return;
   const [userRoom, newest] = await Promise.all([
     Firestore.fetchUserRoom(userId, roomId),
     MessageLoader.fetchRoomLastMessages(roomId, PAGE_SIZE, userId),
@@ -87,35 +89,42 @@ function isNetworkFree(state: AppSlice): boolean {
   return isInternetReachable && networkType !== SLOW_NETWORK_TYPE && selectIsActive(state);
 }
 
+/** Its author may correct the newest message, or take it back. */
+const describeNewest = ({ lastMessageInfo }: MemberRoomCard) =>
+  lastMessageInfo && `${lastMessageInfo.id} ${lastMessageInfo.text}`;
+
 function* followUnreadSaga(userId: string) {
-  /** By room id, the newest message that it had then. */
-  const keptUntil = new Map<string, string>();
+  /** By room id: when it was its turn, and the newest message that was kept then. */
+  const turns = new Map<string, { readonly at: number; readonly kept: string | undefined }>();
+  const findTime = ({ roomId }: MemberRoomCard) => turns.get(roomId)?.at ?? -LOUD_MS;
+  /** One that is loud, or that can't be read, comes after all others. */
   const selectNext = (state: AppSlice & RoomCardSlice) =>
     isNetworkFree(state)
-      ? selectUnread(state).find(
-          (card) =>
-            card.userId === userId && card.lastMessageInfo && card.lastMessageInfo.id !== keptUntil.get(card.roomId),
-        )
+      ? selectUnread(state)
+          .filter((card) => card.userId === userId && card.lastMessageInfo)
+          .filter((card) => describeNewest(card) !== turns.get(card.roomId)?.kept)
+          .sort((one, other) => findTime(one) - findTime(other))[0]
       : undefined;
   for (;;) {
-    yield* waitFor(selectNext);
-    yield* delay(QUIET_MS);
+    const next = yield* waitFor(selectNext);
+    yield* delay(Math.max(QUIET_MS, findTime(next) + LOUD_MS - performance.now()));
     const isQuiet = yield* call([documentDatabase, 'untilOthersAreAnswered']);
-    const { roomId, lastMessageInfo } = (yield* select(selectNext)) ?? {};
-    if (!isQuiet || !roomId || !lastMessageInfo) continue;
+    const card = yield* select(selectNext);
+    if (!isQuiet || !card?.lastMessageInfo) continue;
+    const { roomId, lastMessageInfo } = card;
+    const hasChanged = turns.get(roomId)?.kept !== undefined;
+    let kept: string | undefined;
     try {
       const { isSlow } = yield* race({
-        kept: call(keepUnread, userId, roomId, lastMessageInfo.id),
+        isKept: call(keepUnread, userId, roomId, lastMessageInfo.id, hasChanged),
         isSlow: delay(SLOW_MS),
       });
-      if (!isSlow) {
-        keptUntil.set(roomId, lastMessageInfo.id);
-        continue;
-      }
+      if (!isSlow) kept = describeNewest(card);
     } catch (error) {
       console.warn(`Cannot keep what is unread in ${roomId}`, error);
     }
-    yield* delay(PAUSE_MS);
+    turns.set(roomId, { at: performance.now(), kept });
+    if (!kept) yield* delay(PAUSE_MS);
   }
 }
 
