@@ -153,6 +153,22 @@ test('what waits in a silent network leaves soon after it, also from a restarted
   await expect(clocks(reopened)).toHaveCount(0);
 });
 
+test('a message leaves while questions that a silent network lost still hold every connection of the page', async ({
+  network,
+  openPhone,
+}) => {
+  const bens = await openPhone('ben');
+  const anns = await openPhone('ann', 8, network.url);
+  await expect(message(anns, 'Is the wall dry?')).toBeVisible();
+  network.fallSilent();
+  await anns.evaluate(() => {
+    for (let n = 0; n < 6; n++) void fetch(`/lost?${n}`);
+  });
+  network.restore();
+  await write(anns, 'It is dry');
+  await expect(message(bens, 'It is dry')).toBeVisible();
+});
+
 test('a message that was refused says so, and can be sent again', async ({ openPhone }) => {
   const anns = await openPhone('ann');
   const bens = await openPhone('ben');

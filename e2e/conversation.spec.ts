@@ -342,25 +342,75 @@ test('a conversation that was read before can be read in a basement, also after 
   await expect(message(page, 59)).toBeInViewport();
 });
 
+test('what came in while the home list was open can be read in a basement, where nothing jumps when the network returns', async ({
+  backEnd,
+  context,
+  finger,
+  make,
+  page,
+  signIn,
+  writeAs,
+}) => {
+  test.slow();
+  await make(makeReadSite(60));
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  const room = page.getByTestId('ide2e-room-card-title');
+  await room.waitFor();
+  await waitUntilKept(page);
+  const readCard = () => backEnd.read('roomCard-1n/site@ann');
+  // The home list has the newest one, too.
+  const written = (text: string) => page.getByText(text, { exact: true });
+  const readPlace = async (text: string) => (await written(text).boundingBox())?.y ?? 0;
+
+  const readInBasement = async (day: string, count: number) => {
+    for (let number = 1; number <= count; number += 1) await writeAs('ben', 'site', `${day} ${number}.`);
+    const card = await readCard();
+    const newest = card?.lastMessageInfo as { id: string } | undefined;
+    await waitUntilStored(page, String(newest?.id));
+    expect(await readCard()).toEqual(card);
+    await context.setOffline(true);
+    await room.tap();
+    await expect(page.getByText('Not read')).toBeInViewport();
+    for (const number of [1, 2, 3]) await expect(written(`${day} ${number}.`)).toBeInViewport();
+  };
+
+  // This phone has never shown the conversation.
+  await readInBasement('Monday', 3);
+  await expect(message(page, 59)).toBeInViewport();
+  await page.waitForTimeout(1000);
+  const place = await readPlace('Monday 1.');
+  await context.setOffline(false);
+  await expect.poll(readCard).toMatchObject({ unread: false });
+  await page.waitForTimeout(2000);
+  expect(Math.abs((await readPlace('Monday 1.')) - place)).toBeLessThan(2);
+  await page.getByRole('button', { name: 'Close', exact: true }).tap();
+
+  // More than the back end gives at once.
+  await readInBasement('Tuesday', 40);
+  for (let drag = 0; drag < 2; drag += 1) await dragList(finger, -400);
+  await expect(written('Tuesday 12.')).toBeInViewport();
+  await expect(page.getByTestId('missing-messages-loader')).toHaveCount(0);
+});
+
 test('without network one sees where messages are missing', async ({ context, finger, make, page, signIn }) => {
   await make((makers) => {
     makeSite(makers);
     const made = makers.makeMessages('site', makeHistory(100));
-    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made[50] });
+    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made[30] });
   });
   await signIn('ann');
-  await openRoom(page);
-  await expect(message(page, 51)).toBeInViewport();
+  await waitUntilStored(page, 'm99');
   await waitUntilKept(page);
   await context.setOffline(true);
   await openRoom(page);
-  await expect(message(page, 60)).toBeInViewport();
+  await expect(message(page, 31)).toBeInViewport();
   const gap = page.getByTestId('missing-messages-loader');
-  await page.getByRole('button', { name: 'See last message' }).tap();
-  await expect(message(page, 99)).toBeInViewport();
-  await expect(gap).toBeInViewport();
-  await dragList(finger, 100);
-  const tops = [message(page, 80), gap, message(page, 99)].map(async (each) => (await each.boundingBox())?.y ?? 0);
+  await expect(async () => {
+    await dragList(finger, -400);
+    await expect(gap).toBeInViewport({ timeout: 100 });
+  }).toPass();
+  const tops = [message(page, 60), gap, message(page, 70)].map(async (each) => (await each.boundingBox())?.y ?? 0);
   const [before = 0, between = 0, after = 0] = await Promise.all(tops);
   expect([before < between, between < after]).toEqual([true, true]);
 });

@@ -52,6 +52,21 @@ test('a record that was only read of in the conversation can be filled in a base
   await context.setOffline(true);
   await button(page, 'Open folder').tap();
   await expect(field(page, 'Title')).toHaveValue('Crack in the pier');
+
+  // It may be one of many.
+  await page.goBack();
+  await page.getByRole('tab', { name: 'ConversationFolder' }).tap();
+  await button(page, 'Show / Hide').tap();
+  await expect(page.getByRole('checkbox', { name: 'Select Snags', exact: true })).toBeChecked();
+});
+
+test('an export can be of some records alone, also from the information on a conversation', async ({ page }) => {
+  await expect(button(page, 'Open folder')).toBeVisible();
+  await page.locator('#conversation-title').tap();
+  await button(page, 'Generate export').tap();
+  await page.getByRole('radio', { name: 'Only some reports' }).tap();
+  await button(page, 'Snags').tap();
+  await expect(page.getByRole('checkbox', { name: 'Crack in the pier' })).toBeVisible();
 });
 
 test('two people fill in one record, one of them offline, and keep what each has written', async ({

@@ -29,7 +29,7 @@ test('the app works in any number of tabs', async ({ page, signIn, writeAs }) =>
 });
 
 test('a tab beside another one opens conversations that neither has shown', async ({ make, page, signIn }) => {
-  const sites = ['North', 'South', 'West'];
+  const sites = ['North', 'South', 'West', 'Mill', 'Harbour'];
   await make(({ makePool, makeUser, makeRoom, makeMessage }) => {
     makePool({ id: 'acme' });
     makeUser({ id: 'ann', pools: { acme: 'standard' } });
@@ -45,7 +45,8 @@ test('a tab beside another one opens conversations that neither has shown', asyn
   await other.goto('/');
   for (const title of sites) {
     await other.getByText(title, { exact: true }).tap();
-    await expect(other.getByText('Keys are in the box')).toBeInViewport();
+    for (const text of ['Keys are in the box', `The crane leaves ${title}`])
+      await expect(other.getByText(text, { exact: true })).toBeInViewport();
     await other.goBack();
   }
 });

@@ -65,4 +65,6 @@ export interface DocumentDatabase {
   watchQuery(query: DocumentQuery, listener: SnapshotListener<QuerySnapshot>): () => void;
   readDocument(path: string, source?: ReadSource): Promise<DocumentSnapshot>;
   readQuery(query: DocumentQuery, source?: ReadSource): Promise<QuerySnapshot>;
+  /** For what nobody has asked for. False when somebody still waits for an answer after a long time. */
+  untilOthersAreAnswered(): Promise<boolean>;
 }

@@ -178,4 +178,5 @@ export const documentDatabase: DocumentDatabase = {
       const query = buildQuery(firestore, request);
       return toQuerySnapshot(await (source === 'cache' ? getDocsFromCache(query) : getDocs(query)));
     }),
+  untilOthersAreAnswered,
 };

@@ -20,11 +20,12 @@ export function noteQuestion(): () => void {
 
 /**
  * Waits until nobody has waited for an answer for a while: one answer often leads to the next question. Not for ever,
- * though, since without network none may come.
+ * though, since without network none may come. Answers whether all have got theirs.
  */
-export async function untilOthersAreAnswered(): Promise<void> {
+export async function untilOthersAreAnswered(): Promise<boolean> {
   const end = performance.now() + LONGEST_WAIT_MS;
   const isQuiet = () => unanswered === 0 && performance.now() - answeredAt >= QUIET_MS;
   do await new Promise((resolve) => setTimeout(resolve, QUIET_MS));
   while (!isQuiet() && performance.now() < end);
+  return isQuiet();
 }

@@ -79,7 +79,6 @@ export function RootStack() {
       </Detour>
     );
   }
-  if (navigationSwitch === 'loading') return <OnTheWay />;
   if (isInvitationLate) {
     return (
       <Detour>
@@ -87,6 +86,7 @@ export function RootStack() {
       </Detour>
     );
   }
+  if (navigationSwitch === 'loading') return <OnTheWay />;
   if (isHandlingDeepLink || (navigationSwitch === 'signed-out' && !isSignInDue)) {
     return (
       <Detour>

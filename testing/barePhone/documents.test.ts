@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { type BackEnd, startBackEnd } from '../backEnd';
 import { eventually } from '../eventually';
@@ -14,12 +14,13 @@ type App = ReturnType<typeof phone.startApp>;
 const names = Array.from({ length: 200 }, (_, number) => `Drill ${1000 + number}`);
 const write = (name: string) =>
   backEnd.write(`dummy/${name}`, { name, kind: 'drill', price: 10, text: 'x'.repeat(500) });
+const listStored = async () => (await backEnd.readAll('dummy')).map(({ id }) => id).sort();
 
 beforeAll(async () => {
   backEnd = await startBackEnd();
   network = await startNetwork(backEnd.url);
   phone = createBarePhone(network.url);
-  await backEnd.createAccount({ userId: 'ann' });
+  for (const userId of ['ann', 'ben']) await backEnd.createAccount({ userId });
   for (const name of names) await write(name);
 });
 afterAll(async () => {
@@ -75,7 +76,7 @@ test('an app that ends while it stores something leaves what the next one can go
   }
   const last = phone.startApp();
   last.tell('watch');
-  const stored = (await backEnd.readAll('dummy')).map(({ id }) => id).sort();
+  const stored = await listStored();
   await eventually(() => expect([last.seen?.isConfirmed, last.seen?.names]).toEqual([true, stored]), 20_000);
   await last.end();
 }, 90_000);
@@ -92,7 +93,7 @@ async function damageDocuments(from: number): Promise<void> {
 
 /** Starts the app for whoever uses the phone, or for somebody else, until they see what there is. */
 async function seeAll({ userId, isConfirmed = true }: { userId?: string; isConfirmed?: boolean } = {}): Promise<void> {
-  const stored = (await backEnd.readAll('dummy')).map(({ id }) => id).sort();
+  const stored = await listStored();
   const app = phone.startApp();
   if (userId) app.tell('signIn', await backEnd.customToken(userId));
   app.tell('watch');
@@ -101,7 +102,6 @@ async function seeAll({ userId, isConfirmed = true }: { userId?: string; isConfi
 }
 
 test('a phone whose documents are damaged asks for them anew and keeps them again, whoever uses it', async () => {
-  await backEnd.createAccount({ userId: 'ben' });
   await seeAll({ userId: 'ann' });
   for (const [from, userId] of [[300_000], [0, 'ben']] as const) {
     await damageDocuments(from);
@@ -111,4 +111,34 @@ test('a phone whose documents are damaged asks for them anew and keeps them agai
     await seeAll({ isConfirmed: false });
     network.restore();
   }
+}, 60_000);
+
+test('a full phone hears what is new, whoever uses it, and keeps it from the first start with room on', async () => {
+  await seeAll({ userId: 'ann' });
+  const kept = await listStored();
+  const photos = join(phone.folder, 'photos');
+  writeFileSync(photos, '');
+  const running = phone.startApp();
+  running.tell('watch');
+  for (const name of ['Last', 'Very last']) {
+    await write(name);
+    await untilSeen(running, await listStored(), true);
+  }
+  await running.end();
+
+  network.cut();
+  const restarted = phone.startApp();
+  restarted.tell('watch');
+  await untilSeen(restarted, kept, false);
+  network.restore();
+  await untilSeen(restarted, await listStored(), true);
+  await restarted.end();
+
+  rmSync(photos);
+  await seeAll();
+  network.cut();
+  await seeAll({ isConfirmed: false });
+  network.restore();
+  writeFileSync(photos, '');
+  await seeAll({ userId: 'ben' });
 }, 60_000);

@@ -1,11 +1,21 @@
 import type { Sqlite, SqliteStatement } from './sqlite';
 import { type Query, type StoreShape, Table } from './table';
 
+/** What the phone's database says when there is no room for what it should store. */
+export const isFull = (error: unknown) => /disk is full/.test(String(error));
+
 /** The stores of one database, and the one connection to its file. */
 export class DatabaseFile {
   readonly tables = new Map<string, Table>();
   /** Zero before the library has made its stores. */
   version: number;
+  /**
+   * On a full phone nothing more is stored until the next start. What the library writes stays in a transaction around all
+   * others, which never ends: so it hears what is new, and the file remains as it was, together with how far it has heard.
+   */
+  isInMemory = false;
+  /** The last of its transactions, which wait for each other. */
+  last: Promise<void> = Promise.resolve();
   private isOpen = true;
   private readonly statements = new Map<string, SqliteStatement>();
 
@@ -56,22 +66,29 @@ export class DatabaseFile {
     this.version = 0;
   }
 
-  begin = () => this.sqlite.execSync('BEGIN');
+  begin = () => this.sqlite.execSync(this.isInMemory ? 'SAVEPOINT inner' : 'BEGIN');
   commit(): void {
     for (const table of this.tables.values()) table.flush();
-    this.sqlite.execSync('COMMIT');
+    this.sqlite.execSync(this.isInMemory ? 'RELEASE inner' : 'COMMIT');
   }
-  rollBack(): void {
+  rollBack(error: unknown): void {
     for (const table of this.tables.values()) table.forgetChanges();
+    this.attempt(this.isInMemory ? 'ROLLBACK TO inner; RELEASE inner' : 'ROLLBACK');
+    this.isInMemory ||= isFull(error);
+    if (this.isInMemory) this.attempt('PRAGMA cache_spill = OFF; BEGIN');
+  }
+  /** Some failures have ended the transaction already, and even the one around it. */
+  private attempt(source: string): void {
     try {
-      this.sqlite.execSync('ROLLBACK');
+      this.sqlite.execSync(source);
     } catch {
-      // Some failures have ended the transaction already.
+      // Then there is nothing to end, or nothing to begin.
     }
   }
   /** The library closes a database that has failed, also one that is closed already. */
   close(): void {
     if (this.isOpen) this.sqlite.closeSync();
     this.isOpen = false;
+    this.isInMemory = false;
   }
 }

@@ -1,4 +1,4 @@
-import { DatabaseFile } from './databaseFile';
+import { DatabaseFile, isFull } from './databaseFile';
 import { type KeyPath, KeyRange } from './keys';
 import { Request } from './request';
 import type { SqliteFiles } from './sqlite';
@@ -10,12 +10,11 @@ const prefix = 'firestore/';
 /** What the phone's database says of a file that it can't make sense of, after which it never can. */
 const isDamage = (error: unknown) => /disk image is malformed|file is not a database/.test(String(error));
 
-/** One connection to a file. Transactions wait for each other. */
+/** A file as the library has opened it. */
 class Database {
   /** Other tabs would be told by it. */
   onversionchange?: () => void;
   private upgrade: Transaction | undefined;
-  private last: Promise<void> = Promise.resolve();
 
   constructor(
     private readonly file: DatabaseFile,
@@ -42,14 +41,17 @@ class Database {
   transaction(): Transaction {
     const transaction = new Transaction(this.file);
     // It starts when the library has said what it asks for.
-    this.last = this.last.then(async () => {
+    this.file.last = this.file.last.then(async () => {
       await transaction.run();
       // The library goes on in memory, and the next start has a file again.
       if (isDamage(transaction.error)) this.discard();
     });
     return transaction;
   }
-  close = () => this.file.close();
+  /** After a failure the library opens it again, and goes on with what is only in memory. */
+  close(): void {
+    if (!this.file.isInMemory) this.file.close();
+  }
 }
 
 class OpenRequest extends Request<Database> {
@@ -62,23 +64,34 @@ class OpenRequest extends Request<Database> {
  * the library keeps documents as it does in a browser.
  */
 export function createIndexedDatabase(files: SqliteFiles) {
+  /** The file that was opened last under each name. */
+  const opened = new Map<string, DatabaseFile>();
+
   async function tryToUse<Result>(name: string, work: (file: DatabaseFile) => Promise<Result>): Promise<Result> {
+    const last = opened.get(name);
+    if (last?.isInMemory) return work(last);
     const sqlite = files.open(name);
     try {
-      return await work(new DatabaseFile(sqlite));
+      const file = new DatabaseFile(sqlite);
+      const result = await work(file);
+      opened.set(name, file);
+      return result;
     } catch (error) {
       sqlite.closeSync();
       throw error;
     }
   }
 
-  /** A damaged file gives way to an empty one. All that was in it can be had again. */
+  /**
+   * A damaged file gives way to an empty one, and so does one that a full phone has no room to empty. All that was in it
+   * can be had again.
+   */
   async function use<Result>(name: string, work: (file: DatabaseFile) => Promise<Result>): Promise<Result> {
     if (!name.startsWith(prefix)) throw new Error(`${name} can't be kept on a phone.`);
     try {
       return await tryToUse(name, work);
     } catch (error) {
-      if (!isDamage(error)) throw error;
+      if (!isDamage(error) && !isFull(error)) throw error;
       files.remove(name);
       return tryToUse(name, work);
     }
@@ -101,11 +114,14 @@ export function createIndexedDatabase(files: SqliteFiles) {
       return database;
     });
 
-  const clear = (name: string) =>
-    use(name, async (file) => {
+  function clear(name: string): Promise<void> {
+    // What is only in memory goes first.
+    opened.get(name)?.close();
+    return use(name, async (file) => {
       file.clear();
       file.close();
     });
+  }
 
   function answer<Result>(request: Request<Result>, work: () => Promise<Result>) {
     // The library says only then what it listens to.

@@ -93,7 +93,7 @@ export class Transaction {
     }
     this.isOver = true;
     if (isStored) return this.oncomplete?.();
-    this.file.rollBack();
+    this.file.rollBack(this.error);
     this.onabort?.();
   }
 }

@@ -71,12 +71,17 @@ test('what overtakes another request is answered once that has arrived too', asy
   documents.set('rooms/a', {});
   const id = await open(listenTo('rooms'));
   const { length } = await hear(id, 0);
-  const ask = (targetId: number) => ({ ...formOf({ database, addTarget: { ...queryOf('rooms'), targetId } }) });
-  for (const ofs of [2, 1]) {
-    const answer = await call({ SID: id, RID: ofs + 1, AID: length }, { ...ask(10 * ofs), ofs });
-    expect(answer.status).toBe(200);
+  const ask = (targetId: number) => JSON.stringify({ database, addTarget: { ...queryOf('rooms'), targetId } });
+  const requests = [
+    { count: 1, ofs: 2, req0___data__: ask(20) },
+    // What is repeated takes along what has been asked since.
+    { count: 2, ofs: 1, req0___data__: ask(10), req2___data__: ask(30) },
+  ];
+  for (const [at, form] of requests.entries()) {
+    expect((await call({ SID: id, RID: at + 2, AID: length }, form)).status).toBe(200);
   }
-  expect(JSON.stringify(await hear(id, length)).match(/(?<="CURRENT","targetIds":.)\d+/g)).toEqual(['10', '20']);
+  const answers = JSON.stringify(await hear(id, length));
+  expect(answers.match(/(?<="CURRENT","targetIds":.)\d+/g)).toEqual(['10', '20', '30']);
 });
 
 test('a stream is compressed, and yet tells of each change at once, through proxies too', async () => {

@@ -210,15 +210,14 @@ export function createConnections({ sources, identity, budgets, keepAliveMs }: S
       return connection;
     },
 
-    receive(connection: Connection, first: number, messages: readonly Waiting[]): void {
+    receive(connection: Connection, messages: ReadonlyMap<number, Waiting>): void {
       const { early, waiting } = connection;
-      messages.forEach((message, at) => {
-        const number = first + at;
-        if (number < connection.received || early.has(number)) return;
+      for (const [number, message] of messages) {
+        if (number < connection.received || early.has(number)) continue;
         if (connection.waitingSize + message.size > most.waitingRequests) throw new Refusal(429, 'TooManyMessages');
         early.set(number, message);
         connection.waitingSize += message.size;
-      });
+      }
       for (let next = early.get(connection.received); next; next = early.get(connection.received)) {
         early.delete(connection.received++);
         waiting.push(next);

@@ -51,10 +51,11 @@ export function createLiveDocuments({
     const messages = readMessages(body);
     const authorization = /^authorization: *(.+)$/im.exec(body.get('headers') ?? '')?.[1];
     const connection = connections.open(authorization, callerOf(request));
-    // Lets the client ask on without waiting for the reply to what it has just sent: on a slow network that's a second.
-    response.setHeader('x-client-wire-protocol', 'h2');
+    // Lets a browser ask on without waiting for the reply to what it has just sent: on a slow network that's a second. A
+    // phone has five connections for everything, and in a silence these questions would keep what is written from leaving.
+    if (request.headers.origin) response.setHeader('x-client-wire-protocol', 'h2');
     // Before the reply, by whose delay the client judges when a silent stream is a broken one.
-    connections.receive(connection, ...messages);
+    connections.receive(connection, messages);
     response.end(frame([[0, ['c', connection.channel.id, '', protocolVersion, serverVersion, keepAliveMs]]]));
   }
 
@@ -84,7 +85,7 @@ export function createLiveDocuments({
         channel.attach(response, parameters.get('CI') !== '1');
         connections.follow(connection);
       } else {
-        connections.receive(connection, ...readMessages(await readForm(request)));
+        connections.receive(connection, readMessages(await readForm(request)));
         response.end(frame(channel.state));
       }
     },
@@ -97,20 +98,24 @@ const serverVersion = 12;
 const readForm = async (request: Exchange['request']) =>
   new URLSearchParams((await readBody(request, maximumBody)).toString());
 
-/** With the number of the first one. */
-function readMessages(form: URLSearchParams): [first: number, messages: readonly Waiting[]] {
-  const count = Number(form.get('count'));
-  if (count > maximumMessages) throw new Refusal(400, 'TooManyMessages');
-  const texts = new Map(form);
-  const messages = Array.from({ length: count || 0 }, (_, at) => {
-    const text = texts.get(`req${at}___data__`) ?? '';
-    if (text.length > maximumMessage) throw new Refusal(413, 'MessageTooLong');
-    try {
-      return { request: readRequest(parseJson(text)), size: text.length };
-    } catch (error) {
-      if (!(error instanceof InvalidInput)) throw error;
-      throw new Refusal(400, 'MalformedMessage', error.message);
-    }
+/** By their numbers, which have gaps where some are repeated together with later ones. */
+function readMessages(form: URLSearchParams): ReadonlyMap<number, Waiting> {
+  const first = Number(form.get('ofs') ?? 0);
+  const texts = [...form].flatMap(([name, text]) => {
+    const [, place] = /^req(\d+)___data__$/.exec(name) ?? [];
+    return place ? [[first + Number(place), text] as const] : [];
   });
-  return [Number(form.get('ofs') ?? 0), messages];
+  if (texts.length > maximumMessages) throw new Refusal(400, 'TooManyMessages');
+  if (texts.length !== Number(form.get('count') ?? 0)) throw new Refusal(400, 'MessageMissing');
+  return new Map(texts.map(([number, text]) => [number, readMessage(text)]));
+}
+
+function readMessage(text: string): Waiting {
+  if (text.length > maximumMessage) throw new Refusal(413, 'MessageTooLong');
+  try {
+    return { request: readRequest(parseJson(text)), size: text.length };
+  } catch (error) {
+    if (!(error instanceof InvalidInput)) throw error;
+    throw new Refusal(400, 'MalformedMessage', error.message);
+  }
 }

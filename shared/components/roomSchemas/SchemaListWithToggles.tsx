@@ -14,7 +14,7 @@ type SchemaListWithTogglesProps = {
   selectedSchemaIds: readonly string[];
   onShowSchema: (schemaId: string) => void;
   onHideSchema: (schemaId: string) => void;
-  /** Of the room's records, behind each name. */
+  /** Of the room's records, behind each name, once they are known. */
   showModularFolderCount?: boolean;
 };
 
@@ -40,15 +40,15 @@ const renderSchema = ({ value }: SelectionListItem) => <SchemaRow {...(value as 
 export function SchemaListWithToggles(props: SchemaListWithTogglesProps) {
   const { poolId, roomId, selectedSchemaIds, onShowSchema, onHideSchema, showModularFolderCount = false } = props;
   const schemas = useSelector(selectPoolFolderSchemas(poolId));
-  const { folders } = useSelector(ModularFolderSelectors.selectModularFoldersBySchemaId(roomId));
+  const { isLoaded, folders } = useSelector(ModularFolderSelectors.selectModularFoldersBySchemaId(roomId));
   const items = useMemo(
     () =>
       schemas.map(({ id, name, icon }) => {
-        const count = showModularFolderCount ? (folders[id]?.length ?? 0) : undefined;
+        const count = showModularFolderCount && isLoaded ? (folders[id]?.length ?? 0) : undefined;
         const value: SchemaRowProps = { name, icon: ZSchemaUtils.getSchemaIconName(icon), count };
         return { identifier: id, label: count === undefined ? name : `${name} (${count})`, value };
       }),
-    [schemas, folders, showModularFolderCount],
+    [schemas, isLoaded, folders, showModularFolderCount],
   );
   return (
     <ZSelectionListToggle

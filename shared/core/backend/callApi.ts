@@ -100,7 +100,8 @@ async function post(url: string, request: RequestInit, [timeoutMs, ...later]: re
   // A file may still be on its way, over a slow line.
   const forget = request.body instanceof FormData ? () => {} : endWithSilence(timeout);
   try {
-    const response = await zfetch(url, { method: 'POST', ...request, signal: timeout.signal });
+    // Without credentials, browsers use connections of their own: those of all else may be taken by silent requests.
+    const response = await zfetch(url, { method: 'POST', credentials: 'omit', ...request, signal: timeout.signal });
     return { response, body: await readAnswer(response, url, startedAt) };
   } catch (error) {
     if (!timeout.signal.aborted || later.length === 0) throw error;

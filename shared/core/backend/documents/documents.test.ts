@@ -168,6 +168,12 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
 
   subscribeToRoomModularFolders: (found) =>
     Firestore.subscribeToRoomModularFolders('site', ({ modularFolders }) => found(modularFolders)),
+  async getKeptModularFolders(found) {
+    await new Promise<void>((resolve) => {
+      Firestore.subscribeToRoomModularFolders('site', ({ modularFolders }) => modularFolders.length > 0 && resolve());
+    });
+    found(await Firestore.getKeptModularFolders('site'));
+  },
   subscribeToNamedModularFolders: (found) =>
     Firestore.subscribeToNamedModularFolders('site', ['leak', 'missing'], found),
   subscribeToUserVisibleModularFolders: (found, me) =>
@@ -269,6 +275,7 @@ test('a member reads the workspace', async () => {
     subscribeToLibrarySchemas: `for-${nullId} for-acme`,
     subscribeToSchemaLibraryTags: 'safety',
     subscribeToRoomModularFolders: 'leak',
+    getKeptModularFolders: 'leak',
     subscribeToNamedModularFolders: 'leak',
     subscribeToUserVisibleModularFolders: 'crack leak',
     subscribeToPoolVisibleModularFolders: 'crack',

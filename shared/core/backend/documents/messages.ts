@@ -115,9 +115,10 @@ export const messageDocuments = {
   async fetchMessage(
     messageId: string,
     currentUserId: string,
+    source?: ReadSource,
   ): Promise<{ message?: Message; snapshot: MessageDocument } | undefined> {
     try {
-      const snapshot = await readDocument({ collection: MESSAGES, id: messageId });
+      const snapshot = await readDocument({ collection: MESSAGES, id: messageId }, source);
       const data = snapshot.data();
       return data && { message: normalizeMessage(messageId, data, currentUserId), snapshot };
     } catch (error) {

@@ -1,8 +1,9 @@
 import { documentId } from 'platform/documents';
 import type { RoomVisibility } from '../../domain/room';
+import { errorReporting } from '../../runtime/errorReporting';
 import type { Identified } from '../normalisers/reading';
 import type { RawModularFolder } from '../raw';
-import { where, withIds } from './database';
+import { readQuery, where, withIds } from './database';
 import { onSnapshotQuery } from './onSnapshot';
 
 type RecordsCallback = (modularFolders: Identified<RawModularFolder>[]) => void;
@@ -22,6 +23,17 @@ export const recordDocuments = {
       undefined,
       true,
     ),
+
+  /** Those of the room that the device has. */
+  async getKeptModularFolders(roomId: string): Promise<Identified<RawModularFolder>[]> {
+    try {
+      const { docs } = await readQuery(where('modularFolders-projection-2n', { roomId }), 'cache');
+      return withIds(docs);
+    } catch (error) {
+      errorReporting.reportError(error, `get kept records where roomId==${roomId}`);
+      return [];
+    }
+  },
 
   /** At most ten. */
   subscribeToNamedModularFolders: (roomId: string, ids: readonly string[], callback: RecordsCallback) =>

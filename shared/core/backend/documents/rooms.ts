@@ -4,7 +4,7 @@ import { type Identified, readSnapshots } from '../normalisers/reading';
 import { toRecord } from '../normalisers/records';
 import { normalizeFirestoreRoom, normalizeFirestoreUserRoom, normalizeRoomMember } from '../normalisers/rooms';
 import type { RawRoom } from '../raw';
-import { readDocument, readQuery, where, withId, withIds } from './database';
+import { type CollectionSnapshot, readDocument, readQuery, where, withId, withIds } from './database';
 import { onSnapshotDoc, onSnapshotQuery } from './onSnapshot';
 import { debounceBuggySnapshots } from './webVariant';
 
@@ -126,20 +126,31 @@ export const roomDocuments = {
   },
 
   /** Calls back with nothing where the user is not in the room. */
-  subscribeToUserRoom: (
+  subscribeToUserRoom(
     { userId, roomId }: { userId: string; roomId: string },
     callback: (userRoom: UserRoom | undefined) => void,
     onError?: (error: Error) => void,
-  ) =>
-    onSnapshotQuery(
+  ) {
+    const query = where('userRooms', { userId, roomId });
+    let isFound = false;
+    const tell = ({ docs }: CollectionSnapshot<'userRooms'>) => {
+      const data = docs[0]?.data();
+      isFound ||= data !== undefined;
+      callback(data && normalizeFirestoreUserRoom(data));
+    };
+    return onSnapshotQuery(
       'subscribeToUserRoom',
-      where('userRooms', { userId, roomId }),
-      ({ docs }) => {
-        const data = docs[0]?.data();
-        callback(data && normalizeFirestoreUserRoom(data));
+      query,
+      (snapshot) => {
+        tell(snapshot);
+        if (isFound || snapshot.metadata.fromCache) return;
+        // In a second tab the library overlooks what has just arrived for another query, such as the one for all members.
+        readQuery(query, 'cache').then((kept) => !isFound && kept.size > 0 && tell(kept), console.error);
       },
       onError,
-    ),
+      true,
+    );
+  },
 
   /** Nothing where the user isn't in the room. */
   async fetchUserRoom(userId: string, roomId: string): Promise<UserRoom | undefined> {

@@ -142,6 +142,11 @@ test.each([
   store.dispatch(UserStateActions.loggedUserReceived(ann));
   await pass(60_000);
   mockJoin.mockReset().mockResolvedValue();
-  await pass(30_000);
+  await pass(60_000);
+  // Without the workspace, they would be asked whether they are the first of their company.
+  expect(invitation().status).not.toBe('joined');
+  const joined = { 'pool-one': { role: 'standard', joinedAt: new Date(0) } };
+  store.dispatch(UserStateActions.loggedUserReceived({ id: 'ann', username: 'Ann', pools: joined } as never));
+  await pass(0);
   expect(invitation().status).toBe(status);
 });

@@ -78,6 +78,8 @@ export function* initialVerifyInvitationLinkSaga({ payload: invite }: ReturnType
   }
 }
 
+const hasPool = (pools: ReturnType<typeof selectCurrentUserPools>) => Object.keys(pools ?? {}).length > 0;
+
 function* joinInTime(payload: { key: string; userId: string }) {
   const { isTooLate } = yield* race({
     isJoined: call(untilAnswered, () => Api.joinInviteLink(payload)),
@@ -101,7 +103,7 @@ function* joinOnceOnline(payload: { key: string; userId: string }) {
       return yield* call(joinInTime, payload);
     } catch (error) {
       const pools = yield* select(selectCurrentUserPools);
-      if (!HttpError.isWithoutAnswer(error) || Object.keys(pools ?? {}).length > 0) throw error;
+      if (!HttpError.isWithoutAnswer(error) || hasPool(pools)) throw error;
     }
   }
 }
@@ -120,6 +122,7 @@ function* joinSaga() {
       waitFor((state: UserSlice) => invite.poolId in (selectCurrentUserPools(state) ?? {})),
       delay(LONGEST_WAIT_MS),
     ]);
+    yield* waitFor((state: UserSlice) => hasPool(selectCurrentUserPools(state)));
     yield* put(updateInviteState({ ...invite, status: 'joined' }));
   } catch (error) {
     console.error('error in joinInviteLink', error);

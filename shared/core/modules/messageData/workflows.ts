@@ -1,5 +1,5 @@
 import { type Action, buffers, eventChannel, type TakeableChannel } from 'redux-saga';
-import { call, delay, put, race, select, take, takeEvery } from 'typed-redux-saga';
+import { call, delay, put, race, select, spawn, take, takeEvery } from 'typed-redux-saga';
 import { Firestore, type MessagePage } from '../../backend/documents';
 import type { Message } from '../../domain/message';
 import { errorReporting } from '../../runtime/errorReporting';
@@ -15,6 +15,7 @@ import { UserActions } from '../user/actions';
 import { selectCurrentUserId } from '../user/selectors';
 import { MessageDataActions, MessageDataStateActions } from './actions';
 import { fetchAnsweredMessages } from './fetchAnsweredMessages';
+import { keepUnreadSaga } from './keepUnread';
 import {
   selectAllMessageLinkedLists,
   selectMessageDataForRoom,
@@ -189,4 +190,5 @@ function* keepOrderSaga({ payload: { roomId } }: ReturnType<typeof MessageDataSt
 export function* messageDataSagas() {
   yield* takeEvery(MessageDataStateActions.addLinkedList, keepOrderSaga);
   yield* subscribeToMessagesSaga();
+  yield* spawn(keepUnreadSaga);
 }

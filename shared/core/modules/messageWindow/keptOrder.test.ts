@@ -1,5 +1,5 @@
 import { byId, makeMessage } from '../message/testMessages';
-import { keepOrder, splitIntoRuns } from './keptOrder';
+import { findEndOfRun, keepOrder, splitIntoRuns } from './keptOrder';
 import { listOf } from './testLists';
 
 const mockEntries = new Map<string, unknown>();
@@ -15,6 +15,8 @@ test('what was read in several visits is one run only where it is known to be', 
   const visit = (...chains: string[]) => keepOrder('site', listOf(...chains), byId(...all));
   await visit('?abc?');
   await visit('?cd?', '?gh|');
+  const ends = await Promise.all([...'abdeg'].map((id) => findEndOfRun('site', id)));
+  expect(ends).toEqual(['d', 'd', 'd', undefined, 'h']);
   // The device has lost one of them.
   const kept = all.filter(({ id }) => id !== 'b');
   const runs = await splitIntoRuns('site', kept);

@@ -25,6 +25,15 @@ export async function keepOrder(roomId: string, list: MessageLinkedList, message
   await storage.setItem(keyOf(roomId), Object.fromEntries(newestFirst.slice(0, KEPT_COUNT)));
 }
 
+/** The last of those that follow the message without a gap. Nothing where the message itself isn't known. */
+export async function findEndOfRun(roomId: string, messageId: string): Promise<string | undefined> {
+  const order = Object.entries((await storage.getItem<KeptOrder>(keyOf(roomId))) ?? {});
+  const isKnown = order.some(([id, { earlierId }]) => id === messageId || earlierId === messageId);
+  if (!isKnown) return undefined;
+  const oldestFirst = order.sort(([, one], [, other]) => one.time - other.time);
+  return oldestFirst.reduce((endId, [id, { earlierId }]) => (earlierId === endId ? id : endId), messageId);
+}
+
 /** Takes messages oldest first. Between two runs others may be missing. */
 export async function splitIntoRuns(roomId: string, messages: readonly Message[]): Promise<Message[][]> {
   const order = (await storage.getItem<KeptOrder>(keyOf(roomId))) ?? {};

@@ -8,7 +8,7 @@ import {
   createLoaderMeta,
   excelExportLoadingId,
 } from '../loader/utils';
-import type { ModularFolderCarouselContent, ModularFolderVisibility, RoomLoadStatus } from './types';
+import type { KeptList, ModularFolderCarouselContent, ModularFolderVisibility, RoomLoadStatus } from './types';
 
 export const ModularFolderActions = {
   subscribeForPool: createAction<{ poolId: string }>('@modularFolder/SUBSCRIBE_FOR_POOL'),
@@ -33,6 +33,7 @@ export const ModularFolderStateActions = {
   updateRoomLoadStatus: createAction<{ roomId: string; status: RoomLoadStatus }>(
     '@modularFolder/state/UPDATE_ROOM_LOAD_STATUS',
   ),
+  noteKeptList: createAction<{ roomId: string; kept: KeptList }>('@modularFolder/state/NOTE_KEPT_LIST'),
   openCarousel: createAction(
     '@modularFolder/state/OPEN_CAROUSEL',
     ({ initialIndex = 0, ...content }: CarouselOpening) => ({ payload: { ...content, initialIndex } }),

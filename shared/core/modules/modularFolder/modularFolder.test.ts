@@ -24,6 +24,7 @@ import {
 type Document = { id: string; roomId: string; schemaId: string; poolId: string; roomSchemaOrder: number };
 type Deliver = (snapshot: unknown) => void;
 const mockQueries = new Map<string, Deliver>();
+let mockKeptRoomId: string | undefined;
 jest.mock('../../backend/documents', () => {
   const subscribe =
     (label: string) =>
@@ -35,6 +36,7 @@ jest.mock('../../backend/documents', () => {
   return {
     Firestore: {
       subscribeToRoomModularFolders: subscribe('room'),
+      getKeptModularFolders: async (roomId: string) => (roomId === mockKeptRoomId ? [{}] : []),
       subscribeToNamedModularFolders: subscribe('named'),
       subscribeToUserVisibleModularFolders: subscribe('user'),
       subscribeToPoolVisibleModularFolders: subscribe('pool'),
@@ -161,6 +163,17 @@ describe('the records of a room', () => {
     expect(list()).toEqual([true, 'a b']);
     dispatch(ModularFolderActions.stopKeepingAtHand(read));
     dispatch(ModularFolderActions.stopKeepingAtHand(read));
+  });
+
+  test('are all there where an earlier version has kept them, whatever somebody reads of', async () => {
+    mockKeptRoomId = 'site';
+    const records = ['a', 'b'].map((id) => ({ roomId: 'site', ids: [id] }));
+    for (const each of records) dispatch(ModularFolderActions.keepAtHand(each));
+    deliverRoom([makeDocument('a'), makeDocument('b')], 'cache');
+    await settle();
+    expect(list()).toEqual([true, 'a b']);
+    for (const each of records) dispatch(ModularFolderActions.stopKeepingAtHand(each));
+    mockKeptRoomId = undefined;
   });
 
   test('are unknown, not none, where the device has never had them', async () => {

@@ -4,7 +4,7 @@ import { persistReducer } from '../../runtime/persistence';
 import { CarouselStateActions } from '../app/actions';
 import { mergeInPlace } from '../poolMember/mergeInPlace';
 import { UserActions } from '../user/actions';
-import { ModularFolderActions, ModularFolderStateActions } from './actions';
+import { ModularFolderStateActions } from './actions';
 import { OfflineModularFolderStateActions } from './offlineBundle';
 import { groupModularFolderDictByRoomId } from './records';
 import { type ModularFolderState, type ModularFolders, ModularFolderVisibilityType } from './types';
@@ -68,8 +68,8 @@ const reducer = createReducer(initialState, (builder) => {
           if (visibility.poolId) folderByVisibility.poolVisible[visibility.poolId] = [...ids];
       }
     })
-    .addCase(ModularFolderActions.keepAtHand, ({ keptLists }, { payload }) => {
-      keptLists[payload.roomId] ??= 'partial';
+    .addCase(ModularFolderStateActions.noteKeptList, ({ keptLists }, { payload }) => {
+      keptLists[payload.roomId] = payload.kept;
     })
     .addCase(ModularFolderStateActions.updateRoomLoadStatus, ({ roomLoadStatus, keptLists }, { payload }) => {
       roomLoadStatus[payload.roomId] = payload.status;

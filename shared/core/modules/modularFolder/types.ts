@@ -20,6 +20,9 @@ export type SuccessRate = (typeof SuccessRate)[keyof typeof SuccessRate];
 /** Whose word the last list of a room's records was: "none" while nobody asks for them. */
 export type RoomLoadStatus = 'none' | 'cache' | 'network';
 
+/** Whether the device has had the room's whole list, or just the few records that somebody read of. */
+export type KeptList = 'whole' | 'partial';
+
 /** By id. */
 export type ModularFolders = Readonly<Record<string, ModularFolder>>;
 
@@ -41,8 +44,8 @@ export type ModularFolderState = {
   modularFolders: ModularFolders;
   /** By room id. */
   roomLoadStatus: Readonly<Record<string, RoomLoadStatus>>;
-  /** By room id: whether the device has had the whole list, or just the few records that somebody read of. */
-  keptLists: Readonly<Record<string, 'whole' | 'partial'>>;
+  /** By room id. */
+  keptLists: Readonly<Record<string, KeptList | undefined>>;
   /** The ids in the last list of each origin, by room or pool where there are several. */
   folderByVisibility: {
     readonly userVisible: readonly string[];

@@ -5,7 +5,7 @@ import { changeAppState, updateNetworkState } from '../app/actions';
 import { selectNetwork } from '../app/selectors';
 
 /** On the slowest networks only coming back at all counts as an improvement. */
-const SLOW_NETWORK_TYPE = '2g';
+export const SLOW_NETWORK_TYPE = '2g';
 
 function* receiveNetworkState({ isInternetReachable, networkType }: NetworkState) {
   const previous = yield* select(selectNetwork);

@@ -44,6 +44,7 @@ const given = {
   messageData: { messages: { site: { question } } },
 };
 const restoreDrafts = createAction<DraftState>('restoreDrafts');
+const forgetMessages = createAction('forgetMessages');
 const setMembers = (ids: readonly string[]) => ({ type: 'members', ids });
 type Members = ReturnType<typeof setMembers>;
 const enter = (uid: string) => ({ type: 'user', uid });
@@ -57,7 +58,10 @@ function openStore() {
     app: (state = given.app) => state,
     user: (state = given.user, action: UnknownAction) =>
       action.type === 'user' ? { ...state, userAuth: { uid: (action as Entrance).uid } } : state,
-    messageData: (state = given.messageData) => state,
+    messageData: (state = given.messageData, action: UnknownAction) => {
+      if (forgetMessages.match(action)) return { messages: { site: {} } };
+      return actions.fetchUnknownMessages.match(action) ? given.messageData : state;
+    },
     room: (state = toRoom(Object.keys(users)), action: UnknownAction) =>
       action.type === 'members' ? toRoom((action as Members).ids) : state,
     message: messageReducers,
@@ -175,10 +179,11 @@ test('an answer still is one after a restart, until it was sent', async () => {
   const first = await open();
   await first.dispatch(actions.setReplyingSourceMessage('site', 'question'));
   await type('Yes');
-  // A start forgets what is answered, and what the device keeps comes a moment later.
+  // A start forgets what is answered, and what the device keeps comes a moment later. An old message isn't loaded by then.
   const draft = first.readDrafts();
   await screen.unmount();
   const { dispatch, sent } = await open();
+  await dispatch(forgetMessages());
   await dispatch(restoreDrafts(draft));
   expect(screen.getByText('answering question')).toBeTruthy();
   await press(send());

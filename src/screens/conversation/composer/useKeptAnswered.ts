@@ -19,7 +19,10 @@ export function useKeptAnswered(roomId: string): void {
     known.current = { place, answered };
     if (userId === undefined || answered === kept) return;
     if (answered !== before) dispatch(DraftStateActions.keepAnswered({ userId, roomId, messageId: answered }));
-    // Read from the device after a start.
-    else if (kept !== undefined) dispatch(actions.setReplyingSourceMessage(roomId, kept));
+    else if (kept !== undefined) {
+      // Read from the device after a start. The message may be older than those that the conversation opens with.
+      dispatch(actions.setReplyingSourceMessage(roomId, kept));
+      dispatch(actions.fetchUnknownMessages({ roomId, messageIds: [kept] }));
+    }
   }, [place, userId, roomId, answered, kept, dispatch]);
 }

@@ -37,6 +37,7 @@ test('there is no line while the first unread message may not be loaded', () => 
 
 test.each([
   ['goes on after what they have written since', [c, own, d], c, own],
+  ['goes on after the logs since', [c, firstLog, secondLog, d], c, secondLog],
   ['is not led past what they had not read before they wrote', [a, b, own, d], a, a],
   ['and finds nothing new stays', [c, own], c, undefined],
 ])('whoever comes back %s', (_, messages, readUntil, place) => {

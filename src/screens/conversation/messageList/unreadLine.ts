@@ -1,6 +1,6 @@
 import type { UserRoom } from 'shared/core/domain/room';
 import type { DisplayedMessage } from 'shared/core/modules/message';
-import { isOwn, type MessageRows } from 'shared/core/modules/messageWindow';
+import type { MessageRows } from 'shared/core/modules/messageWindow';
 
 /** A row may stand for several similar logs: whoever has read one of them has read the row. */
 export const isShownBy =
@@ -58,13 +58,12 @@ export function hasUnreadAbove(
 }
 
 /**
- * The last message that somebody has behind them who had read until there: what they have written since is no news to
- * them. Nothing while nothing is unread.
+ * The last row that somebody has behind them who had read until there: what they have written since is no news to them, and
+ * logs, of which a busy site has many, don't keep them from it. Nothing while nothing is unread.
  */
 export function findPlace(rows: MessageRows, readUntil: ReadPosition | undefined): string | undefined {
   const firstUnreadId = findFirstUnread(rows, readUntil);
-  if (!readUntil || !firstUnreadId) return undefined;
+  if (!firstUnreadId) return undefined;
   const firstUnread = rows.messagesToDisplay.findIndex(({ id }) => id === firstUnreadId);
-  const before = rows.messagesToDisplay.slice(firstUnread + 1);
-  return before.find((row) => isOwn(row) || !isLaterThan(row, readUntil))?.id;
+  return rows.messagesToDisplay[firstUnread + 1]?.id;
 }

@@ -13,7 +13,7 @@ import type { ModularFolder } from 'shared/core/domain/record';
 import type { Room } from 'shared/core/domain/room';
 import { dateFormatter } from 'shared/core/localisation/dateFormatter';
 import { selectSavedExportEmail } from 'shared/core/modules/app';
-import { ModularFolderSelectors } from 'shared/core/modules/modularFolder';
+import { ModularFolderSelectors, useSubscribeToModularFolders } from 'shared/core/modules/modularFolder';
 import { selectRoom } from 'shared/core/modules/room';
 import { selectPoolFolderSchemasEnabledForRoom } from 'shared/core/modules/roomSchemaVisibility';
 import { selectRoomSchemaId } from 'shared/core/modules/schema';
@@ -100,6 +100,7 @@ function ConnectedReportGenerator({ room, close, portalHostname }: ReportGenerat
   const change = (changed: Partial<ReportChoices>) => setChoices((before) => ({ ...before, ...changed }));
   const changeScope = (scope: ReportScope) => change({ scope, dates: wholeTime() });
 
+  useSubscribeToModularFolders(roomId);
   const { folders } = useSelector(ModularFolderSelectors.selectModularFoldersBySchemaId(roomId));
   const schemas = useSelector(selectPoolFolderSchemasEnabledForRoom(poolId, roomId)).filter(({ id }) => folders[id]);
 

@@ -1,0 +1,83 @@
+import { runSaga, stdChannel } from 'redux-saga';
+import { makeMemberCard } from '../room/testRooms';
+import type { MemberRoomCard } from '../roomCard/types';
+import { keepUnreadSaga } from './keepUnread';
+
+const mockFetched: string[] = [];
+const mockKept = new Set<string>();
+jest.mock('platform/documents', () => ({ documentDatabase: { untilOthersAreAnswered: async () => true } }));
+jest.mock('../../backend/documents', () => ({
+  Firestore: {
+    fetchUserRoom: async () => {},
+    getRooms: async () => [],
+    fetchMessage: async (id: string) => ({ snapshot: { id } }),
+  },
+}));
+jest.mock('./fetchAnsweredMessages', () => ({ fetchAnsweredMessages: async () => ({}) }));
+jest.mock('../messageWindow/keptOrder', () => ({
+  findEndOfRun: async (_: string, id: string) => (mockKept.has(id) ? id : undefined),
+  keepOrder: async () => {},
+}));
+jest.mock('../messageWindow/messageLoader', () => ({
+  MessageLoader: {
+    async fetchRoomLastMessages(roomId: string) {
+      mockFetched.push(roomId);
+      if (roomId === 'broken') throw new Error('refused');
+      return { messages: {}, snapshots: {}, end: true };
+    },
+  },
+}));
+
+const makeCard = (roomId: string, number: number, text = '') =>
+  makeMemberCard(roomId, {
+    unread: true,
+    lastEventAt: new Date(number),
+    lastMessageInfo: { id: `${roomId} ${number}`, senderId: 'ben', createdAt: new Date(number), type: 'text', text },
+  });
+
+/** A phone that shows the home list. The returned function brings a changed line. */
+function openHome(...cards: MemberRoomCard[]) {
+  let roomCards = Object.fromEntries(cards.map((card) => [card.roomId, card]));
+  const channel = stdChannel();
+  const getState = () => ({
+    app: { isActive: true, network: { isInternetReachable: true } },
+    user: { userAuth: { uid: 'ann' } },
+    roomCard: { roomCards },
+  });
+  task = runSaga({ channel, dispatch: () => {}, getState }, keepUnreadSaga);
+  return (card: MemberRoomCard) => {
+    roomCards = { ...roomCards, [card.roomId]: card };
+    channel.put({ type: 'news' });
+  };
+}
+let task: ReturnType<typeof runSaga>;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'warn').mockImplementation();
+  mockFetched.length = 0;
+});
+afterEach(() => task.cancel());
+
+test('neither a conversation that is never quiet nor one that fails keeps the others from their turn', async () => {
+  const receive = openHome(makeCard('loud', 3), makeCard('broken', 2), makeCard('quiet', 1));
+  for (let number = 4; number < 80; number += 1) {
+    await jest.advanceTimersByTimeAsync(800);
+    receive(makeCard('loud', number));
+  }
+  expect(mockFetched.slice(0, 3)).toEqual(['loud', 'broken', 'quiet']);
+  expect(mockFetched.filter((roomId) => roomId === 'loud').length).toBeLessThan(12);
+});
+
+test('what the device has is fetched again only when its author corrects it or takes it back', async () => {
+  mockKept.add('site 1').add('site 2');
+  const receive = openHome(makeCard('site', 2, 'At 8'));
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(mockFetched).toEqual([]);
+  receive(makeCard('site', 2, 'At 9'));
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(mockFetched).toEqual(['site']);
+  receive(makeCard('site', 1));
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(mockFetched).toEqual(['site', 'site']);
+});

@@ -1,0 +1,137 @@
+import { createSelector } from '@reduxjs/toolkit';
+import { documentDatabase } from 'platform/documents';
+import { call, delay, race, select, take } from 'typed-redux-saga';
+import { Firestore } from '../../backend/documents';
+import { waitFor } from '../../runtime/sagaHelpers';
+import { selectIsActive, selectNetwork } from '../app/selectors';
+import type { AppSlice } from '../app/types';
+import { getIdFromMessage, type Messages, sortMessages } from '../message/order';
+import { findEndOfRun, keepOrder } from '../messageWindow/keptOrder';
+import { CursorState, chain } from '../messageWindow/linkedList';
+import { MessageLoader } from '../messageWindow/messageLoader';
+import { SLOW_NETWORK_TYPE } from '../network/workflows';
+import { selectAllRoomCards } from '../roomCard/selectors';
+import type { MemberRoomCard, RoomCardSlice, RoomCards } from '../roomCard/types';
+import { isMemberCard } from '../roomCard/utils';
+import { UserActions } from '../user/actions';
+import { selectCurrentUserId } from '../user/selectors';
+import { fetchAnsweredMessages } from './fetchAnsweredMessages';
+
+const { PAGE_SIZE } = MessageLoader;
+
+/** Nobody reads more of them in one basement. */
+const MOST_ROOMS = 10;
+/** Messages often come in a row. */
+const QUIET_MS = 1000;
+/** Where people write all the time, each fetch would cost battery for a message or two. */
+const LOUD_MS = 5000;
+/** A network that takes longer is left to what somebody waits for. */
+const SLOW_MS = 5000;
+const PAUSE_MS = 30_000;
+
+/** The device keeps whatever it reads. So that these are found again as one piece, their order is kept too. */
+async function keep(userId: string, roomId: string, messages: Messages): Promise<void> {
+  const inOrder = sortMessages(messages);
+  await fetchAnsweredMessages(userId, roomId, inOrder, false);
+  await keepOrder(roomId, chain(inOrder.map(getIdFromMessage), CursorState.UNKNOWN, CursorState.UNKNOWN), messages);
+}
+
+/** The last message that the device has of those that follow this one without a gap. */
+async function findKeptEnd(userId: string, roomId: string, messageId: string): Promise<string | undefined> {
+  const endId = await findEndOfRun(roomId, messageId);
+  // The order outlives a sign-out, the messages don't.
+  const kept = endId === undefined ? undefined : await Firestore.fetchMessage(endId, userId, 'cache');
+  return kept?.snapshot.id;
+}
+
+/** A page around the message, unless the device has some of those that follow it. */
+async function keepAround(userId: string, roomId: string, place: { id: string; createdAt: Date }): Promise<void> {
+  const keptEnd = await findKeptEnd(userId, roomId, place.id);
+  if (keptEnd !== undefined && keptEnd !== place.id) return;
+  const found = await MessageLoader.fetchMessagesAround(roomId, place.id, PAGE_SIZE, userId, place);
+  if (found) await keep(userId, roomId, { ...found.before, ...found.after, [place.id]: found.item });
+}
+
+/**
+ * Brings what is unread onto the device, from where the room opens. Mostly that is among the newest messages. They are
+ * asked for in the same way each time, so that the database needn't look through all others that it has kept.
+ */
+async function keepUnread(userId: string, roomId: string, newestId: string, hasChanged: boolean): Promise<void> {
+  if (!hasChanged && (await findKeptEnd(userId, roomId, newestId)) === newestId) return;
+  const [userRoom, newest] = await Promise.all([
+    Firestore.fetchUserRoom(userId, roomId),
+    MessageLoader.fetchRoomLastMessages(roomId, PAGE_SIZE, userId),
+    // Without it, the room wouldn't open.
+    Firestore.getRooms([roomId]),
+  ]);
+  const readId = userRoom?.lastReadMessageId;
+  if (userRoom && readId !== undefined && !newest.end && !(readId in newest.messages)) {
+    await keepAround(userId, roomId, { id: readId, createdAt: userRoom.lastReadMessageCreatedAt });
+  }
+  // Last, as this one tells that all is there.
+  await keep(userId, roomId, newest.messages);
+}
+
+/** As the home list has them, but for those of which the user only wants to hear when they are mentioned. */
+function findUnread(roomCards: RoomCards): readonly MemberRoomCard[] {
+  const rankOf = ({ notificationSource, pinned }: MemberRoomCard) =>
+    notificationSource === 'only_mentions' ? 2 : Number(!pinned);
+  return Object.values(roomCards)
+    .filter(isMemberCard)
+    .filter(({ archived, unread }) => unread && !archived)
+    .sort((one, other) => rankOf(one) - rankOf(other) || other.lastEventAt.getTime() - one.lastEventAt.getTime())
+    .slice(0, MOST_ROOMS);
+}
+const selectUnread = createSelector([selectAllRoomCards], findUnread);
+
+function isNetworkFree(state: AppSlice): boolean {
+  const { isInternetReachable, networkType } = selectNetwork(state);
+  return isInternetReachable && networkType !== SLOW_NETWORK_TYPE && selectIsActive(state);
+}
+
+/** Its author may correct the newest message, or take it back. */
+const describeNewest = ({ lastMessageInfo }: MemberRoomCard) =>
+  lastMessageInfo && `${lastMessageInfo.id} ${lastMessageInfo.text}`;
+
+function* followUnreadSaga(userId: string) {
+  /** By room id: when it was its turn, and the newest message that was kept then. */
+  const turns = new Map<string, { readonly at: number; readonly kept: string | undefined }>();
+  const findTime = ({ roomId }: MemberRoomCard) => turns.get(roomId)?.at ?? -LOUD_MS;
+  /** One that is loud, or that can't be read, comes after all others. */
+  const selectNext = (state: AppSlice & RoomCardSlice) =>
+    isNetworkFree(state)
+      ? selectUnread(state)
+          .filter((card) => card.userId === userId && card.lastMessageInfo)
+          .filter((card) => describeNewest(card) !== turns.get(card.roomId)?.kept)
+          .sort((one, other) => findTime(one) - findTime(other))[0]
+      : undefined;
+  for (;;) {
+    const next = yield* waitFor(selectNext);
+    yield* delay(Math.max(QUIET_MS, findTime(next) + LOUD_MS - performance.now()));
+    const isQuiet = yield* call([documentDatabase, 'untilOthersAreAnswered']);
+    const card = yield* select(selectNext);
+    if (!isQuiet || !card?.lastMessageInfo) continue;
+    const { roomId, lastMessageInfo } = card;
+    const hasChanged = turns.get(roomId)?.kept !== undefined;
+    let kept: string | undefined;
+    try {
+      const { isSlow } = yield* race({
+        isKept: call(keepUnread, userId, roomId, lastMessageInfo.id, hasChanged),
+        isSlow: delay(SLOW_MS),
+      });
+      if (!isSlow) kept = describeNewest(card);
+    } catch (error) {
+      console.warn(`Cannot keep what is unread in ${roomId}`, error);
+    }
+    turns.set(roomId, { at: performance.now(), kept });
+    if (!kept) yield* delay(PAUSE_MS);
+  }
+}
+
+/** What the home list tells of can be read without network, also by somebody who has never opened the room. */
+export function* keepUnreadSaga() {
+  for (;;) {
+    const userId = yield* waitFor(selectCurrentUserId);
+    yield* race([call(followUnreadSaga, userId), take(UserActions.userDisconnectedFromFirebase)]);
+  }
+}
