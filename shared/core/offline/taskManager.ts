@@ -95,7 +95,7 @@ export class TaskManager {
     return this.registry.get(task.name)?.(task.payload, task, this.rememberSteps(task));
   }
 
-  /** Resolves once the task is stored. Tasks are stored in the order of the calls. */
+  /** Resolves once the task is stored, or kept in memory on a full device. Tasks are stored in the order of the calls. */
   async enqueue(task: OfflineTask): Promise<void> {
     // Neither a slow listener nor a failing one may come between the task and its queue.
     this.onTaskAdded.trigger(task).catch((error) => this.logger.error('onTaskAdded', error));

@@ -19,6 +19,9 @@ export type TaskStoreModel<Task extends OfflineTask = OfflineTask> = {
 
 type Change<Task extends OfflineTask> = (model: TaskStoreModel<Task>) => TaskStoreModel<Task>;
 
+/** There may be room again, and the phone may end the app before anything else is done. */
+const RETRY_PAUSE_MS = 5_000;
+
 /** One stored queue. It is always read and written whole, and only in turn. */
 export class TaskStore<Task extends OfflineTask = OfflineTask> {
   readonly queue = new PromiseQueue();
@@ -31,6 +34,7 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
    * does may leave all the same.
    */
   private unwritten: Change<Task>[] = [];
+  private retry?: ReturnType<typeof setTimeout>;
   /** Tasks that join the next write. */
   private joining?: { tasks: Task[]; written: Promise<void> };
 
@@ -128,9 +132,16 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
         renew(read);
         registeredLogger.current.error('Cannot write', this.storageKey, error);
         this.unwritten.push(change);
+        clearTimeout(this.retry);
+        this.retry = setTimeout(() => this.writeAgain(), RETRY_PAUSE_MS);
       }
     });
     this.onUpdate.trigger().catch(console.error);
+  }
+
+  private writeAgain(): void {
+    const unchanged: Change<Task> = (model) => model;
+    if (this.unwritten.length > 0) this.change(unchanged).catch(console.error);
   }
 
   private layOver(model: TaskStoreModel<Task>): TaskStoreModel<Task> {

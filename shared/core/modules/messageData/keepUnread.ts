@@ -48,7 +48,9 @@ async function findKeptEnd(userId: string, roomId: string, messageId: string): P
 async function keepAround(userId: string, roomId: string, place: { id: string; createdAt: Date }): Promise<void> {
   const keptEnd = await findKeptEnd(userId, roomId, place.id);
   if (keptEnd !== undefined && keptEnd !== place.id) return;
-  const found = await MessageLoader.fetchMessagesAround(roomId, place.id, PAGE_SIZE, userId, place);
+  // Whoever has only just joined hasn't read the message at which they begin: no time is known then.
+  const known = place.createdAt.getTime() ? place : undefined;
+  const found = await MessageLoader.fetchMessagesAround(roomId, place.id, PAGE_SIZE, userId, known);
   if (found) await keep(userId, roomId, { ...found.before, ...found.after, [place.id]: found.item });
 }
 

@@ -25,13 +25,13 @@ export function* deleteOfflineMessageSaga({ payload }: ReturnType<typeof Offline
   if (!message || !('file' in message)) return;
   const { path } = message.file;
   try {
-    const { isFull } = yield* race({ isStored: call(waitUntilStored, payload), isFull: delay(STORING_LIMIT_MS) });
+    const { isTooLate } = yield* race({ isStored: call(waitUntilStored, payload), isTooLate: delay(STORING_LIMIT_MS) });
     // Somebody may have sent the same file twice.
     const { queue } = yield* select(selectOfflineMessage);
     if (queue.some((other) => 'file' in other && other.file.path === path)) return;
     // A conversation that isn't open only hears of it later, without network much later, and shows the device's picture.
     const isShown = (yield* select(selectMessageInRoom(message.roomId, payload))) !== undefined;
-    if (message.type === 'image' && isShown && !isFull) yield* call(stagedFiles.leave, [path]);
+    if (message.type === 'image' && isShown && !isTooLate) yield* call(stagedFiles.leave, [path]);
     else yield* call([fileAllocator, 'delete'], path);
   } catch (error) {
     console.error('could not delete offline message file', error);

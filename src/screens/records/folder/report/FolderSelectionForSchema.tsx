@@ -5,7 +5,7 @@ import { useSelector } from 'react-redux';
 import { getModularRecordTitle } from 'shared/core/domain/record';
 import { dateFormatter } from 'shared/core/localisation/dateFormatter';
 import { ModularFolderSelectors } from 'shared/core/modules/modularFolder';
-import { ActionFooter, Spacing, Text, ZSelectionList } from 'shared/uiKit';
+import { ActionFooter, Preloader, Spacing, Text, ZSelectionList } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 
 type FolderSelectionForSchemaProps = {
@@ -21,7 +21,7 @@ export function FolderSelectionForSchema(props: FolderSelectionForSchemaProps) {
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const [selected, setSelected] = useState(defaultValues);
-  const { folders } = useSelector(
+  const { isLoaded, folders } = useSelector(
     ModularFolderSelectors.selectOrderedModularFoldersWithRoomIdAndSchemaId({ roomId, schemaId }),
   );
   const items = folders.map((folder) => ({
@@ -33,7 +33,9 @@ export function FolderSelectionForSchema(props: FolderSelectionForSchemaProps) {
   return (
     <View style={[styles.fill, { paddingBottom: bottom }]}>
       <View style={styles.fill}>
-        {items.length === 0 ? (
+        {!isLoaded ? (
+          <Preloader transparent />
+        ) : items.length === 0 ? (
           <Text style={styles.notice}>{t('generateReportNoTasks')}</Text>
         ) : (
           <ZSelectionList isMultiple selectAll items={items} selected={selected} setSelected={setSelected} />
