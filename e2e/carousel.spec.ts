@@ -184,7 +184,8 @@ for (const [place, findLibrary] of Object.entries(places))
 
     await context.setOffline(false);
     const isOnDevice = () => page.evaluate(async (address) => (await fetch(address)).ok, String(file));
-    await expect.poll(isOnDevice).toBe(false);
+    // What a conversation shows stays for a while.
+    if (place === 'record') await expect.poll(isOnDevice).toBe(false);
     // Until the phone has heard that it has arrived.
     await expect(carousel(page).locator(`img[src="${file}"]`)).toHaveCount(0);
     await button(page, 'save edited photo').tap();

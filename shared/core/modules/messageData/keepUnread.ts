@@ -116,6 +116,7 @@ function* followUnreadSaga(userId: string) {
     const { roomId, lastMessageInfo } = card;
     const hasChanged = turns.get(roomId)?.kept !== undefined;
     let kept: string | undefined;
+    const startedAt = performance.now();
     try {
       const { isSlow } = yield* race({
         isKept: call(keepUnread, userId, roomId, lastMessageInfo.id, hasChanged),
@@ -125,8 +126,10 @@ function* followUnreadSaga(userId: string) {
     } catch (error) {
       console.warn(`Cannot keep what is unread in ${roomId}`, error);
     }
-    turns.set(roomId, { at: performance.now(), kept });
-    if (!kept) yield* delay(PAUSE_MS);
+    const at = performance.now();
+    turns.set(roomId, { at, kept });
+    // On a slow network, whoever opens a conversation mostly finds it free.
+    yield* delay(kept ? 3 * (at - startedAt) : PAUSE_MS);
   }
 }
 
