@@ -112,7 +112,7 @@ function* waitUntilTakenBack({ optimisticId }: OfflineMessage) {
  * How often the rooms, the queue and the notification hear of what left. To tell them of one message takes as long as to
  * send the next, and of several no longer than of one.
  */
-const REPORT_PAUSE_MS = 500;
+const REPORT_PAUSE_MS = 1000;
 /** To tell of more would take longer than the call that is on its way meanwhile, and keep the next one waiting. */
 const REPORT_LENGTH = 5;
 
