@@ -363,11 +363,19 @@ test('what came in while the home list was open can be read in a basement, where
   const written = (text: string) => page.getByText(text, { exact: true });
   const readPlace = async (text: string) => (await written(text).boundingBox())?.y ?? 0;
 
-  const readInBasement = async (day: string, count: number) => {
-    for (let number = 1; number <= count; number += 1) await writeAs('ben', 'site', `${day} ${number}.`);
+  const waitUntilNewestKept = async () => {
     const card = await readCard();
     const newest = card?.lastMessageInfo as { id: string } | undefined;
     await waitUntilStored(page, String(newest?.id));
+    return card;
+  };
+  const readInBasement = async (day: string, count: number) => {
+    for (let number = 1; number <= count; number += 1) {
+      await writeAs('ben', 'site', `${day} ${number}.`);
+      // The phone goes on from there.
+      if (number === 5) await waitUntilNewestKept();
+    }
+    const card = await waitUntilNewestKept();
     expect(await readCard()).toEqual(card);
     await context.setOffline(true);
     await room.tap();

@@ -44,14 +44,19 @@ async function findKeptEnd(userId: string, roomId: string, messageId: string): P
   return kept?.snapshot.id;
 }
 
-/** A page around the message, unless the device has some of those that follow it. */
-async function keepAround(userId: string, roomId: string, place: { id: string; createdAt: Date }): Promise<void> {
-  const keptEnd = await findKeptEnd(userId, roomId, place.id);
-  if (keptEnd !== undefined && keptEnd !== place.id) return;
+/** What follows the message, or the last of those after it that the device has already, as far as a page goes. */
+async function keepOnFrom(
+  userId: string,
+  roomId: string,
+  place: { id: string; createdAt: Date },
+  newest: Messages,
+): Promise<void> {
+  const keptEnd = (await findKeptEnd(userId, roomId, place.id)) ?? place.id;
+  if (keptEnd in newest) return;
   // Whoever has only just joined hasn't read the message at which they begin: no time is known then.
-  const known = place.createdAt.getTime() ? place : undefined;
-  const found = await MessageLoader.fetchMessagesAround(roomId, place.id, PAGE_SIZE, userId, known);
-  if (found) await keep(userId, roomId, { ...found.before, ...found.after, [place.id]: found.item });
+  const known = keptEnd === place.id && place.createdAt.getTime() ? place : undefined;
+  const found = await MessageLoader.fetchMessagesAround(roomId, keptEnd, PAGE_SIZE, userId, known);
+  if (found) await keep(userId, roomId, { ...found.before, ...found.after, [keptEnd]: found.item });
 }
 
 /**
@@ -68,7 +73,7 @@ async function keepUnread(userId: string, roomId: string, newestId: string, hasC
   ]);
   const readId = userRoom?.lastReadMessageId;
   if (userRoom && readId !== undefined && !newest.end && !(readId in newest.messages)) {
-    await keepAround(userId, roomId, { id: readId, createdAt: userRoom.lastReadMessageCreatedAt });
+    await keepOnFrom(userId, roomId, { id: readId, createdAt: userRoom.lastReadMessageCreatedAt }, newest.messages);
   }
   // Last, as this one tells that all is there.
   await keep(userId, roomId, newest.messages);
