@@ -5,7 +5,7 @@ import type { LoginInfos, LoginState, SentCode } from './types';
 
 const initialState: LoginState = {};
 
-/** Remembers across sign-outs how the user came in. */
+/** Remembers across sign-outs how the user came in, and until then a code that is on its way. */
 export const LoginSlice = createSlice({
   name: 'login',
   initialState,

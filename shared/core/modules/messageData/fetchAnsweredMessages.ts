@@ -1,17 +1,12 @@
 import { Firestore } from '../../backend/documents';
 import type { Message } from '../../domain/message';
+import { toChunks } from '../../runtime/helpers';
 import { trackSinceAppStarted } from '../../runtime/startTracking';
 import { getStore } from '../../runtime/store';
 import { MessageHelper } from '../message/messageHelper';
 import type { Messages } from '../message/order';
 import { selectMessageDataForRoom } from './selectors';
 import type { MessageDataSlice } from './types';
-
-/** As many as one query may name. */
-const QUERY_SIZE = 10;
-
-export const toChunks = (ids: readonly string[], size = QUERY_SIZE): string[][] =>
-  Array.from({ length: Math.ceil(ids.length / size) }, (_, at) => ids.slice(at * size, (at + 1) * size));
 
 /** The messages that these answer, as far as they are neither among them nor in the store. */
 export async function fetchAnsweredMessages(

@@ -50,3 +50,9 @@ export function getModularTranslationKey(key: string, column?: TranslatedColumn)
   const group = column?.type === 'attachment' ? `attachment_${column.mode}` : 'default';
   return `modular_${group}.${key}`;
 }
+
+/** As many as one query may name. */
+const QUERY_SIZE = 10;
+
+export const toChunks = (ids: readonly string[], size = QUERY_SIZE): string[][] =>
+  Array.from({ length: Math.ceil(ids.length / size) }, (_, at) => ids.slice(at * size, (at + 1) * size));

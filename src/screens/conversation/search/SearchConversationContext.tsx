@@ -8,9 +8,9 @@ import type { UserMessage } from 'shared/core/domain/message';
 import { showError, showInfo } from 'shared/core/modules/alert';
 import { isOfflineFailure } from 'shared/core/modules/apiCalls';
 import type { Messages } from 'shared/core/modules/message/order';
-import { toChunks } from 'shared/core/modules/messageData/fetchAnsweredMessages';
 import { selectBlockedUserIds, selectCurrentUserId } from 'shared/core/modules/user';
 import { trackEvent } from 'shared/core/runtime/analytics';
+import { toChunks } from 'shared/core/runtime/helpers';
 import { createMeshContext, useLatest, useMeshContextSetup } from 'shared/uiKit/hooks';
 
 export type SearchResult = RawSearchResult;

@@ -1,7 +1,7 @@
 import { call, put, select } from 'typed-redux-saga';
 import { Firestore } from '../../../backend/documents';
 import type { Message } from '../../../domain/message';
-import { toChunks } from '../../messageData/fetchAnsweredMessages';
+import { toChunks } from '../../../runtime/helpers';
 import { selectCurrentUserId } from '../../user/selectors';
 import { addUnknownMessages, fetchingUnknownMessages, type fetchUnknownMessages } from '../actions';
 import type { Messages } from '../order';

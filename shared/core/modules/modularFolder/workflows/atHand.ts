@@ -1,8 +1,8 @@
 import { call, put, select, takeEvery } from 'typed-redux-saga';
 import { Firestore } from '../../../backend/documents';
+import { toChunks } from '../../../runtime/helpers';
 import { waitForRestored } from '../../../runtime/persistence';
 import { takeCountedDeep } from '../../../runtime/sagaHelpers';
-import { toChunks } from '../../messageData/fetchAnsweredMessages';
 import { ModularFolderActions, ModularFolderStateActions } from '../actions';
 import type { ModularFolderSlice } from '../types';
 

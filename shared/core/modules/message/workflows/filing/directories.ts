@@ -4,12 +4,12 @@ import { HttpError } from '../../../../backend/errors';
 import { untilAnswered } from '../../../../backend/untilAnswered';
 import { i18n } from '../../../../localisation';
 import { trackEvent } from '../../../../runtime/analytics';
+import { toChunks } from '../../../../runtime/helpers';
 import { navigationService } from '../../../../runtime/navigationService';
 import { showError, showInfo, showSuccess } from '../../../alert/actions';
 import { selectDirectory } from '../../../directory/selectors';
 import { setLoader } from '../../../loader/actions';
 import { LoaderStatus } from '../../../loader/types';
-import { toChunks } from '../../../messageData/fetchAnsweredMessages';
 import {
   type attachInDirectoryFromSelection,
   attachInDirectoryFromSelectionFailure,

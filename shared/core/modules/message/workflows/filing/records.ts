@@ -6,12 +6,12 @@ import { untilAnswered } from '../../../../backend/untilAnswered';
 import { i18n } from '../../../../localisation';
 import { offlineReduxBundle } from '../../../../offline/offlineReduxBundle';
 import { trackEvent } from '../../../../runtime/analytics';
+import { toChunks } from '../../../../runtime/helpers';
 import { navigationService } from '../../../../runtime/navigationService';
 import { waitFor } from '../../../../runtime/sagaHelpers';
 import { showError } from '../../../alert/actions';
 import { setLoader } from '../../../loader/actions';
 import { LoaderStatus } from '../../../loader/types';
-import { toChunks } from '../../../messageData/fetchAnsweredMessages';
 import { ModularFolderActions } from '../../../modularFolder/actions';
 import {
   selectModularFolderExists,
