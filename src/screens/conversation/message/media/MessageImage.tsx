@@ -1,5 +1,6 @@
 import { memo, useMemo } from 'react';
 import { StyleSheet } from 'react-native';
+import { copyInConversation } from 'shared/core/files/imageProxy';
 import { ColorStyle, Image } from 'shared/uiKit';
 import { useIsInConversationPreview } from '../ConversationContext';
 import type { MessageBodyProps } from '../types';
@@ -15,8 +16,7 @@ export const MessageImage = memo(function MessageImage({ sizerWidth, roomId, ...
   const image = (
     <Image
       source={attachment?.original.downloadUrl}
-      preferredSize="small"
-      contentFit="cover"
+      {...copyInConversation}
       geolocation={attachment?.geolocation?.coords}
       testID={`message-image-img-container-${attachment?.original.filename}`}
       style={[styles.image, size]}
