@@ -54,7 +54,12 @@ test('two people put a room in order, and one exports it', async ({ make, signIn
 
   await button(ben, 'Rounds').tap();
   await button(ben, 'Options').tap();
+  // Models that his phone has never had don't pass for none.
+  await ben.context().setOffline(true);
   await button(ben, 'Checklist models').tap();
+  await ben.waitForTimeout(1000);
+  await expect(ben.getByText(/no checklist models/)).toHaveCount(0);
+  await ben.context().setOffline(false);
   await expect(button(ben, 'Confirm')).toBeDisabled();
   // What makes other reports is offered where those are.
   await expect(ben.getByRole('radio')).toHaveCount(1);

@@ -162,6 +162,18 @@ test('photos sent on a slow network stand in the conversation at once', async ({
   await expect(clocks(page)).toHaveCount(3);
 });
 
+test('a photo that has left stays in sight however long its stored copy takes to come', async ({ page, signIn }) => {
+  await signIn('ann');
+  await openRoom(page);
+  await page.route('**/images?*', () => {});
+  await chooseFromLibrary(page, [await takePhoto('wall.jpg', 1)]);
+  await send(page).tap();
+  await expect(page.getByText('sent', { exact: true })).toBeVisible();
+  const isSeen = (pictures: Element[]) =>
+    (pictures as HTMLImageElement[]).some(({ naturalWidth, style }) => naturalWidth > 0 && style.opacity !== '0');
+  await expect.poll(() => button(page, 'Open media').locator('img').evaluateAll(isSeen)).toBe(true);
+});
+
 test('photos and a film sent in a basement outlive the app and leave in order, each once', async ({
   backEnd,
   network,

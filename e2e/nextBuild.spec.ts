@@ -1,5 +1,6 @@
 import { cp, readdir, readFile, rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import type { Page } from '@playwright/test';
 import { startNetwork } from '../testing/network';
 import { appFolder, expect, test } from './support/app';
 import { waitForStart, waitUntilKept } from './support/page';
@@ -18,30 +19,64 @@ async function makeNextBuild(folder: string): Promise<void> {
     await rename(join(scripts, name), join(scripts, name.replace(build, nextBuild)));
 }
 
-test('where the network is too slow for a start, the next build comes all the same', async ({
+const slowNetworks = [
+  { late: 'page', delay: 2500 },
+  { late: 'scripts', delay: 1200 },
+];
+for (const { late, delay } of slowNetworks) {
+  test(`where its ${late} would come too late, the next build is fetched beside the one that is there`, async ({
+    backEnd,
+    context,
+  }, testInfo) => {
+    const network = await startNetwork(backEnd.url);
+    const start = async () => {
+      const page = await context.newPage();
+      await page.goto(network.url);
+      await waitForStart(page);
+      return { page, isNext: (await page.locator(`script[src*="${nextBuild}"]`).count()) > 0 };
+    };
+    await waitUntilKept((await start()).page);
+    const nextFolder = testInfo.outputPath('build');
+    await makeNextBuild(nextFolder);
+    await backEnd.restart({ appFolder: nextFolder });
+
+    network.delay(delay);
+    const { page, isNext } = await start();
+    expect(isNext).toBe(false);
+    network.delay(0);
+    const readKept = async () => (await navigator.serviceWorker.getRegistration('/kept-app/'))?.active?.scriptURL;
+    await expect.poll(() => page.evaluate(readKept), { timeout: 30_000 }).toContain(nextBuild);
+
+    network.delay(delay);
+    expect((await start()).isNext).toBe(true);
+    await network.stop();
+  });
+}
+
+/** As the app does after each start. Gives what became of it. */
+const keepBuild = (page: Page, build: string) =>
+  page.evaluate(async (address) => {
+    const { installing } = await navigator.serviceWorker.register(address, { scope: '/kept-app/' });
+    await new Promise((resolve) => installing?.addEventListener('statechange', resolve, { once: true }));
+    return installing?.state;
+  }, `/device-files.js?keeps=${build}`);
+
+test('a build whose fetching broke off leaves an open tab the parts of its own', async ({
   backEnd,
-  context,
+  page,
 }, testInfo) => {
-  const network = await startNetwork(backEnd.url);
-  const start = async () => {
-    const page = await context.newPage();
-    await page.goto(network.url);
-    await waitForStart(page);
-    return { page, isNext: (await page.locator(`script[src*="${nextBuild}"]`).count()) > 0 };
-  };
-  await waitUntilKept((await start()).page);
+  await page.goto('/');
+  await waitUntilKept(page);
+  const ownPart = (await page.locator('script[src*="/part4-"]').getAttribute('src')) ?? '';
   const nextFolder = testInfo.outputPath('build');
   await makeNextBuild(nextFolder);
+  const part = join(nextFolder, `_expo/static/js/web/part4-${nextBuild}.js`);
+  await rename(part, `${part}.late`);
   await backEnd.restart({ appFolder: nextFolder });
 
-  network.delay(2500);
-  const { page, isNext } = await start();
-  expect(isNext).toBe(false);
-  network.delay(0);
-  const readKept = async () => (await navigator.serviceWorker.getRegistration('/kept-app/'))?.active?.scriptURL;
-  await expect.poll(() => page.evaluate(readKept), { timeout: 30_000 }).toContain(nextBuild);
-
-  network.delay(2500);
-  expect((await start()).isNext).toBe(true);
-  await network.stop();
+  expect(await keepBuild(page, nextBuild)).toBe('redundant');
+  expect(await keepBuild(page, nextBuild)).toBe('redundant');
+  await rename(`${part}.late`, part);
+  expect(await keepBuild(page, nextBuild)).toBe('installed');
+  expect(await page.evaluate(async (path) => (await caches.match(path)) !== undefined, ownPart)).toBe(true);
 });

@@ -291,8 +291,10 @@ test.describe('at an encrypted address', () => {
 
 test('what ships lets nobody in with a test account', async ({ page }) => {
   await page.goto('/');
-  const parts = await page.locator('script[src*="/_expo/"]').all();
-  const texts = parts.map(async (part) => (await page.request.get((await part.getAttribute('src')) ?? '')).text());
+  const addresses = await page
+    .locator('script[src*="/_expo/"]')
+    .evaluateAll((parts) => parts.map((part) => (part as HTMLScriptElement).src));
+  const texts = addresses.map(async (address) => (await page.request.get(address)).text());
   const script = (await Promise.all(texts)).join('');
   expect(script).toContain('Onboarding Clicked Welcome');
   expect(script).not.toMatch(/Quick sign in|QUICK_SIGN_IN|\/QuickSignIn-/);

@@ -59,7 +59,8 @@ self.addEventListener('fetch', (event) => {
   else if (request.mode === 'navigate') event.respondWith(openPage(request, pathname));
   else if (hashedName.test(pathname) || pathname === resizerPath)
     event.respondWith(findKept(pathname).then((kept) => kept ?? fetch(request)));
-  else if (plainFiles.includes(pathname)) event.respondWith(findNewest(request, pathname));
+  else if (plainFiles.includes(pathname))
+    event.respondWith(findNewest(pathname, (signal) => fetch(request, { signal })));
 });
 
 self.addEventListener('notificationclick', (event) => {
@@ -165,12 +166,13 @@ async function findKept(path) {
 }
 
 /** All of the app's own links open the app. */
-const openPage = (request, pathname) => (/\.\w+$/.test(pathname) ? fetch(request) : findNewest(request, '/'));
+const openPage = (request, pathname) =>
+  /\.\w+$/.test(pathname) ? fetch(request) : findNewest('/', (signal) => fetchPage(request, signal));
 
 /** From the network, so that a new build is seen at once. When nothing comes, or not in time, as it was kept. */
-async function findNewest(request, keptPath) {
+async function findNewest(keptPath, fetchIt) {
   const end = new AbortController();
-  const answer = fetch(request, { signal: end.signal });
+  const answer = fetchIt(end.signal);
   const late = new Promise((resolve) => setTimeout(resolve, startLimitMs));
   const inTime = await Promise.race([answer, late]).catch(() => undefined);
   if (inTime && inTime.status < 500) return inTime;
@@ -180,7 +182,30 @@ async function findNewest(request, keptPath) {
   return kept ?? answer;
 }
 
-/** Stores a new build whole or not at all: its page is written last, and only a cache that has one counts. */
+/**
+ * Where a build is kept, the page of another one comes with its scripts: on a slow network they take many times as long as
+ * the page, and the kept build starts meanwhile. The page finds them in the browser's own cache.
+ */
+async function fetchPage(request, signal) {
+  const [page, kept] = await Promise.all([fetch(request, { signal }), findKept('/')]);
+  if (!kept) return page;
+  const html = await page.clone().text();
+  if (html !== (await kept.text()))
+    await Promise.all((html.match(hashedNames) ?? []).map((path) => fetchScript(path, signal)));
+  return page;
+}
+
+async function fetchScript(path, signal) {
+  if (await findKept(path)) return;
+  const script = await fetch(path, { signal });
+  if (!script.ok) throw new Error(`${path} is missing`);
+  await script.arrayBuffer();
+}
+
+/**
+ * Stores a new build whole or not at all: its page is written last, and only a cache that has one counts. Where that broke
+ * off, the next start goes on.
+ */
 async function keepNewestApp() {
   const page = await fetch('/', { cache: 'no-cache' });
   const html = await page.clone().text();
@@ -188,8 +213,9 @@ async function keepNewestApp() {
   const known = await findKept('/');
   if (known && (await known.text()) === html) return;
 
-  const name = `${cachePrefix}${Date.now()}`;
-  const cache = await caches.open(name);
+  const [newest] = await listKeptApps();
+  const isUnfinished = newest && !(await findIn(newest, '/'));
+  const cache = await caches.open(isUnfinished ? newest : `${cachePrefix}${Date.now()}`);
   const paths = new Set([...plainFiles, ...html.match(hashedNames)]);
   // Scripts name what they load later: further scripts, fonts, pictures. The set grows while it is read.
   for (const path of paths) {
@@ -202,7 +228,6 @@ async function keepNewestApp() {
   }
   await cache.put('/', page);
 
-  const [, previous, ...older] = await listKeptApps();
-  const isUnfinished = previous && !(await findIn(previous, '/'));
-  await Promise.all((isUnfinished ? [previous, ...older] : older).map((each) => caches.delete(each)));
+  const [, , ...older] = await listKeptApps();
+  await Promise.all(older.map((name) => caches.delete(name)));
 }

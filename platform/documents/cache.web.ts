@@ -8,11 +8,13 @@ import {
   persistentMultipleTabManager,
 } from 'firebase/firestore';
 import { hasLocalStorage } from '../internal/browser/hasLocalStorage';
+import { goOnWhenFull, returnToDisk } from './fullBrowser';
 
 const ownerKey = 'zelfor-documents-owner';
 
 /** Without locks and the local storage, tabs could not agree on whose documents they keep. */
 const canKeepDocuments = typeof indexedDB !== 'undefined' && 'locks' in navigator && hasLocalStorage;
+if (canKeepDocuments) goOnWhenFull();
 
 /** Documents outlive the page for a signed-in user only. */
 export const createCache = (userId: string | undefined): FirestoreLocalCache =>
@@ -84,6 +86,7 @@ async function isOpenElsewhere(userId: string | undefined): Promise<boolean> {
 export async function claimCache(firestore: Firestore, userId: string | undefined): Promise<void> {
   if (!canKeepDocuments) return;
   close();
+  returnToDisk();
   // At most starts nothing has changed, and the lock would come only once the first screen is through.
   if (isOwnedBy(userId)) {
     if (userId) {

@@ -1,4 +1,5 @@
 import type { RawProperty, Stored } from 'shared/core/backend/raw';
+import type { Column } from '../../makers';
 import { isLock, isLocked, isOutermostLock } from '../../projections/recordLocks';
 import { describeChange, type Properties, storeChanges } from '../../projections/records';
 import { type PropertyInputs, toStoredProperty } from '../recordProperties';
@@ -29,7 +30,13 @@ function unlock(context: CallContext, { places, poolId, ...filled }: Filled, val
   return properties;
 }
 
-/** Tells what may be written from what may not: because of a lock that stood before, or for want of a column. */
+/** The office may have taken every choice off the list while somebody without network made theirs. */
+function isOffered({ definition }: Column, { columnType, value }: Property): boolean {
+  if (definition.type !== 'select' || columnType !== 'select' || !value?.length) return true;
+  return value.some((key) => definition.options[key]);
+}
+
+/** Tells what may be written from what may not: because of a lock that stood before, or for want of a column or choice. */
 export function sortValues(context: CallContext, filled: Filled, inputs: PropertyInputs) {
   const accepted: Record<string, Property> = {};
   const refused: Record<string, Property> = {};
@@ -40,8 +47,9 @@ export function sortValues(context: CallContext, filled: Filled, inputs: Propert
   for (const [key, value] of Object.entries(values)) {
     const place = filled.places.get(key);
     if (place && isAutomated(place.column.definition)) continue;
-    const hasPlace = place?.column.definition.type === value.columnType;
-    if (hasPlace && !describeChange(place, filled.properties[key], value)) continue;
+    const hasColumn = place?.column.definition.type === value.columnType;
+    if (hasColumn && !describeChange(place, filled.properties[key], value)) continue;
+    const hasPlace = hasColumn && isOffered(place.column, value);
     if (hasPlace && (unlocked[key] === value || !isLocked(place, unlocked))) accepted[key] = value;
     else if (hasPlace || value.value) refused[key] = value;
   }

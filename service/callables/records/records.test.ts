@@ -143,17 +143,18 @@ test('two people keep what each has written, and the history tells who did what'
 
 test('a locked section keeps its values, and the conversation what came too late for them', async () => {
   const roomId = makeRoom();
-  const id = makeRecord({ longText: 'Approved' }, roomId);
+  const id = makeRecord({ longText: 'Approved', single: ['high'] }, roomId);
   await edit('guest', id, { done: check(true), longText: text('Signed off') });
   const late = await edit('mason', id, {
     longText: text('A crack!'),
     number: { columnType: 'number', value: 7 },
+    single: { columnType: 'select', value: ['no longer offered'] },
     gone: text('Old field'),
   });
   expect(late.status).toBe(200);
-  expect(valuesOf(id)).toMatchObject({ longText: 'Signed off', number: 7 });
+  expect(valuesOf(id)).toMatchObject({ longText: 'Signed off', number: 7, single: ['high'] });
   const kept = logsIn(roomId).flatMap((event) => (event.type === 'workflowMessage' ? [event.text] : []));
-  expect(kept).toEqual([expect.stringMatching(/Notes.*Roof.*closed.*A crack!\n.*deleted.*Old field/)]);
+  expect(kept).toEqual([expect.stringMatching(/Notes.*Roof.*closed.*A crack!\n.*Priority.*\n.*deleted.*Old field/)]);
 
   await edit('mason', id, { done: check(false) });
   expect(valuesOf(id).done).toBe(true);

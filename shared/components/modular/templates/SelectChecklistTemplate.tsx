@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { NetworkBanner } from 'shared/components/networkBanner';
 import { ActionFooter, Preloader, Spacing, Text, ZSelectionList } from 'shared/uiKit';
 import { useRealtimeSchemaTemplates } from './useRealtimeSchemaTemplates';
 
@@ -26,7 +27,14 @@ type TemplateListProps = Pick<
 function TemplateList({ schemaId, selected, onChange, isMultiple = false, filter }: TemplateListProps) {
   const { t } = useTranslation();
   const templates = useRealtimeSchemaTemplates()?.filter((one) => !schemaId || one.schemaId === schemaId);
-  if (!templates) return <Preloader absoluteFill transparent />;
+  if (!templates) {
+    return (
+      <>
+        <NetworkBanner />
+        <Preloader absoluteFill transparent />
+      </>
+    );
+  }
   if (templates.length === 0) return <Text style={styles.notice}>{t('noChecklistTemplates')}</Text>;
   return (
     <ZSelectionList

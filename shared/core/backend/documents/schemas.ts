@@ -53,8 +53,15 @@ export const schemaDocuments = {
 
   /** Sets of records to create in one go. */
   subscribeToSchemaTemplates: (poolId: string, callback: (templates: SchemaTemplate[]) => void) =>
-    onSnapshotQuery('subscribeToSchemaTemplates', where('schemaTemplates', { poolId }), ({ docs }) =>
-      callback(normalizeSchemaTemplates(docs)),
+    onSnapshotQuery(
+      'subscribeToSchemaTemplates',
+      where('schemaTemplates', { poolId }),
+      ({ docs, metadata }) => {
+        // Without network, a workspace whose sets the device hasn't kept looks like one without any.
+        if (docs.length > 0 || !metadata.fromCache) callback(normalizeSchemaTemplates(docs));
+      },
+      undefined,
+      true,
     ),
 
   subscribeToWorkflows: (poolId: string, callback: (workflows: Workflow[]) => void) =>

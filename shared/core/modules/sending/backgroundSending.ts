@@ -113,6 +113,8 @@ function* waitUntilTakenBack({ optimisticId }: OfflineMessage) {
  * send the next, and of several no longer than of one.
  */
 const REPORT_PAUSE_MS = 1000;
+/** An answer that comes sooner than this would find the phone telling of others, and the next message waiting. */
+const QUICK_ANSWER_MS = 10;
 /** To tell of more would take longer than the call that is on its way meanwhile, and keep the next one waiting. */
 const REPORT_LENGTH = 5;
 
@@ -145,7 +147,7 @@ function* reportSent(progress: Progress, length = progress.sent.length) {
 /** Tells of what has left and of the message that is on its way, unless that one, too, arrives before it's time. */
 function* reportDuring(sending: Promise<unknown>, message: OfflineMessage, progress: Progress) {
   do {
-    const pause = Math.max(progress.reportedAt + REPORT_PAUSE_MS - performance.now(), 0);
+    const pause = Math.max(progress.reportedAt + REPORT_PAUSE_MS - performance.now(), QUICK_ANSWER_MS);
     const { isDue } = yield* race({ hasArrived: call(() => sending), isDue: delay(pause) });
     if (!isDue) return;
     yield* reportSent(progress, REPORT_LENGTH);

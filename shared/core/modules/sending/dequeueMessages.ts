@@ -19,7 +19,7 @@ import { backgroundSendingSaga } from './backgroundSending';
  * the network worse, and a phone refuses to start background work at some moments.
  */
 const FIRST_PAUSE_MS = 2_000;
-const LONGEST_PAUSE_MS = 60_000;
+const LONGEST_PAUSE_MS = 15_000;
 
 function canSend(state: Parameters<typeof selectParams>[0]): boolean {
   const { network, currentUserId, sendableQueue } = selectParams(state);

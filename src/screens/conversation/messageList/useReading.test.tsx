@@ -37,7 +37,8 @@ test.each([
   { place: 'at the end is led to what has come since', lastChunkIsInView: true, newCount: 1, scrolls: 1 },
   { place: 'in the middle of a long message goes on there', lastChunkIsInView: true, newCount: 0, scrolls: 0 },
   { place: 'where the next messages have yet to come stays there', lastChunkIsInView: false, newCount: 1, scrolls: 0 },
-])('whoever puts the phone away $place', async ({ lastChunkIsInView, newCount, scrolls }) => {
+  { place: 'before anything shows begins there', lastChunkIsInView: true, count: 0, newCount: 3, scrolls: 1 },
+])('whoever puts the phone away $place', async ({ lastChunkIsInView, count = 3, newCount, scrolls }) => {
   const store = configureStore({
     reducer: (state = { app: { isActive: true }, room }, { type }) =>
       type === 'toggle' ? { app: { isActive: !state.app.isActive }, room } : state,
@@ -48,12 +49,13 @@ test.each([
   const leap = { current: undefined };
   const showNewest = (count: number) => {
     const messagesToDisplay = messages.slice(0, count).toReversed();
-    const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView };
+    const isWhole = lastChunkIsInView && count > 0;
+    const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: isWhole };
     return { roomId: 'site', rows, isOpen: true, lastRead: undefined, leap, list };
   };
-  const { rerender } = await renderHook(useReading, { initialProps: showNewest(3), wrapper: wrapperOf(store) });
+  const { rerender } = await renderHook(useReading, { initialProps: showNewest(count), wrapper: wrapperOf(store) });
   await act(async () => void store.dispatch({ type: 'toggle' }));
-  await rerender(showNewest(3 + newCount));
+  await rerender(showNewest(count + newCount));
   await act(async () => void store.dispatch({ type: 'toggle' }));
   await act(waitForSetStatePropagation);
   expect(scrollToElement).toHaveBeenCalledTimes(scrolls);

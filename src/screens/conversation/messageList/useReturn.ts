@@ -16,14 +16,15 @@ export function useReturn(
   const isReading = isInFront && isAttended;
   /**
    * How things stood when they stopped reading. What was still in front may have been read all the time. A conversation may
-   * also open out of sight, behind another tab: whoever comes to it then begins at its end.
+   * also open out of sight, behind another tab, or be left before it shows anything: whoever comes to it then begins at its
+   * end.
    */
   const left = useRef<{ isAtEnd: boolean; isInFront: boolean; newestId?: string }>({ isAtEnd: true, isInFront: false });
   useUpdate(() => {
     if (!isReading) {
       // The list may end earlier than the conversation: there somebody reads in the middle of it.
       const isAtEnd = rows.lastChunkIsInView && (list.current?.isNearBottomOfList() ?? false);
-      left.current = { isAtEnd, isInFront, newestId };
+      left.current = { isAtEnd: isAtEnd || rows.messagesToDisplay.length === 0, isInFront, newestId };
       return;
     }
     const { isAtEnd, isInFront: mayHaveStayed, newestId: formerNewestId } = left.current;

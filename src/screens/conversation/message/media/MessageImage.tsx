@@ -1,5 +1,6 @@
-import { memo, useMemo } from 'react';
+import { memo, useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { MessageHelper } from 'shared/core/modules/message';
 import { ColorStyle, Image } from 'shared/uiKit';
 import { useIsInConversationPreview } from '../ConversationContext';
 import type { MessageBodyProps } from '../types';
@@ -12,9 +13,13 @@ export const MessageImage = memo(function MessageImage({ sizerWidth, roomId, ...
   const { attachment } = props.message;
   const isInPreview = useIsInConversationPreview();
   const size = useMemo(() => getResizedDimensions(attachment?.size, sizerWidth), [attachment?.size, sizerWidth]);
+  const address = attachment?.original.downloadUrl;
+  // Whoever has just sent it sees it all the while, however long its stored copy takes to come.
+  const [sentPhoto] = useState(MessageHelper.isPersisted(props.message) ? undefined : address);
   const image = (
     <Image
-      source={attachment?.original.downloadUrl}
+      source={address}
+      placeholder={sentPhoto && sentPhoto !== address ? { uri: sentPhoto } : undefined}
       preferredSize="small"
       contentFit="cover"
       geolocation={attachment?.geolocation?.coords}
