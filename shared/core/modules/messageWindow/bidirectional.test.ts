@@ -127,6 +127,18 @@ test('whoever comes to an end of what is in memory gets more there without a scr
   expect(list.getChains()).toEqual(['|xyabcd?']);
 });
 
+test('what somebody jumps to at an end of the window stays in view as more comes in there, until they scroll', async () => {
+  const list = openList('?abcd?');
+  await list.show('c');
+  await list.show('a');
+  await list.answer('before a', { items: ['y', 'z'], end: false });
+  expect(list.scrolls.at(-1)).toEqual(['a', { index: 2, length: 6 }, true, true]);
+  await list.show('y');
+  list.scrollDown();
+  await list.answer('before y', { items: ['x'], end: true });
+  expect(list.scrolls.at(-1)).toEqual(['y', { index: 0, length: 6 }, true, true]);
+});
+
 test('each end of the window is asked for more once, and again after a failure, also without another scroll', async () => {
   const list = openList('?cd?');
   await list.show('c');

@@ -74,6 +74,8 @@ export function createBidirectional<Item>(options: Options<Item>) {
   const { edgeThreshold, getIdFromItem, getLinkedList, onAnchorChange, pageSize, storeLinkedList } = options;
   let anchorId: string | undefined;
   let newestRequest: object | undefined;
+  /** The request whose item is in view, until somebody scrolls on. */
+  let lookedAt: object | undefined;
   let fetchingLast: ReturnType<typeof options.fetchLast> | undefined;
   /** The ends of the list for which more has been asked already. */
   const asked: { before?: LinkedListItem; after?: LinkedListItem } = {};
@@ -118,12 +120,12 @@ export function createBidirectional<Item>(options: Options<Item>) {
   } as const;
 
   /** Asks once for each end of the list that comes near. Once it has another neighbour it's another item. */
-  function loadOnce(direction: 'before' | 'after'): void {
+  async function loadOnce(direction: 'before' | 'after'): Promise<void> {
     const anchor = getAnchor();
     const edge = anchor && edges[direction].find(getLinkedList(), anchor);
     if (!edge || asked[direction] === edge) return;
     asked[direction] = edge;
-    edges[direction].load().catch((error) => {
+    await edges[direction].load().catch((error) => {
       console.error(error);
       if (asked[direction] !== edge) return;
       asked[direction] = undefined;
@@ -159,11 +161,22 @@ export function createBidirectional<Item>(options: Options<Item>) {
   }
 
   /** What is in memory may end right beside the item, and nobody can scroll towards an end at which they stand. */
-  function loadBeside(id: string): void {
+  async function loadBeside(id: string): Promise<void> {
     const list = getLinkedList();
     const fewItems = pageSize / 3;
-    if (positionOfAnchored(list, id, id) < fewItems) loadOnce('before');
-    if (LinkedListHelpers.lenFrom(list, list.get(id)) <= fewItems) loadOnce('after');
+    await Promise.all([
+      positionOfAnchored(list, id, id) < fewItems && loadOnce('before'),
+      LinkedListHelpers.lenFrom(list, list.get(id)) <= fewItems && loadOnce('after'),
+    ]);
+  }
+
+  /** What comes in before an item at which the view can only begin may push it out of there. */
+  async function keepInView(request: object, id: string): Promise<void> {
+    const position = positionOfAnchored(getLinkedList(), id, id);
+    lookedAt = request;
+    await loadBeside(id);
+    const hasMoved = positionOfAnchored(getLinkedList(), id, id) !== position;
+    if (hasMoved && request === newestRequest && request === lookedAt) await scroll(id, true, true);
   }
 
   /**
@@ -228,6 +241,7 @@ export function createBidirectional<Item>(options: Options<Item>) {
       const anchor = getAnchor();
       if (anchor && positionOfAnchored(list, anchor.itemId, id) >= 0) {
         await scroll(id, true, true);
+        void keepInView(request, id);
         return true;
       }
       const foundId = await loadAround(id);
@@ -256,6 +270,7 @@ export function createBidirectional<Item>(options: Options<Item>) {
 
     /** To be called when a person scrolls, not when the list does. */
     onScroll(info: ScrollInfo): void {
+      lookedAt = undefined;
       const { isBeforeBorder, isAfterBorder } = detectEdgeFromScrollInfo(info, edgeThreshold);
       const isTowardsOlder = info.scroll < lastScroll;
       lastScroll = info.scroll;
