@@ -80,3 +80,33 @@ test('a build whose fetching broke off leaves an open tab the parts of its own',
   expect(await keepBuild(page, nextBuild)).toBe('installed');
   expect(await page.evaluate(async (path) => (await caches.match(path)) !== undefined, ownPart)).toBe(true);
 });
+
+test('a build is kept whole or not at all, and asked for again', async ({ backEnd, context, page }, testInfo) => {
+  await page.goto('/');
+  await waitUntilKept(page);
+  const nextFolder = testInfo.outputPath('build');
+  await makeNextBuild(nextFolder);
+  await backEnd.restart({ appFolder: nextFolder });
+  const listKept = () => page.evaluate(() => caches.keys());
+  const before = await listKept();
+
+  const browser = await context.newCDPSession(page);
+  const setQuota = (quotaSize?: number) =>
+    browser.send('Storage.overrideQuotaForOrigin', { origin: backEnd.url, quotaSize });
+  const { usage = 0 } = await page.evaluate(() => navigator.storage.estimate());
+  await setQuota(usage + 2_000_000);
+  expect(await keepBuild(page, nextBuild)).toBe('redundant');
+  expect(await listKept()).toEqual(before);
+  await setQuota();
+
+  const faults = [
+    { path: '/', answer: { status: 502, body: 'Bad gateway' } },
+    { path: `/_expo/static/js/web/part4-${nextBuild}.js`, answer: { contentType: 'text/html', body: '<html></html>' } },
+  ];
+  for (const { path, answer } of faults) {
+    await context.route(path, (route) => route.fulfill(answer));
+    expect(await keepBuild(page, nextBuild)).toBe('redundant');
+    await context.unroute(path);
+  }
+  expect(await keepBuild(page, nextBuild)).toBe('installed');
+});

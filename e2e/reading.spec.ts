@@ -142,6 +142,7 @@ test('whoever is added to a site begins with what was said last, and is not take
 });
 
 test('a conversation begins after what one has written oneself, however long that is', async ({
+  context,
   make,
   page,
   signIn,
@@ -166,6 +167,10 @@ test('a conversation begins after what one has written oneself, however long tha
   await openRoom(page);
   await expect(notRead(page)).toBeInViewport();
   await expect(page.getByText('All right')).toBeInViewport();
+  await openRoom(page, 'yard');
+  await expect(page.getByText('That is all')).toBeInViewport({ ratio: 1 });
+  await waitUntilKept(page);
+  await context.setOffline(true);
   await openRoom(page, 'yard');
   await expect(page.getByText('That is all')).toBeInViewport({ ratio: 1 });
 });

@@ -29,7 +29,7 @@ const hashedNames = /\/(?:_expo|assets)\/[^"'`\s?#]+[.-][0-9a-f]{20,}\.\w+/g;
  * For each build the page registers this worker once more, at an address without pages. It does nothing but keep the app:
  * what a worker stores while it is installed the browser keeps compiled, too, and later starts are faster for it.
  */
-const keepsApp = new URL(location).searchParams.has('keeps');
+const buildToKeep = new URL(location).searchParams.get('keeps');
 
 const cachePrefix = 'app-';
 const startLimitMs = 2000;
@@ -41,7 +41,7 @@ self.addEventListener('install', (event) => {
     { condition: { requestMethod: 'POST', urlPattern: { pathname: sharePath } }, source: 'fetch-event' },
     { condition: { requestMethod: 'POST' }, source: 'network' },
   ]);
-  if (keepsApp) event.waitUntil(keepNewestApp());
+  if (buildToKeep) event.waitUntil(keepNewestApp());
 });
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
 
@@ -148,7 +148,7 @@ function readRange(range, size) {
 
 // --- The app itself ---
 
-/** The names begin with the time, so that the newest comes first. A cache without the page was never finished. */
+/** The newest comes first. A cache without the page was never finished. */
 async function listKeptApps() {
   const names = (await caches.keys()).filter((name) => name.startsWith(cachePrefix)).sort();
   return names.reverse();
@@ -197,9 +197,16 @@ async function fetchPage(request, signal) {
 
 async function fetchScript(path, signal) {
   if (await findKept(path)) return;
-  const script = await fetch(path, { signal });
-  if (!script.ok) throw new Error(`${path} is missing`);
+  const script = await fetchPart(path, { signal });
   await script.arrayBuffer();
+}
+
+/** Without a part of it the app wouldn't start. Some hosts answer with a page where a file has yet to come. */
+async function fetchPart(path, options) {
+  const file = await fetch(path, options);
+  const isPage = file.headers.get('content-type')?.startsWith('text/html');
+  if (!file.ok || isPage) throw new Error(`${path} is missing`);
+  return file;
 }
 
 /**
@@ -209,25 +216,45 @@ async function fetchScript(path, signal) {
 async function keepNewestApp() {
   const page = await fetch('/', { cache: 'no-cache' });
   const html = await page.clone().text();
-  if (!page.ok || !html.match(hashedNames)) return;
+  // The browser must not take it for kept: it would never ask for this build again.
+  if (!page.ok || !html.includes(buildToKeep)) throw new Error(`The page of ${buildToKeep} is missing`);
   const known = await findKept('/');
   if (known && (await known.text()) === html) return;
 
   const [newest] = await listKeptApps();
   const isUnfinished = newest && !(await findIn(newest, '/'));
-  const cache = await caches.open(isUnfinished ? newest : `${cachePrefix}${Date.now()}`);
+  const name = isUnfinished ? newest : nameAfter(newest);
+  const cache = await caches.open(name);
+  try {
+    await keepParts(cache, html);
+    await cache.put('/', page);
+  } catch (error) {
+    // What people write needs the last room more than a build that doesn't fit.
+    if (error.name === 'QuotaExceededError') await caches.delete(name);
+    throw error;
+  }
+  await dropOlderApps();
+}
+
+/** Not by the time alone: a clock may have been put back. */
+const nameAfter = (newest) => `${cachePrefix}${newest ? Number(newest.slice(cachePrefix.length)) + 1 : Date.now()}`;
+
+async function keepParts(cache, html) {
   const paths = new Set([...plainFiles, ...html.match(hashedNames)]);
   // Scripts name what they load later: further scripts, fonts, pictures. The set grows while it is read.
   for (const path of paths) {
-    const file = (hashedName.test(path) && (await findKept(path))) || (await fetch(path, { priority: 'low' }));
-    // The next build may be taking this one's place. Without a part of it the app wouldn't start.
-    if (!file.ok) throw new Error(`${path} is missing`);
+    // The next build may be taking this one's place.
+    const file = (hashedName.test(path) && (await findKept(path))) || (await fetchPart(path, { priority: 'low' }));
     if (path.endsWith('.js'))
       for (const named of (await file.clone().text()).match(hashedNames) ?? []) paths.add(named);
     await cache.put(path, file);
   }
-  await cache.put('/', page);
+}
 
-  const [, , ...older] = await listKeptApps();
-  await Promise.all(older.map((name) => caches.delete(name)));
+/** Open tabs may still run the build before the newest. */
+async function dropOlderApps() {
+  const names = await listKeptApps();
+  const pages = await Promise.all(names.map((name) => findIn(name, '/')));
+  const [newest, previous] = names.filter((_, index) => pages[index]);
+  await Promise.all(names.map((name) => name === newest || name === previous || caches.delete(name)));
 }

@@ -79,6 +79,22 @@ test('documents of one collection are told apart without spelling its name', () 
   expect([isSame, letters]).toEqual([false, 2]);
 });
 
+test('of a list, no document is stored twice or looked for in vain, and all are kept', async () => {
+  const filters = [{ field: 'kind', operator: '==', value: 'nail' }] as const;
+  const query: DocumentQuery = { collection: 'dummy', filters };
+  for (let size = 0; size < 20; size += 1) await backEnd.write(`dummy/nail-${size}`, { kind: 'nail', size });
+  const steps = (['get', 'put', 'openCursor'] as const).map((name) => jest.spyOn(IDBObjectStore.prototype, name));
+  const end = platform.documentDatabase.watchQuery(query, { next() {} });
+  await eventually(async () => expect((await platform.documentDatabase.readQuery(query, 'cache')).size).toBe(20));
+  const stores = steps.flatMap(({ mock }) => mock.contexts.map((store) => (store as IDBObjectStore).name));
+  for (const step of steps) step.mockRestore();
+  end();
+  // Each has its place in the list, the time of its last use, and what it says.
+  const count = (name: string) => stores.filter((store) => store === name).length;
+  const names = ['targetDocuments', 'remoteDocumentsV14', 'documentOverlays', 'documentMutations'];
+  expect(names.map((name) => Math.floor(count(name) / 20))).toEqual([2, 1, 0, 0]);
+});
+
 test('what has not changed comes as the very object that it was', async () => {
   const seen: unknown[][] = [];
   const end = platform.documentDatabase.watchQuery(

@@ -11,6 +11,7 @@ import { silenceEnds } from '../network/lostRequests';
 import { claimCache, createCache } from './cache';
 import './comparing';
 import { copies } from './copies';
+import { forReadingOnly } from './readingOnly';
 
 /** One user's access to the documents: it ends with the user's sign-in, and all its listeners with it. */
 type Session = { userId: string | undefined; firestore: Promise<Firestore> };
@@ -28,7 +29,7 @@ async function open(userId: string | undefined): Promise<Firestore> {
   await firstScreen.untilDrawn();
   const { host, protocol } = new URL(backEndUrl);
   const firestore = initializeFirestore(firebaseApp, {
-    localCache: createCache(userId),
+    localCache: forReadingOnly(createCache(userId)),
     // The library's own way to a local back end knows no encrypted address.
     ...(environment.FIREBASE.EMULATOR.ENABLED && { host, ssl: protocol === 'https:' }),
   });

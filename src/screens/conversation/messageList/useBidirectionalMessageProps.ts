@@ -15,7 +15,9 @@ import {
 import { useLatest } from 'shared/uiKit/hooks';
 import { useRetries } from './useRetries';
 
-type ScrollToDataId = Parameters<typeof createBidirectional>[0]['scrollToDataId'];
+type ScrollParameters = Parameters<Parameters<typeof createBidirectional>[0]['scrollToDataId']>;
+/** `keptRun` has the newest messages that the device has kept, oldest first, where these stand in for the others. */
+type ScrollToDataId = (...parameters: [...ScrollParameters, keptRun?: readonly string[]]) => Promise<void>;
 
 /** For so long an empty conversation is better than one that changes at once. */
 export const PATIENCE_MS = 700;
@@ -89,7 +91,7 @@ export function useBidirectionalMessageProps(
     const id = ids[index];
     if (!wanted.current || standIn || id === undefined) return;
     setStandIn({ runs, since: Date.now(), hasScrolled: false });
-    await scrollToDataId(id, { index, length: ids.length }, false, false);
+    await scrollToDataId(id, { index, length: ids.length }, false, false, runs.at(-1));
   }, [fetchKept, latest]);
 
   /** One that began without network may fail only when the network is back. Nothing is repeated until then. */

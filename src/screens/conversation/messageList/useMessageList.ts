@@ -2,7 +2,7 @@ import { type RefObject, useCallback, useEffect, useRef, useState } from 'react'
 import { useSelector, useStore } from 'react-redux';
 import { type DisplayedMessage, selectors } from 'shared/core/modules/message';
 import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules/messageData';
-import { buildMessageRows, isOwn, type ScrollInfo } from 'shared/core/modules/messageWindow';
+import { buildMessageRows, buildStandInRows, isOwn, type ScrollInfo } from 'shared/core/modules/messageWindow';
 import type { UserSlice } from 'shared/core/modules/user';
 import { useLatest } from 'shared/uiKit/hooks';
 import type { BidirectionalListHandle } from './BidirectionalList';
@@ -37,13 +37,14 @@ export function useMessageList(
   list: RefObject<BidirectionalListHandle<DisplayedMessage> | null>,
 ) {
   const store = useStore<MessageDataSlice & UserSlice>();
-  /** Where to begin, nothing for the end. The messages around it are loaded by then, and about to be drawn. */
-  const findPlaceAround = (position: ReadPosition) => {
+  /** Where to begin, nothing for the end. The messages around it are loaded or kept by then, and about to be drawn. */
+  const findPlaceAround = (position: ReadPosition, keptRun: readonly string[] | undefined) => {
     const state = store.getState();
     const loaded = MessageDataSelectors.selectMessageLinkedList(roomId)(state);
-    const messages = selectors.selectUnorderedMessages(roomId)(state);
-    const anchor = loaded.get(position.id);
-    const rows = buildMessageRows({ list: loaded, anchor, messages, optimisticMessages: [] });
+    const stored = { messages: selectors.selectUnorderedMessages(roomId)(state), optimisticMessages: [] };
+    const rows = keptRun
+      ? buildStandInRows({ ...stored, runs: [keptRun], writtenIds: new Set() })
+      : buildMessageRows({ ...stored, list: loaded, anchor: loaded.get(position.id) });
     // Whoever has left while their photos did comes back to these.
     if (isReadToEnd(rows, position)) return undefined;
     return findPlace(rows, position) ?? position.id;
@@ -51,11 +52,11 @@ export function useMessageList(
   const { rows, isOpen, onScroll, requestNewest, showMessage, cancel } = useBidirectionalMessageProps(
     lastRead?.id,
     roomId,
-    async (id, { index, length }, shouldAnimate, alreadyDisplayed) => {
+    async (id, { index, length }, shouldAnimate, alreadyDisplayed, keptRun) => {
       // What waits to be sent stands below the newest message.
       if (index === length - 1) return list.current?.scrollToBottomOfList(alreadyDisplayed || isOnlyOwn.current);
       if (id !== lastRead?.id) return list.current?.scrollToElement(id, shouldAnimate, alreadyDisplayed, 'center');
-      const place = alreadyDisplayed ? id : findPlaceAround(lastRead);
+      const place = alreadyDisplayed ? id : findPlaceAround(lastRead, keptRun);
       if (place === undefined) return list.current?.scrollToBottomOfList(false);
       return list.current?.scrollToElement(place, shouldAnimate, alreadyDisplayed, 'start');
     },
