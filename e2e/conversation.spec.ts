@@ -3,7 +3,7 @@ import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import { choose } from './support/messageMenu';
 import { button, clickNotification, waitUntilKept, waitUntilStored } from './support/page';
-import { drawPhoto } from './support/photos';
+import { drawPhoto, sendPhotos } from './support/photos';
 import { dragList, makeHistory, makeReadSite, makeSite, message, openRoom, textOf, timeOf } from './support/site';
 
 async function isInView(page: Page, selector: string): Promise<boolean> {
@@ -399,6 +399,43 @@ test('what came in while the home list was open can be read in a basement, where
   for (let drag = 0; drag < 2; drag += 1) await dragList(finger, -400);
   await expect(written('Tuesday 12.')).toBeInViewport();
   await expect(page.getByTestId('missing-messages-loader')).toHaveCount(0);
+});
+
+test('photos that came in or left while the home list was open are seen in a basement', async ({
+  backEnd,
+  context,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(makeReadSite(5));
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  await openRoom(page);
+  await waitUntilKept(page);
+  await button(page, 'More options').tap();
+  const library = page.getByText('Photo & Video Library');
+  await library.waitFor();
+  await context.setOffline(true);
+  const choosing = page.waitForEvent('filechooser');
+  await library.tap();
+  await (await choosing).setFiles({ name: 'pier.jpg', mimeType: 'image/jpeg', buffer: await drawPhoto() });
+  await button(page, 'Send').last().tap();
+  const photos = page.getByTestId(/^message-image-img-container/).locator('img');
+  await expect(photos).toHaveCount(1);
+  await button(page, 'Close').tap();
+
+  const fetched = new Set<string>();
+  page.on('requestfinished', (request) => request.url().includes('/images?') && fetched.add(request.url()));
+  await context.setOffline(false);
+  await expect.poll(() => fetched.size, { timeout: 20_000 }).toBe(1);
+  await sendPhotos(backEnd, 'Monday', 'Tuesday', 'Wednesday');
+  await expect.poll(() => fetched.size, { timeout: 20_000 }).toBe(4);
+  await context.setOffline(true);
+  await page.getByTestId('ide2e-room-card-title').tap();
+  await expect(photos).toHaveCount(4);
+  const readWidths = () => photos.evaluateAll((all) => all.map((photo) => (photo as HTMLImageElement).naturalWidth));
+  await expect.poll(readWidths).toEqual([800, 800, 800, 800]);
 });
 
 test('without network one sees where messages are missing', async ({ context, finger, make, page, signIn }) => {

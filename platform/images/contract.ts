@@ -9,4 +9,6 @@ export interface Images {
    * the camera noted: time, place and device. `quality` goes up to 100.
    */
   resizeToJpeg(path: string, box: ImageSize, quality: number): Promise<string>;
+  /** Brings a picture to where `ImageView` finds it without network. One that is there already isn't fetched again. */
+  fetchAhead(address: string, signal: AbortSignal): Promise<void>;
 }

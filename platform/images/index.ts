@@ -1,4 +1,5 @@
 import { File } from 'expo-file-system';
+import { Image } from 'expo-image';
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import { contentTypeOf } from '../internal/contentTypes';
 import type { Images } from './contract';
@@ -46,4 +47,8 @@ export const images: Images = {
         resized.release();
       }
     }),
+  // The phone's library can't be stopped. What comes too late is there for the next time.
+  async fetchAhead(address) {
+    if (!(await Image.prefetch(address, 'disk'))) throw new Error(`Cannot fetch ${address}`);
+  },
 };

@@ -38,4 +38,14 @@ export const images: Images = {
       await files.move(URL.createObjectURL(new Blob(parts, { type: resized.type })), copy);
       return copy;
     }),
+  /** By an element, as it's shown by one: browsers may keep apart what scripts ask for. */
+  fetchAhead: (address, signal) =>
+    new Promise((resolve, reject) => {
+      const picture = new Image();
+      picture.fetchPriority = 'low';
+      picture.onload = () => resolve();
+      picture.onerror = () => reject(new Error(`Cannot fetch ${address}`));
+      signal.addEventListener('abort', () => picture.removeAttribute('src'));
+      picture.src = address;
+    }),
 };

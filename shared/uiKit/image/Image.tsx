@@ -1,52 +1,27 @@
 import { type ContentFit, type ImageLoadEvent, ImageView, type ImageViewProps } from 'platform/imageView';
-import { memo, useMemo, useState } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import type { Coordinates } from 'shared/core/runtime/helpers';
+import { getCopyAddress, type ImageCopy } from 'shared/core/files/imageProxy';
 import { FailedImage } from './FailedImage';
-import { type ImageFormat, ImageProxyBuilder } from './ImageProxyBuilder';
-import { type ImageSize, type PreferredSizeName, preferredSizeByName } from './sizes';
-import { isZelforUrl } from './storageUrls';
 import { usePlaceholder } from './usePlaceholder';
 
 export type ImageSource = string | number | { uri?: string };
 
-export type ImageProps = Pick<ImageViewProps, 'style' | 'testID' | 'alt' | 'fadeDuration'> & {
-  source?: ImageSource;
-  /** As large as the picture is shown: a smaller copy of a stored one loads sooner. */
-  preferredSize?: PreferredSizeName | 'original' | ImageSize;
-  contentFit?: ContentFit;
-  format?: ImageFormat;
-  quality?: number;
-  geolocation?: Coordinates;
-  debugProxy?: boolean;
-  /** In place of the copy that the app has loaded already. */
-  placeholder?: { uri: string } | number;
-  placeholderContentFit?: ContentFit;
-  /** A mouse may drag the picture elsewhere, where there is one. */
-  draggable?: boolean;
-  onLoad?: (event: ImageLoadEvent) => void;
-};
+export type ImageProps = ImageCopy &
+  Pick<ImageViewProps, 'style' | 'testID' | 'alt' | 'fadeDuration'> & {
+    source?: ImageSource;
+    contentFit?: ContentFit;
+    /** In place of the copy that the app has loaded already. */
+    placeholder?: { uri: string } | number;
+    placeholderContentFit?: ContentFit;
+    /** A mouse may drag the picture elsewhere, where there is one. */
+    draggable?: boolean;
+    onLoad?: (event: ImageLoadEvent) => void;
+  };
 
-/** Stored pictures come from the image proxy, which makes the copies. All others are shown as they are. */
-function useDisplaySource(props: ImageProps): string | number | undefined {
-  const { source, preferredSize = 'original', contentFit, format, quality, geolocation, debugProxy = false } = props;
+function getDisplaySource({ source, ...copy }: ImageProps): string | number | undefined {
   const address = typeof source === 'object' ? source.uri : source;
-  const { latitude, longitude } = geolocation ?? {};
-  const size = typeof preferredSize === 'object' ? preferredSize : undefined;
-  const { width, height } =
-    size ?? (preferredSize === 'original' ? {} : preferredSizeByName[preferredSize as PreferredSizeName]);
-  return useMemo(() => {
-    if (typeof address !== 'string' || !address.startsWith('http') || !isZelforUrl(address))
-      return address || undefined;
-    const builder = ImageProxyBuilder.fromUrl(address)
-      .setGeolocation(latitude === undefined || longitude === undefined ? undefined : { latitude, longitude })
-      .setFormat(format)
-      .setQuality(quality)
-      .setDebugMode(debugProxy);
-    if (contentFit === 'cover') builder.setCoverMax(width, height);
-    else builder.setContainMax(width, height);
-    return builder.buildUrl();
-  }, [address, latitude, longitude, format, quality, debugProxy, width, height, contentFit]);
+  return typeof address === 'string' ? getCopyAddress(address, copy) || undefined : address;
 }
 
 type ImageImplementationProps = Omit<ImageViewProps, 'source' | 'onLoad' | 'onError'> & {
@@ -89,7 +64,7 @@ export function ImageImplementation({ source, onImageLoaded, ...props }: ImageIm
 
 export const ImageDynamicSize = memo(function ImageDynamicSize(props: ImageProps) {
   const { contentFit, placeholderContentFit = contentFit, onLoad, style, testID, alt, fadeDuration } = props;
-  const source = useDisplaySource(props);
+  const source = getDisplaySource(props);
   const { placeholder, registerImageLoaded } = usePlaceholder(source);
   return (
     <ImageImplementation

@@ -1,11 +1,14 @@
 export type { ImageLoadEvent } from 'platform/imageView';
-export { Image, ImageDynamicSize, type ImageProps, type ImageSource } from './Image';
-export { type ImageFormat, ImageProxyBuilder, imageFormats } from './ImageProxyBuilder';
 export {
-  getClosestImage,
+  getStorageUrlsByEnv,
+  type ImageFormat,
+  ImageProxyBuilder,
   type ImageSize,
+  imageFormats,
+  isZelforUrl,
   type PreferredSizeName,
   preferredSizeByName,
   preferredSizeNameKeys,
-} from './sizes';
-export { getStorageUrlsByEnv, isZelforUrl } from './storageUrls';
+} from 'shared/core/files/imageProxy';
+export { Image, ImageDynamicSize, type ImageProps, type ImageSource } from './Image';
+export { getClosestImage } from './sizes';

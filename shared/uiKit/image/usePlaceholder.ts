@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
-import { ImageProxyBuilder } from './ImageProxyBuilder';
-import { getClosestImage, type ImageSize, type ImageVersion } from './sizes';
+import { ImageProxyBuilder, type ImageSize } from 'shared/core/files/imageProxy';
+import { getClosestImage, type ImageVersion } from './sizes';
 
 /** The copies that this run of the app has loaded of each picture, by their pixel size. */
 const loadedVersions = new Map<string, Map<string, ImageVersion>>();

@@ -11,6 +11,7 @@ jest.mock('../../backend/documents', () => ({
     fetchUserRoom: async () => {},
     getRooms: async () => [],
     fetchMessage: async (id: string) => ({ snapshot: { id } }),
+    fetchKeptMessages: async () => ({ messages: {} }),
   },
 }));
 jest.mock('./fetchAnsweredMessages', () => ({ fetchAnsweredMessages: async () => ({}) }));

@@ -1,21 +1,23 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { documentDatabase } from 'platform/documents';
-import { call, delay, race, select, take } from 'typed-redux-saga';
+import { buffers, channel } from 'redux-saga';
+import { call, delay, fork, put, race, select, take } from 'typed-redux-saga';
 import { Firestore } from '../../backend/documents';
 import { waitFor } from '../../runtime/sagaHelpers';
-import { selectIsActive, selectNetwork } from '../app/selectors';
 import type { AppSlice } from '../app/types';
+import { MessageHelper } from '../message/messageHelper';
 import { getIdFromMessage, type Messages, sortMessages } from '../message/order';
 import { findEndOfRun, keepOrder } from '../messageWindow/keptOrder';
 import { CursorState, chain } from '../messageWindow/linkedList';
 import { MessageLoader } from '../messageWindow/messageLoader';
-import { SLOW_NETWORK_TYPE } from '../network/workflows';
 import { selectAllRoomCards } from '../roomCard/selectors';
 import type { MemberRoomCard, RoomCardSlice, RoomCards } from '../roomCard/types';
 import { isMemberCard } from '../roomCard/utils';
 import { UserActions } from '../user/actions';
 import { selectCurrentUserId } from '../user/selectors';
 import { fetchAnsweredMessages } from './fetchAnsweredMessages';
+import { isNetworkFree, leaveNetworkFree, SLOW_MS } from './fetchingAhead';
+import { type FoundPhoto, findUnreadPhotos, keepPhotosSaga } from './keepPhotos';
 
 const { PAGE_SIZE } = MessageLoader;
 
@@ -25,9 +27,6 @@ const MOST_ROOMS = 10;
 const QUIET_MS = 1000;
 /** Where people write all the time, each fetch would cost battery for a message or two. */
 const LOUD_MS = 5000;
-/** A network that takes longer is left to what somebody waits for. */
-const SLOW_MS = 5000;
-const PAUSE_MS = 30_000;
 
 /** The device keeps whatever it reads. So that these are found again as one piece, their order is kept too. */
 async function keep(userId: string, roomId: string, messages: Messages): Promise<void> {
@@ -50,21 +49,34 @@ async function keepOnFrom(
   roomId: string,
   place: { id: string; createdAt: Date },
   newest: Messages,
-): Promise<void> {
+): Promise<Messages> {
   const keptEnd = (await findKeptEnd(userId, roomId, place.id)) ?? place.id;
-  if (keptEnd in newest) return;
+  if (keptEnd in newest) return {};
   // Whoever has only just joined hasn't read the message at which they begin: no time is known then.
   const known = keptEnd === place.id && place.createdAt.getTime() ? place : undefined;
   const found = await MessageLoader.fetchMessagesAround(roomId, keptEnd, PAGE_SIZE, userId, known);
-  if (found) await keep(userId, roomId, { ...found.before, ...found.after, [keptEnd]: found.item });
+  if (!found) return {};
+  const messages = { ...found.before, ...found.after, [keptEnd]: found.item };
+  await keep(userId, roomId, messages);
+  return messages;
 }
 
 /**
  * Brings what is unread onto the device, from where the room opens. Mostly that is among the newest messages. They are
- * asked for in the same way each time, so that the database needn't look through all others that it has kept.
+ * asked for in the same way each time, so that the database needn't look through all others that it has kept. Gives
+ * the photos among it.
  */
-async function keepUnread(userId: string, roomId: string, newestId: string, hasChanged: boolean): Promise<void> {
-  if (!hasChanged && (await findKeptEnd(userId, roomId, newestId)) === newestId) return;
+async function keepUnread(
+  userId: string,
+  roomId: string,
+  newestId: string,
+  hasChanged: boolean,
+): Promise<readonly FoundPhoto[]> {
+  if (!hasChanged && (await findKeptEnd(userId, roomId, newestId)) === newestId) {
+    const { messages } = await Firestore.fetchKeptMessages(roomId, PAGE_SIZE, userId);
+    if (!Object.values(messages).some(MessageHelper.isImage)) return [];
+    return findUnreadPhotos(messages, await Firestore.fetchUserRoom(userId, roomId));
+  }
   const [userRoom, newest] = await Promise.all([
     Firestore.fetchUserRoom(userId, roomId),
     MessageLoader.fetchRoomLastMessages(roomId, PAGE_SIZE, userId),
@@ -72,35 +84,42 @@ async function keepUnread(userId: string, roomId: string, newestId: string, hasC
     Firestore.getRooms([roomId]),
   ]);
   const readId = userRoom?.lastReadMessageId;
+  let older: Messages = {};
   if (userRoom && readId !== undefined && !newest.end && !(readId in newest.messages)) {
-    await keepOnFrom(userId, roomId, { id: readId, createdAt: userRoom.lastReadMessageCreatedAt }, newest.messages);
+    const place = { id: readId, createdAt: userRoom.lastReadMessageCreatedAt };
+    older = await keepOnFrom(userId, roomId, place, newest.messages);
   }
   // Last, as this one tells that all is there.
   await keep(userId, roomId, newest.messages);
+  return findUnreadPhotos({ ...older, ...newest.messages }, userRoom);
 }
 
-/** As the home list has them, but for those of which the user only wants to hear when they are mentioned. */
+/**
+ * As the home list has them, but for those of which the user only wants to hear when they are mentioned. After them come
+ * those where the user wrote last: what left while another screen was open hasn't been shown yet.
+ */
 function findUnread(roomCards: RoomCards): readonly MemberRoomCard[] {
-  const rankOf = ({ notificationSource, pinned }: MemberRoomCard) =>
-    notificationSource === 'only_mentions' ? 2 : Number(!pinned);
+  const rankOf = ({ notificationSource, pinned, unread }: MemberRoomCard) => {
+    if (!unread) return 3;
+    return notificationSource === 'only_mentions' ? 2 : Number(!pinned);
+  };
   return Object.values(roomCards)
     .filter(isMemberCard)
-    .filter(({ archived, unread }) => unread && !archived)
+    .filter(
+      ({ archived, lastMessageInfo, unread, userId }) => !archived && (unread || lastMessageInfo?.senderId === userId),
+    )
     .sort((one, other) => rankOf(one) - rankOf(other) || other.lastEventAt.getTime() - one.lastEventAt.getTime())
     .slice(0, MOST_ROOMS);
 }
 const selectUnread = createSelector([selectAllRoomCards], findUnread);
-
-function isNetworkFree(state: AppSlice): boolean {
-  const { isInternetReachable, networkType } = selectNetwork(state);
-  return isInternetReachable && networkType !== SLOW_NETWORK_TYPE && selectIsActive(state);
-}
 
 /** Its author may correct the newest message, or take it back. */
 const describeNewest = ({ lastMessageInfo }: MemberRoomCard) =>
   lastMessageInfo && `${lastMessageInfo.id} ${lastMessageInfo.text}`;
 
 function* followUnreadSaga(userId: string) {
+  const photos = channel<FoundPhoto>(buffers.expanding());
+  yield* fork(keepPhotosSaga, photos);
   /** By room id: when it was its turn, and the newest message that was kept then. */
   const turns = new Map<string, { readonly at: number; readonly kept: string | undefined }>();
   const findTime = ({ roomId }: MemberRoomCard) => turns.get(roomId)?.at ?? -LOUD_MS;
@@ -119,22 +138,22 @@ function* followUnreadSaga(userId: string) {
     const card = yield* select(selectNext);
     if (!isQuiet || !card?.lastMessageInfo) continue;
     const { roomId, lastMessageInfo } = card;
-    const hasChanged = turns.get(roomId)?.kept !== undefined;
+    // What the user writes comes onto the device by itself where the room is open.
+    const hasChanged = card.unread && turns.get(roomId)?.kept !== undefined;
     let kept: string | undefined;
     const startedAt = performance.now();
     try {
-      const { isSlow } = yield* race({
-        isKept: call(keepUnread, userId, roomId, lastMessageInfo.id, hasChanged),
+      const { found } = yield* race({
+        found: call(keepUnread, userId, roomId, lastMessageInfo.id, hasChanged),
         isSlow: delay(SLOW_MS),
       });
-      if (!isSlow) kept = describeNewest(card);
+      if (found) kept = describeNewest(card);
+      for (const photo of found ?? []) yield* put(photos, photo);
     } catch (error) {
       console.warn(`Cannot keep what is unread in ${roomId}`, error);
     }
-    const at = performance.now();
-    turns.set(roomId, { at, kept });
-    // On a slow network, whoever opens a conversation mostly finds it free.
-    yield* delay(kept ? 3 * (at - startedAt) : PAUSE_MS);
+    turns.set(roomId, { at: performance.now(), kept });
+    yield* leaveNetworkFree(startedAt, kept !== undefined);
   }
 }
 

@@ -1,5 +1,6 @@
 import { memo, useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { copyInConversation } from 'shared/core/files/imageProxy';
 import { MessageHelper } from 'shared/core/modules/message';
 import { ColorStyle, Image } from 'shared/uiKit';
 import { useIsInConversationPreview } from '../ConversationContext';
@@ -20,8 +21,7 @@ export const MessageImage = memo(function MessageImage({ sizerWidth, roomId, ...
     <Image
       source={address}
       placeholder={sentPhoto && sentPhoto !== address ? { uri: sentPhoto } : undefined}
-      preferredSize="small"
-      contentFit="cover"
+      {...copyInConversation}
       geolocation={attachment?.geolocation?.coords}
       testID={`message-image-img-container-${attachment?.original.filename}`}
       style={[styles.image, size]}

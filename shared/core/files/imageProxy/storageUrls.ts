@@ -1,4 +1,4 @@
-import { getHostUrl } from 'shared/core/runtime/environment';
+import { getHostUrl } from '../../runtime/environment';
 
 const cloudStorage = 'https://storage.googleapis.com/';
 

@@ -1,5 +1,5 @@
-import { getEnvironment, getImageProxyUrl } from 'shared/core/runtime/environment';
-import type { Coordinates } from 'shared/core/runtime/helpers';
+import { getEnvironment, getImageProxyUrl } from '../../runtime/environment';
+import type { Coordinates } from '../../runtime/helpers';
 import type { ImageSize } from './sizes';
 
 export const imageFormats = ['jpg', 'png', 'webp', 'avif'] as const;

@@ -1,0 +1,4 @@
+export { copyInConversation, getCopyAddress, type ImageCopy } from './copyAddress';
+export { type ImageFormat, ImageProxyBuilder, imageFormats } from './ImageProxyBuilder';
+export { type ImageSize, type PreferredSizeName, preferredSizeByName, preferredSizeNameKeys } from './sizes';
+export { getStorageUrlsByEnv, isZelforUrl } from './storageUrls';
