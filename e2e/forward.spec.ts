@@ -5,7 +5,7 @@ import { expect, test } from './support/app';
 import { choose } from './support/messageMenu';
 import { button, field, waitForSignIn, waitUntilKept } from './support/page';
 import { sendPhotos } from './support/photos';
-import { makeSite, openRoom } from './support/site';
+import { makeHistory, makeSite, message, openRoom } from './support/site';
 
 const text = (page: Page, content: string) => page.getByText(content, { exact: true });
 
@@ -114,6 +114,36 @@ test('a photo goes to another workspace, and leaves its words behind', async ({ 
   await page.goBack();
   await expect(text(page, 'Yard')).toBeVisible();
   await expect(text(page, 'Office')).toHaveCount(0);
+});
+
+test('what goes into a room with unread messages is in sight there, and these wait above it for the next visit', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeMessages('site', [{ senderId: 'ben', createdAt: new Date(), text: 'Look at this wall' }]);
+    makers.makeRoom({ id: 'yard', poolId: 'acme', title: 'Yard', memberIds: ['ann', 'ben'] });
+    const made = makers.makeMessages('yard', makeHistory(60));
+    makers.readRoom({ roomId: 'yard', userIds: ['ann'], message: made[20] });
+  });
+  await signIn('ann');
+  await openRoom(page);
+  await chooseToForward(page, 'Look at this wall');
+  await button(page, 'Forward').tap();
+  await room(page, 'Yard').tap();
+  await button(page, 'Send').tap();
+  await expect(message(page, 59)).toBeInViewport();
+  await page.waitForTimeout(1500);
+  await expect(text(page, 'Forwarded from Ben Carter')).toBeInViewport();
+  expect(await backEnd.read('roomCard-1n/yard@ann')).toMatchObject({ unread: true });
+
+  await button(page, 'Close').tap();
+  await page.getByTestId('ide2e-room-card-title').filter({ hasText: 'Yard' }).tap();
+  await expect(text(page, 'Not read')).toBeInViewport();
+  await expect(message(page, 21)).toBeInViewport();
 });
 
 test('any of hundreds of rooms is reached with a hasty finger, or by a word', async ({

@@ -7,6 +7,7 @@ import type {
   Stored,
 } from 'shared/core/backend/raw';
 import { type FieldsOf, poolMemberId, type ReadableDocuments, type TypedDocuments } from '../documents/typedDocuments';
+import { type Language, readLanguage } from '../language';
 
 export type Message = FieldsOf<'messages-projection-2n'>;
 
@@ -77,6 +78,62 @@ export function writeText(
     return `@${part.type === 'mention' ? nameOf(part.userId) : everyone}`;
   });
   return words.join('');
+}
+
+type Texts = Record<Exclude<RawUserMessage['type'], 'text'> | 'everyone', string>;
+
+const TEXTS: Record<Language, Texts> = {
+  en: {
+    image: 'Photo',
+    video: 'Video',
+    audio: 'Voice message',
+    document: 'Document',
+    geolocation: 'Location',
+    everyone: 'everyone',
+  },
+  fr: {
+    image: 'Photo',
+    video: 'Vidéo',
+    audio: 'Message vocal',
+    document: 'Document',
+    geolocation: 'Position',
+    everyone: 'toutlemonde',
+  },
+  it: {
+    image: 'Foto',
+    video: 'Video',
+    audio: 'Messaggio vocale',
+    document: 'Documento',
+    geolocation: 'Posizione',
+    everyone: 'tutti',
+  },
+  de: {
+    image: 'Foto',
+    video: 'Video',
+    audio: 'Sprachnachricht',
+    document: 'Dokument',
+    geolocation: 'Standort',
+    everyone: 'Alle',
+  },
+  es: {
+    image: 'Foto',
+    video: 'Vídeo',
+    audio: 'Mensaje de voz',
+    document: 'Documento',
+    geolocation: 'Ubicación',
+    everyone: 'tod@s',
+  },
+};
+
+/** What a message says, or what it is where it came without words. */
+export function writeWordsOrKind(
+  documents: ReadableDocuments,
+  poolId: string,
+  type: RawUserMessage['type'],
+  text: Stored<RawText>,
+): string {
+  const texts = TEXTS[readLanguage(documents.collection('pools').get(poolId)?.fields.language)];
+  return writeText(documents, poolId, text, texts.everyone).trim() || (type === 'text' ? '' : texts[type]);
 }
 
 /** What the home list says of a room's newest message. Every card of the room holds a copy. */

@@ -1,9 +1,10 @@
+import type { RawUserMessage, Stored } from 'shared/core/backend/raw';
 import type { RawRoomReportFilters, Received } from 'shared/core/backend/raw/calls';
-import { type FieldsOf, idOf, type ReadableDocuments } from '../documents/typedDocuments';
+import { idOf, type ReadableDocuments } from '../documents/typedDocuments';
 import type { FileStore } from '../files/types';
 import { notFound } from '../http/refusal';
 import { type Language, readLanguage } from '../language';
-import { textIn, writeText } from '../projections/messages';
+import { describePlace, type Message, shorten, textIn, writeText, writeWordsOrKind } from '../projections/messages';
 import { describeForm, describeRecord, toReportFile } from './describeRecord';
 import type { Answer, Report, ReportPart } from './types';
 import { createValueWriter, toPrintable } from './valueWriter';
@@ -16,6 +17,14 @@ const MESSAGES: Record<Language, string> = {
   it: 'Messaggi',
   de: 'Nachrichten',
   es: 'Mensajes',
+};
+
+const REMOVED: Record<Language, string> = {
+  en: 'This message has been deleted.',
+  fr: 'Ce message a été supprimé.',
+  it: 'Questo messaggio è stato eliminato.',
+  de: 'Diese Nachricht wurde gelöscht.',
+  es: 'Este mensaje se ha borrado.',
 };
 
 /** Does a small part of the work, between which others are served. */
@@ -65,7 +74,25 @@ export async function describeRoom(
     });
   }
 
-  function toAnswer(message: FieldsOf<'messages-projection-2n'>): Answer[] {
+  function writeInShort(message: Stored<RawUserMessage>): string {
+    if (message.deletedAt) return REMOVED[readLanguage(writer.locale)];
+    if (message.type === 'document') return message.attachment.original.filename;
+    if (message.type === 'geolocation') return describePlace(message.geolocation);
+    return writeWordsOrKind(documents, room?.poolId ?? '', message.type, textIn(message));
+  }
+
+  function findQuote(message: Message): Answer['quote'] {
+    if (!includeMessages || message.type === 'log' || !message.answerTo) return undefined;
+    const answered = collection('messages-projection-2n').get(message.answerTo)?.fields;
+    // An answer may name any message, also one of a room that its reader isn't in.
+    if (answered?.roomId !== roomId || answered.type === 'log') return undefined;
+    return {
+      author: toPrintable(writer.nameOf(answered.senderId)),
+      text: toPrintable(shorten(writeInShort(answered))),
+    };
+  }
+
+  function toAnswer(message: Message): Answer[] {
     const isFile = 'attachment' in message;
     const isWanted = isFile ? includeDocuments : includeMessages && message.type === 'text';
     if (!isWanted || ('deletedAt' in message && message.deletedAt)) return [];
@@ -75,6 +102,7 @@ export async function describeRoom(
         reportKey: '',
         text: toPrintable(writeText(documents, room?.poolId ?? '', textIn(message))),
         files: isFile ? [toReportFile(writer, files, message.attachment)] : [],
+        quote: findQuote(message),
       },
     ];
   }

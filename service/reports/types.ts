@@ -11,6 +11,8 @@ export type Answer = Cell & {
   /** The field's name in templates. */
   reportKey: string;
   files: readonly ReportFile[];
+  /** The message that this one answers, in short. */
+  quote?: { author: string; text: string };
 };
 
 /** A section of the form with its own answers. Those of the sections inside follow as parts of their own. */

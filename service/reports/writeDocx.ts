@@ -44,10 +44,20 @@ export const toPictureRuns = (pictures: readonly Picture[]) =>
     ];
   });
 
-function toRow({ label, text, pictures }: Illustrated): TableRow {
+/** Beside a line, as in the app. */
+const toQuote = ({ author, text }: NonNullable<Illustrated['quote']>) =>
+  new Paragraph({
+    children: [new TextRun({ text: author, color: grey, bold: true }), ...toTextRuns(`\n${text}`, grey)],
+    border: { left: { style: BorderStyle.SINGLE, size: 12, space: 6, color: grey } },
+    indent: { left: 140 },
+    spacing: { after: 80 },
+  });
+
+function toRow({ label, text, pictures, quote }: Illustrated): TableRow {
   const margins = { top: 80, bottom: 80, left: 0, right: 120 };
   const images = toPictureRuns(pictures);
   const paragraphs = [
+    ...(quote ? [toQuote(quote)] : []),
     ...(text || images.length === 0 ? [new Paragraph({ children: toTextRuns(text || '–') })] : []),
     ...(images.length > 0 ? [new Paragraph({ children: images })] : []),
   ];

@@ -36,8 +36,10 @@ export async function writeXlsx(report: Report): Promise<Uint8Array> {
     rows.push([]);
     if (title) rows.push([{ ...toText(title), fontWeight: 'bold', fontSize: 13, height: 20 }]);
     if (note) rows.push([{ ...toText(note), textColor: grey }]);
-    for (const { pictures, label, ...answer } of answers) {
-      const name = { ...toText(label), textColor: grey, alignVertical: 'top', wrap: true } as const;
+    for (const { pictures, label, quote, ...answer } of answers) {
+      const beside = { textColor: grey, alignVertical: 'top', wrap: true } as const;
+      const name = { ...toText(label), ...beside };
+      if (quote) rows.push([null, { ...toText(`${quote.author}: ${quote.text}`), ...beside }]);
       if (answer.text || pictures.length === 0) rows.push([name, toCell(answer)]);
       for (const [index, row] of toPictureRows(pictures).entries()) {
         const isFirst = index === 0 && !answer.text;

@@ -1,8 +1,7 @@
 import type { RawRoomNotificationSource, RawText, RawUserMessage, Stored } from 'shared/core/backend/raw';
 import { poolMemberId, roomMemberId } from '../../documents/typedDocuments';
-import { type Language, readLanguage } from '../../language';
 import { isLargeRoom } from '../../projections/memberTurns';
-import { shorten, writeText } from '../../projections/messages';
+import { shorten, writeWordsOrKind } from '../../projections/messages';
 import type { CallContext } from '../types';
 
 type WrittenMessage = {
@@ -14,51 +13,6 @@ type WrittenMessage = {
 };
 
 type Announcing = Pick<CallContext, 'documents' | 'outside'>;
-
-type Texts = Record<Exclude<RawUserMessage['type'], 'text'> | 'everyone', string>;
-
-const TEXTS: Record<Language, Texts> = {
-  en: {
-    image: 'Photo',
-    video: 'Video',
-    audio: 'Voice message',
-    document: 'Document',
-    geolocation: 'Location',
-    everyone: 'everyone',
-  },
-  fr: {
-    image: 'Photo',
-    video: 'Vidéo',
-    audio: 'Message vocal',
-    document: 'Document',
-    geolocation: 'Position',
-    everyone: 'toutlemonde',
-  },
-  it: {
-    image: 'Foto',
-    video: 'Video',
-    audio: 'Messaggio vocale',
-    document: 'Documento',
-    geolocation: 'Posizione',
-    everyone: 'tutti',
-  },
-  de: {
-    image: 'Foto',
-    video: 'Video',
-    audio: 'Sprachnachricht',
-    document: 'Dokument',
-    geolocation: 'Standort',
-    everyone: 'Alle',
-  },
-  es: {
-    image: 'Foto',
-    video: 'Vídeo',
-    audio: 'Mensaje de voz',
-    document: 'Documento',
-    geolocation: 'Ubicación',
-    everyone: 'tod@s',
-  },
-};
 
 /**
  * Tells the members of a room of a message that one of them wrote, as far as each wants to know. To be called in the
@@ -81,8 +35,7 @@ export function notifyMembers({ documents, outside }: Announcing, message: Writt
   if (!room) return;
   const { poolId, record } = room;
 
-  const texts = TEXTS[readLanguage(collection('pools').get(poolId)?.fields.language)];
-  const content = writeText(documents, poolId, text, texts.everyone).trim() || (type === 'text' ? '' : texts[type]);
+  const content = writeWordsOrKind(documents, poolId, type, text);
 
   const mentions = (userId: string) =>
     text.some((part) => part.type === 'mention-everyone' || (part.type === 'mention' && part.userId === userId));

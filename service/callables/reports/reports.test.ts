@@ -242,6 +242,33 @@ test('a report on a month has what was made or filled in then, though it was cha
   expect(text.match(/Cellar|Attic|Garden/g)).toEqual(['Cellar', 'Attic']);
 });
 
+test('an answer stands below what it answers, of which nothing from elsewhere or removed is told', async () => {
+  const { id: roomId } = make.makeRoom({ poolId: 'pool', memberIds: ['owner'] });
+  const { id: elsewhere } = make.makeRoom({ poolId: 'pool', memberIds: ['guest'] });
+  const say = (text: string, more?: object) => make.makeMessage({ roomId, senderId: 'owner', text, ...more }).id;
+  const asked = say('Which mortar goes where?');
+  const photo = make.makeMessage({ roomId, senderId: 'owner', type: 'image' }).id;
+  const removed = say('Wrong wall', { deletedAt: new Date() });
+  const secret = say('The price is a secret', { roomId: elsewhere });
+  for (const [answerTo, text] of Object.entries({
+    [asked]: 'Lime',
+    [photo]: 'Nice',
+    [removed]: 'Oh',
+    [secret]: 'So',
+  })) {
+    say(text, { answerTo });
+  }
+  const filters = { includeDocuments: false, includeMessages: true };
+  for (const format of ['docx', 'xlsx']) {
+    const { result } = await call('owner', 'generateRoomReport', { roomId, templateId: `room-${format}`, filters });
+    const { text } = look(await download((result as File).downloadUrl));
+    for (const quote of ['Which mortar goes where?', 'Photo', 'This message has been deleted.']) {
+      expect(text).toMatch(new RegExp(`Olga Moreau(: )?${quote}`));
+    }
+    expect(text).not.toMatch(/Wrong wall|secret/);
+  }
+});
+
 test('a long conversation is reported whole and in its order', async () => {
   const { id: roomId } = make.makeRoom({ poolId: 'pool', memberIds: ['owner'] });
   const lines = Array.from({ length: 1100 }, (_, at) => `Line ${at}.`);

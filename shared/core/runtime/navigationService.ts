@@ -212,7 +212,7 @@ export class NavigationService {
 
   /** To the messages, also from among the photos of the other room. */
   afterForwardingMessageTo(roomId: string): void {
-    this.navigate('ConversationMessenger', { roomId });
+    this.navigate('ConversationMessenger', { roomId, hasSent: true });
   }
 }
 

@@ -7,6 +7,8 @@ export type ConversationParams = {
   roomId: string;
   /** Where "back" leads, when not to the list of conversations. */
   backOptions?: { routeName: string; params?: Record<string, unknown> };
+  /** Something that the user has sent from elsewhere brings them here. It may still be on its way into the room. */
+  hasSent?: boolean;
   /** What the composer begins with. */
   defaultInput?: readonly InputPartition[];
   /** What the folder shows at first, over itself. */

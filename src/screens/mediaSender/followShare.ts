@@ -12,7 +12,7 @@ function endShare(): void {
 }
 
 /** To the room that got what another app has shared. */
-export function followShare(room: Pick<ConversationParams, 'roomId' | 'defaultInput'>): void {
+export function followShare(room: Pick<ConversationParams, 'roomId' | 'hasSent' | 'defaultInput'>): void {
   endShare();
   navigationService.navigate('ConversationMessenger', room);
 }

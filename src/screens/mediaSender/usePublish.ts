@@ -45,9 +45,9 @@ function followFiles(navigation: ScreenNavigationService, context: Exclude<Media
   const { roomId } = context;
   switch (context.type) {
     case 'room':
-      return navigation.navigate('Conversation', { roomId });
+      return navigation.navigate('Conversation', { roomId, hasSent: true });
     case 'share':
-      return navigation.replace('Conversation', { roomId });
+      return navigation.replace('Conversation', { roomId, hasSent: true });
     case 'modularFolder':
       return navigation.navigate('ModularFolderDetails', {
         roomId,
@@ -80,7 +80,7 @@ export function usePublish(context: MediaSenderContext, mentionAwareText: Mentio
     sendFiles(dispatch, context, files, caption);
     // A notification may have led elsewhere meanwhile.
     if (!isInFront()) return;
-    if (context.type === 'shareExtension') followShare({ roomId: context.roomId });
+    if (context.type === 'shareExtension') followShare({ roomId: context.roomId, hasSent: true });
     else followFiles(navigation, context);
   };
   return { publish, isPublishing };

@@ -83,7 +83,7 @@ export function useSendShared({ flow, elements }: SharedDetails) {
   function sendDocuments(roomId: string): void {
     const send = (copies: readonly ModernFile[]) => {
       for (const file of copies) dispatch(sendFileMessage({ roomId, optimisticId: uuid(), file }));
-      followShare({ roomId });
+      followShare({ roomId, hasSent: true });
     };
     newConfirmationAlert({
       title: t('confirmSendDocumentTitle'),

@@ -8,7 +8,9 @@ import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules
 import type { UserSlice } from 'shared/core/modules/user';
 import { withDependencyWrapper } from 'shared/uiKit';
 import { useMeshContext } from 'shared/uiKit/hooks';
+import { useRouteService } from 'src/navigation';
 import { RenderMessage } from '../message/RenderMessage';
+import type { ConversationParams } from '../types';
 import { BidirectionalList, type BidirectionalListHandle, CONSIDER_NEAR_BOTTOM_OF_LIST } from './BidirectionalList';
 import { BidirectionalLoader } from './BidirectionalLoader';
 import { MessageListTop } from './listTop/MessageListTop';
@@ -136,7 +138,7 @@ const bottomLoader = <BidirectionalLoader nativeID="bottom-messages-loader" />;
 export const BidirectionalMessageList = withDependencyWrapper(
   InnerMessageList,
   ({ roomId }: BidirectionalMessageListProps) => {
-    const start = useStart(roomId);
+    const start = useStart(roomId, useRouteService<ConversationParams>().getParam('hasSent'));
     return start && { start };
   },
   { Fallback: () => <View style={styles.fallback}>{bottomLoader}</View> },

@@ -30,11 +30,12 @@ export function useArrivals(
   useEffect(() => {
     const { newest: formerNewest, isShown: wasShown } = former.current;
     former.current = { newest: newest ?? formerNewest, isShown: newest !== undefined };
+    const isOnWay = list.current?.isOnWayToBottom() ?? false;
+    // Also while nobody looks: whoever comes back to more doesn't want to go past that.
+    if (leap.current === 'to newest' && !isOnWay) leap.current = undefined;
     if (!isInFront || !newest || !formerNewest || !isLaterThan(newest, formerNewest)) return;
     const isAtEnd = wasShown && list.current?.isNearBottomOfList();
-    const isOnWay = list.current?.isOnWayToBottom() ?? false;
     const isNewestWanted = leap.current === 'to newest' && isOnWay;
-    if (leap.current === 'to newest' && !isOnWay) leap.current = undefined;
 
     const read = toReadPosition(selectRoomUserHistory(roomId)(store.getState()));
     const isAboveView = (id: string) => list.current?.isAboveView(id) ?? false;

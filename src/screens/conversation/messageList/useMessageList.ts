@@ -14,7 +14,7 @@ import { type Leap, useReading } from './useReading';
 
 export type Start = {
   lastRead?: ReadPosition;
-  /** How many messages the user had written here when the conversation opened. */
+  /** How many messages the user had written here before what they want to see. */
   sentBefore: number;
 };
 
@@ -22,11 +22,12 @@ export type Start = {
  * Nothing until it's known where the user had stopped reading: there is nowhere to begin. Who writes before that wants to
  * see it, however long the room takes to come.
  */
-export function useStart(roomId: string): Start | undefined {
+export function useStart(roomId: string, hasSent = false): Start | undefined {
   const { ready, lastRead } = useLastReadMessageReady(roomId);
   const { sent } = useSelector(MessageDataSelectors.selectMessagesReceived(roomId));
-  const [sentBefore] = useState(sent);
-  return ready || sent !== sentBefore ? { lastRead, sentBefore } : undefined;
+  const [sentAtOpening] = useState(sent);
+  const sentBefore = hasSent ? sentAtOpening - 1 : sentAtOpening;
+  return ready || sent !== sentAtOpening ? { lastRead, sentBefore } : undefined;
 }
 
 /** What the list of messages shows, and where it goes as its user reads and writes. */

@@ -93,6 +93,38 @@ test.each([
   expect(places).toEqual([messages[0]?.id, messages[0]?.id, place]);
 });
 
+test('whoever had once asked for the newest one, and is back as more and more comes, begins at the first of it', async () => {
+  const store = configureStore({
+    reducer: (state = { app: { isActive: true }, room }, { type }) =>
+      type === 'toggle' ? { ...state, app: { isActive: !state.app.isActive } } : state,
+    middleware: () => new Tuple(),
+  });
+  const places: string[] = [];
+  const list = {
+    current: {
+      ...stillList,
+      isOnWayToBottom: () => places.length > 0,
+      doesFitAfter: () => places.length === 0,
+      scrollToBottomOfList: async () => void places.push('end'),
+      scrollToElement: async (id: string) => void places.push(id),
+    } as never,
+  };
+  const leap = { current: 'to newest' as const };
+  const read = (count: number) => {
+    const messagesToDisplay = messages.slice(0, count).toReversed();
+    const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: true };
+    return useReading({ roomId: 'site', rows, isOpen: true, lastRead, leap, list });
+  };
+  const { rerender } = await renderHook(read, { initialProps: 1, wrapper: wrapperOf(store) });
+  await act(async () => void store.dispatch({ type: 'toggle' }));
+  await rerender(2);
+  await act(async () => void store.dispatch({ type: 'toggle' }));
+  await act(waitForSetStatePropagation);
+  await rerender(4);
+  await act(waitForSetStatePropagation);
+  expect(places).toEqual(['end', lastRead?.id]);
+});
+
 test('whoever still has something to read at the end stays there when more comes', async () => {
   const store = configureStore({
     reducer: () => ({ app: { isActive: true }, room, messageData: { messages: {}, messageIO: {} }, user: {} }),

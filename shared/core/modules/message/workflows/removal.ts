@@ -4,6 +4,7 @@ import { SuperadminApi } from '../../../backend/api/superadmin';
 import { untilAnswered } from '../../../backend/untilAnswered';
 import { i18n } from '../../../localisation';
 import { showError } from '../../alert/actions';
+import { describeOfflineFailure } from '../../apiCalls/failures';
 import { selectIsInternetReachable } from '../../app/selectors';
 import {
   removeMessageFailure,
@@ -11,8 +12,8 @@ import {
   type superadminDeleteMessageRequest,
 } from '../../room/actions';
 
-function* tellFailure(payload: { messageId: string }) {
-  yield* put(showError({ title: i18n.t('errorRemovingMessage') }));
+function* tellFailure(payload: { messageId: string }, reason: string | undefined) {
+  yield* put(showError({ title: i18n.t('errorRemovingMessage'), message: reason }));
   yield* put(removeMessageFailure(payload));
 }
 
@@ -20,7 +21,7 @@ function* tellFailure(payload: { messageId: string }) {
 export function* removeMessage({ payload }: ReturnType<typeof removeMessageRequest>) {
   // Somebody who has just taken back a secret doesn't wait with the phone in hand to hear that it's still there.
   if (!(yield* select(selectIsInternetReachable))) {
-    yield* call(tellFailure, payload);
+    yield* call(tellFailure, payload, i18n.t('offlineDefaultMessage'));
     return;
   }
   try {
@@ -28,7 +29,7 @@ export function* removeMessage({ payload }: ReturnType<typeof removeMessageReque
     if (data.success !== true) throw new Error(data.message);
   } catch (error) {
     console.error('removeMessage', error);
-    yield* call(tellFailure, payload);
+    yield* call(tellFailure, payload, describeOfflineFailure(i18n.t, error));
   }
 }
 
@@ -36,7 +37,7 @@ export function* removeMessage({ payload }: ReturnType<typeof removeMessageReque
 export function* superadminDeleteMessage({ payload }: ReturnType<typeof superadminDeleteMessageRequest>) {
   try {
     yield* call(SuperadminApi.deleteMessage, payload.messageId);
-  } catch {
-    yield* call(tellFailure, payload);
+  } catch (error) {
+    yield* call(tellFailure, payload, describeOfflineFailure(i18n.t, error));
   }
 }

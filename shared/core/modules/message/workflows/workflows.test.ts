@@ -256,6 +256,16 @@ describe('what the user changes shows at once and goes back when the back end re
     await callsOf(() => dispatch(removeMessageRequest({ messageId: 'photo' })));
     expect(store.getState().alert).toMatchObject({ title: 'errorRemovingMessage' });
   });
+
+  test('whoever cannot remove a message for want of a network is told so', async () => {
+    const setOnline = (isInternetReachable: boolean) =>
+      dispatch(updateNetworkState({ isInternetReachable, networkType: '4g' }));
+    setOnline(false);
+    expect(await callsOf(() => dispatch(removeMessageRequest({ messageId: 'photo' })))).toEqual([]);
+    setOnline(true);
+    const told = { title: 'errorRemovingMessage', message: 'offlineDefaultMessage' };
+    expect(store.getState().alert).toMatchObject(told);
+  });
 });
 
 test('messages asked for by their ids are read ten at a time, and not again while they are on their way', async () => {
