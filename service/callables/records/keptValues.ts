@@ -38,13 +38,16 @@ const LOST_CHOICES: Record<Language, (found: Found) => string> = {
 export const titleOf = ({ properties }: Pick<ModularRecord, 'properties'>): string =>
   String(properties.title?.value ?? '');
 
+/** A room's own record has no id: nothing leads to it but the room. */
+type Kept = Pick<OpenRecord, 'record' | 'places' | 'isDeleted'> & { readonly id?: string };
+
 /**
  * What somebody wrote without network may find its section locked, or its field gone. The record stays as it was
  * vouched for, and the conversation keeps the words: whoever wrote them can't do it again.
  */
 export function tellKeptValues(
   context: CallContext,
-  { id, record, places, isDeleted = false }: OpenRecord,
+  { id, record, places, isDeleted = false }: Kept,
   values: Readonly<Record<string, Stored<RawProperty>>>,
 ): void {
   if (Object.keys(values).length === 0) return;
@@ -64,7 +67,7 @@ export function tellKeptValues(
       isDeleted: isDeleted || column?.definition.type !== property.columnType,
     });
   });
-  const source = { type: 'modularFolder', id, schemaId: record.schemaId } as const;
+  const source = id === undefined ? undefined : ({ type: 'modularFolder', id, schemaId: record.schemaId } as const);
   const event = {
     type: 'workflowMessage',
     text: lines.join('\n'),
