@@ -81,6 +81,11 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
     return this.joining.written;
   }
 
+  /** Until what was appended before is stored, or a full device has refused it. */
+  untilWritten(): Promise<void> {
+    return this.queue.queue(async () => {});
+  }
+
   /** Calls the function on every task, which it changes in place. */
   edit(edit: (task: Task) => void): Promise<void> {
     return this.change((model) => {

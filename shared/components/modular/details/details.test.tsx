@@ -1,10 +1,11 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { LONGEST_TEXTS } from 'shared/core/backend/raw/texts';
 import type { ModularRecordProperties } from 'shared/core/domain/record';
 import type { ColumnDefinition } from 'shared/core/domain/schema';
 import { makeColumn, makeSection } from 'shared/core/domain/schema/testSchema';
 import { DraftStateActions } from 'shared/core/modules/draft';
+import { ModularFolderOfflineFeature } from 'shared/core/modules/modularFolder';
 import type { DateTimePickerProps } from 'shared/uiKit';
 import { EditorsUtils } from './editors';
 import { makeFormStore, TestForm } from './testForm';
@@ -103,6 +104,20 @@ describe.each([
     expect(isShown(storedText)).toBe(false);
     await screen.unmount();
     expect(written()).toEqual([[name, value]]);
+  });
+
+  test('finds it again until the edit of the record is stored', async () => {
+    await write();
+    let endWriting = () => {};
+    const writing = new Promise<void>((resolve) => {
+      endWriting = resolve;
+    });
+    void ModularFolderOfflineFeature.taskManager.taskStore.queue.queue(() => writing);
+    await screen.unmount();
+    const countKept = () => Object.keys(store.getState().draft.answers?.ada ?? {}).length;
+    expect(countKept()).toBe(1);
+    endWriting();
+    await waitFor(() => expect(countKept()).toBe(0));
   });
 
   test("who takes back what they typed leaves a colleague's value alone", async () => {

@@ -1,6 +1,7 @@
-import { useEffect, useRef } from 'react';
+import { useCallback, useEffect, useRef } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
 import { type DraftSlice, DraftStateActions, selectKeptAnswer } from 'shared/core/modules/draft';
+import { ModularFolderOfflineFeature } from 'shared/core/modules/modularFolder';
 import { selectCurrentUserId } from 'shared/core/modules/user';
 import { offlineReduxBundle } from 'shared/core/offline/offlineReduxBundle';
 import { withoutHurry } from 'shared/core/runtime/batching';
@@ -30,6 +31,14 @@ export function useKeptAnswer({ recordId, columnKey, stored, text, isWritable, w
   const userId = useSelector(selectCurrentUserId);
   const latestWrite = useLatest(write);
   const hasTyped = useRef(false);
+  /** The record has the answer, but the app may end before that is stored: until then it stays here. */
+  const letGo = useCallback(async () => {
+    if (userId === undefined) return;
+    const findKept = () => selectKeptAnswer(userId, id, store.getState());
+    const kept = findKept();
+    await ModularFolderOfflineFeature.taskManager.taskStore.untilWritten();
+    if (kept && findKept() === kept) dispatch(DraftStateActions.keepAnswer({ userId, id }));
+  }, [id, userId, store, dispatch]);
   useEffect(() => {
     if (userId === undefined || !isWritable) return;
     const kept = selectKeptAnswer(userId, id, store.getState());
@@ -37,16 +46,16 @@ export function useKeptAnswer({ recordId, columnKey, stored, text, isWritable, w
       hasTyped.current = true;
       dispatch(withoutHurry(DraftStateActions.keepAnswer({ userId, id, answer: { before: stored, text } })));
     } else if (kept && (hasTyped.current || kept.text === stored)) {
-      dispatch(DraftStateActions.keepAnswer({ userId, id }));
+      letGo().catch(console.error);
     } else if (kept?.before === stored) {
       latestWrite.current(kept.text);
     }
-  }, [id, stored, text, isWritable, userId, store, dispatch, latestWrite]);
+  }, [id, stored, text, isWritable, userId, store, dispatch, latestWrite, letGo]);
   // The field hands over what it says when it leaves the screen.
   useEffect(
     () => () => {
-      if (userId !== undefined && hasTyped.current) dispatch(DraftStateActions.keepAnswer({ userId, id }));
+      if (hasTyped.current) letGo().catch(console.error);
     },
-    [id, userId, dispatch],
+    [letGo],
   );
 }
