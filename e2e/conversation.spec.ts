@@ -241,19 +241,18 @@ test('quick swipes turn the pages of a conversation, and never lead out of it', 
   await signIn('ann');
   await openRoom(page);
   await expect(message(page, 4)).toBeInViewport();
-  const right = [100, 160, 220, 280];
-  const left = right.toReversed();
+  const [left, right] = [
+    [280, 100],
+    [100, 280],
+  ] as const;
   const swipes = [
     [left, 'ConversationFolder'],
     [right, 'ConversationMessenger'],
     [right, 'PhotoTab'],
     [left, 'ConversationMessenger'],
   ] as const;
-  for (const [places, name] of [...swipes, ...swipes]) {
-    const [start = 0, ...others] = places;
-    await finger.down({ x: start, y: 400 });
-    for (const x of others) await finger.move({ x, y: 400 }, 0);
-    await finger.up();
+  for (const [[from, to], name] of [...swipes, ...swipes]) {
+    await finger.drag({ x: from, y: 400 }, { x: to, y: 400 }, 48);
     await expect(page.getByRole('tab', { name, selected: true })).toBeVisible();
   }
 });
