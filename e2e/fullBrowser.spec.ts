@@ -97,3 +97,46 @@ test('a full browser shows in each tab what is new, and keeps it once there is r
   await page.reload();
   await expectMessage(page, 'The gate is shut');
 });
+
+test('a full browser asks whoever would lose what they wrote to stay', async ({
+  backEnd,
+  context,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(({ makePool, makeUser, makeRoom }) => {
+    makePool({ id: 'acme' });
+    makeUser({ id: 'ann', pools: { acme: 'standard' } });
+    makeRoom({ id: 'mill', poolId: 'acme', memberIds: ['ann'], title: 'Mill' });
+  });
+  const browser = await context.newCDPSession(page);
+  await browser.send('Storage.overrideQuotaForOrigin', { origin: backEnd.url, quotaSize: QUOTA });
+  await signIn('ann');
+  await waitUntilKept(page);
+  await page.getByText('Mill', { exact: true }).tap();
+  await fill(page);
+  await context.setOffline(true);
+  await page.locator('#room-text-message-input').fill('The gate is shut');
+  await button(page, 'Send').tap();
+  await expect(page.locator('#message-sending-indicator')).toHaveCount(1);
+
+  page.on('dialog', (question) => question.dismiss());
+  const asked = page.waitForEvent('dialog');
+  await page.close({ runBeforeUnload: true });
+  await asked;
+  await page.goBack();
+  await button(page, 'Menu').tap();
+  await button(page, 'Disconnect').tap();
+  await expect(page.getByText('You have pending messages that will be irreversibly deleted')).toBeVisible();
+  await button(page, 'Cancel').tap();
+
+  await context.setOffline(false);
+  await button(page, 'Conversations').tap();
+  await page.getByText('Mill', { exact: true }).tap();
+  await expect(page.getByText('The gate is shut', { exact: true })).toBeVisible();
+  await expect(page.locator('#message-sending-indicator')).toHaveCount(0);
+  const closed = page.waitForEvent('close');
+  await page.close({ runBeforeUnload: true });
+  await closed;
+});

@@ -4,6 +4,7 @@ import { useDevEntry } from 'shared/components/auth';
 import { MessageListContext, useMessageListContext } from 'shared/components/messageListContext';
 import { PagePositionProvider } from 'shared/components/pagePosition';
 import { PermissionRequesterContextProvider } from 'shared/components/permissionRequester';
+import { useHoldUnstoredWork } from 'shared/components/unstoredWork';
 import { UserActions } from 'shared/core/modules/user';
 import { ContextMenuProvider, PortalProvider } from 'shared/uiKit';
 import { InputFocusContext, useInputFocusContextProviderValue } from 'shared/uiKit/textInput';
@@ -13,6 +14,7 @@ import { NavigationContainerBundled } from './NavigationContainerBundled';
 export function AppContainer() {
   const dispatch = useDispatch();
   useDevEntry('Disconnect user', () => dispatch(UserActions.disconnectUserCommand()));
+  useHoldUnstoredWork();
   const inputFocus = useInputFocusContextProviderValue();
   const messageList = useMessageListContext();
   return (

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { useDispatch, useSelector } from 'react-redux';
+import { useDispatch, useStore } from 'react-redux';
 import { newConfirmationAlert } from 'shared/components/confirmationAlert';
+import { selectHasUnstoredWork } from 'shared/components/unstoredWork';
 import { type MemorySlice, selectHasUntold } from 'shared/core/modules/memory';
 import { getSendingQueue, type OfflineMessageSlice, selectOwnQueue } from 'shared/core/modules/offlineMessage';
 import { UserActions, type UserSlice } from 'shared/core/modules/user';
@@ -9,8 +10,9 @@ import type { OfflineSlice } from 'shared/core/offline/offlineState';
 
 type State = MemorySlice & OfflineMessageSlice & UserSlice & Partial<OfflineSlice>;
 
-/** The question says what waits for the network. */
+/** The question says what waits for the network, and whether it outlives the app. */
 function selectQuestion(state: State) {
+  if (selectHasUnstoredWork(state)) return 'signOutMessageQueuedMessages';
   if (getSendingQueue(selectOwnQueue(state)).length > 0) return 'signOutMessageWaitingMessages';
   const hasChanges = selectHasUntold(state) || offlineReduxBundle.selectIsWaiting(state);
   return hasChanges ? 'signOutMessageWaitingChanges' : 'signOutMessage';
@@ -20,10 +22,10 @@ function selectQuestion(state: State) {
 export function useSignoutAlert(): () => void {
   const { t } = useTranslation();
   const dispatch = useDispatch();
-  const question = useSelector(selectQuestion);
+  const store = useStore<State>();
   return () =>
     newConfirmationAlert({
-      title: t(question),
+      title: t(selectQuestion(store.getState())),
       confirmText: t('signOut'),
       onConfirm: () => dispatch(UserActions.disconnectUserCommand()),
     });

@@ -290,14 +290,17 @@ test('what a full phone cannot keep leaves all the same, and is kept once there 
   await enqueue(makeTask('a'));
   await settle();
   expect([sent, await queuedIds()]).toEqual([['a'], []]);
+  expect(manager.taskStore.hasUnwrittenTasks()).toBe(false);
 
   answer = () => {
     throw noNetwork();
   };
   await enqueue(makeTask('b'));
   await settle();
+  expect(manager.taskStore.hasUnwrittenTasks()).toBe(true);
   setItem.mockRestore();
   await enqueue(makeTask('c'));
+  expect(manager.taskStore.hasUnwrittenTasks()).toBe(false);
   expect(await new TaskManagerUtils(storage, handleTaskError, user).create('Note').getQueue()).toMatchObject([
     { id: 'b' },
     { id: 'c' },

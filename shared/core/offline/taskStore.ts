@@ -115,6 +115,11 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
     return { tasks, written };
   }
 
+  /** Whether there are tasks that a full device has not taken: they would be lost with the app. */
+  hasUnwrittenTasks(): boolean {
+    return this.layOver({ taskExecutionStopReason: 'never-ran', tasks: [] }).tasks.length > 0;
+  }
+
   private async change(change: Change<Task>): Promise<void> {
     await this.inTurn(async () => {
       // Read anew, since others may write it as well.

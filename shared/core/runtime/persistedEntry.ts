@@ -52,6 +52,12 @@ export class EntryWriter {
     this.mark = encodeMember('_persist', { version: options.version, rehydrated: true });
   }
 
+  /** What the device has of the slice. */
+  get stored(): StoredState {
+    const { text, isReadable } = this.options;
+    return text !== undefined && isReadable ? decodeEntry(text) : {};
+  }
+
   async write(slice: Fields): Promise<void> {
     const text = this.encode(slice);
     const { text: before, isReadable } = this.options;

@@ -43,6 +43,7 @@ const sliceRestored = createAction<{ key: string; fields: Fields }>('@persistenc
 const slicesByReducer = new WeakMap<Reducer, readonly PersistedSlice[]>();
 const begunKeys = new Set<string>();
 const restoredKeys = new Set<string>();
+const writers = new Map<string, EntryWriter>();
 
 /** Makes a slice outlive the process. Between it and the root of the store, combine reducers with `combineSlices`. */
 export function persistReducer<State extends object>(
@@ -97,6 +98,9 @@ export function* waitForRestored(key: string) {
   while (!restoredKeys.has(key)) yield* take(sliceRestored);
 }
 
+/** What the device has of a slice that was restored. It falls behind the state where there is no room. */
+export const getStored = (key: string): StoredState | undefined => writers.get(key)?.stored;
+
 /** Where stored state decides what people see first. Storage that fails keeps nobody from the app. */
 export function* waitWhileRestoring(...keys: readonly string[]) {
   const isUnderWay = () => keys.some((key) => begunKeys.has(key) && !restoredKeys.has(key));
@@ -120,6 +124,7 @@ async function restoreSlice(store: Store, { config, select }: PersistedSlice): P
 
   const isStored = (field: string) => (whitelist?.includes(field) ?? true) && !blacklist?.includes(field);
   const writer = new EntryWriter({ key, version, isStored, gathered, text, isReadable });
+  writers.set(key, writer);
   keepSaving(store, () => select(store.getState()), key, writer);
 }
 

@@ -1,10 +1,10 @@
 import { call, delay, select } from 'typed-redux-saga';
 import { isNative } from '../../runtime/isNative';
 import { decodeEntry, readEntry } from '../../runtime/persistedEntry';
-import { waitForRestored } from '../../runtime/persistence';
+import { getStored, waitForRestored } from '../../runtime/persistence';
 import { OFFLINE_MESSAGE_STORAGE_KEY } from './migrations';
 import { selectOfflineMessage } from './selectors';
-import type { OfflineMessageState } from './types';
+import type { OfflineMessageSlice, OfflineMessageState } from './types';
 
 /** Doubles every time: a full phone may not store anything for hours. */
 const FIRST_CHECK_PAUSE_MS = 10;
@@ -19,6 +19,15 @@ export async function readStoredQueue(): Promise<OfflineMessageState['queue']> {
   const text = await readEntry(OFFLINE_MESSAGE_STORAGE_KEY);
   const { queue = [] } = text === undefined ? {} : decodeEntry(text);
   return queue as OfflineMessageState['queue'];
+}
+
+/** Whether there are messages that a full device has not taken: they would be lost with the app. */
+export function selectHasUnstoredMessages(state: OfflineMessageSlice): boolean {
+  const stored = getStored(OFFLINE_MESSAGE_STORAGE_KEY);
+  if (!stored) return false;
+  const { queue = [] } = stored as Partial<OfflineMessageState>;
+  const storedIds = new Set(queue.map(({ optimisticId }) => optimisticId));
+  return selectOfflineMessage(state).queue.some(({ optimisticId }) => !storedIds.has(optimisticId));
 }
 
 /**
