@@ -19,6 +19,7 @@ import { offlineMessageReducers } from '../../offlineMessage/state';
 import type { OfflineMessageSlice } from '../../offlineMessage/types';
 import { poolReducers } from '../../pool/state';
 import { removeMessageRequest, seeMessage, setRoom } from '../../room/actions';
+import { selectRoomUserHistory } from '../../room/selectors';
 import { roomReducers } from '../../room/state';
 import { UserActions } from '../../user/actions';
 import { userReducers } from '../../user/state';
@@ -151,13 +152,17 @@ describe('reading', () => {
     expect(await callsOf(() => signIn('ann'), connect)).toEqual(told(later));
   });
 
-  test('without network is told after a restart, too', async () => {
+  test('without network is remembered and told after a restart, too', async () => {
     const message = makeMessage({ roomId: 'tunnel' });
     enterRoom('tunnel', {});
     mockAnswer = () => {
       throw new NetworkError('offline', { path: '', elapsedDurationMs: 0, cause: undefined });
     };
     see(message);
+    await settle();
+    enterRoom('tunnel');
+    enterRoom('tunnel', { lastReadMessageCreatedAt: new Date(0) });
+    expect(selectRoomUserHistory('tunnel')(store.getState())).toMatchObject({ lastReadMessageId: message.id });
     await settle();
     mockAnswer = () => undefined;
     const restart = () => injectSaga(() => acknowledgeReadingMessageSaga());
