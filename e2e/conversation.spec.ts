@@ -82,6 +82,31 @@ test('opens where one had stopped reading, and grows at both ends while what one
   }
 });
 
+test('whoever begins to read before the messages themselves have come stays where they are', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    const made = makers.makeMessages('site', makeHistory(60));
+    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made[20] });
+  });
+  await signIn('ann');
+  await page.getByTestId('ide2e-room-card-title').waitFor();
+  // What is unread comes onto the device meanwhile.
+  await page.waitForTimeout(2500);
+  const letGo = await holdQuestions(page);
+  await page.getByTestId('ide2e-room-card-title').tap();
+  await expect(message(page, 21)).toBeInViewport();
+  const place = await message(page, 21).boundingBox();
+  await expect.poll(async () => (await backEnd.read('userRooms/site@ann'))?.lastReadMessageId).not.toBe('m20');
+  letGo();
+  await page.waitForTimeout(2000);
+  expect(await message(page, 21).boundingBox()).toEqual(place);
+});
+
 test('a quoted message thousands back is one tap away, and so is the way home', async ({
   context,
   make,
