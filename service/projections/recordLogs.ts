@@ -7,7 +7,8 @@ export type RecordEvent = Exclude<LogEvent, { type: 'internalMemberJoinedPool' }
 /** The id of a line that tells of a record begins with the record's, to find it by. */
 export function toLogId(event: LogEvent, ownId: string): string {
   if (event.type === 'internalMemberJoinedPool') return ownId;
-  return `${event.type === 'workflowMessage' ? event.source?.id : event.folderId}-${ownId}`;
+  const recordId = event.type === 'workflowMessage' ? event.source?.id : event.folderId;
+  return recordId === undefined ? ownId : `${recordId}-${ownId}`;
 }
 
 type Log = { id: string; roomId: string; event: RecordEvent };

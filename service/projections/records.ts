@@ -12,7 +12,7 @@ type Change = Stored<RawHistoryChange>;
 /** Who changes a record, and when. */
 export type Author = { userId: string; at: Date; createId(): string };
 
-const isEmpty = (property: Property | undefined): boolean => {
+export const isEmpty = (property: Property | undefined): boolean => {
   const value = property?.value;
   return value === undefined || value === null || value === '' || (Array.isArray(value) && value.length === 0);
 };

@@ -1,7 +1,7 @@
 import type { RawProperty, Stored } from 'shared/core/backend/raw';
 import type { Column } from '../../makers';
 import { isLock, isLocked, isOutermostLock } from '../../projections/recordLocks';
-import { describeChange, type Properties, storeChanges } from '../../projections/records';
+import { describeChange, isEmpty, type Properties, storeChanges } from '../../projections/records';
 import { type PropertyInputs, toStoredProperty } from '../recordProperties';
 import { isGranted } from '../rights';
 import type { CallContext } from '../types';
@@ -30,10 +30,23 @@ function unlock(context: CallContext, { places, poolId, ...filled }: Filled, val
   return properties;
 }
 
-/** The office may have taken every choice off the list while somebody without network made theirs. */
-function isOffered({ definition }: Column, { columnType, value }: Property): boolean {
-  if (definition.type !== 'select' || columnType !== 'select' || !value?.length) return true;
-  return value.some((key) => definition.options[key]);
+/**
+ * The office may have taken choices off the list while somebody without network made theirs. Those that the record has
+ * already stay in it, out of sight.
+ */
+function splitChoices({ definition }: Column, oldValue: Property | undefined, newValue: Property) {
+  if (definition.type !== 'select' || newValue.columnType !== 'select') return { offered: newValue };
+  const { value } = newValue;
+  const known = new Set(Object.keys(definition.options));
+  if (oldValue?.columnType === 'select') for (const key of oldValue.value ?? []) known.add(key);
+  const gone = value?.filter((key) => !known.has(key)) ?? [];
+  if (gone.length === 0) return { offered: newValue };
+  const offered = value?.filter((key) => known.has(key)) ?? [];
+  // Nobody has asked for an empty field.
+  return {
+    offered: offered.length > 0 ? { ...newValue, value: offered } : undefined,
+    gone: { ...newValue, value: gone },
+  };
 }
 
 /** Tells what may be written from what may not: because of a lock that stood before, or for want of a column or choice. */
@@ -47,11 +60,13 @@ export function sortValues(context: CallContext, filled: Filled, inputs: Propert
   for (const [key, value] of Object.entries(values)) {
     const place = filled.places.get(key);
     if (place && isAutomated(place.column.definition)) continue;
-    const hasColumn = place?.column.definition.type === value.columnType;
-    if (hasColumn && !describeChange(place, filled.properties[key], value)) continue;
-    const hasPlace = hasColumn && isOffered(place.column, value);
-    if (hasPlace && (unlocked[key] === value || !isLocked(place, unlocked))) accepted[key] = value;
-    else if (hasPlace || value.value) refused[key] = value;
+    const hasPlace = place?.column.definition.type === value.columnType;
+    if (hasPlace && !describeChange(place, filled.properties[key], value)) continue;
+    if (hasPlace && (unlocked[key] === value || !isLocked(place, unlocked))) {
+      const { offered, gone } = splitChoices(place.column, filled.properties[key], value);
+      if (offered) accepted[key] = offered;
+      if (gone) refused[key] = gone;
+    } else if (hasPlace || !isEmpty(value)) refused[key] = value;
   }
   return { accepted, refused };
 }

@@ -1,6 +1,6 @@
 import type { RawProperty, Stored } from 'shared/core/backend/raw';
 import { type Language, readLanguage } from '../../language';
-import type { ModularRecord } from '../../projections/records';
+import { isEmpty, type ModularRecord } from '../../projections/records';
 import { createValueWriter } from '../../reports/valueWriter';
 import type { CallContext } from '../types';
 import type { OpenRecord } from './access';
@@ -21,8 +21,25 @@ const TEXTS: Record<Language, (found: Found) => string> = {
     `"${field}" en "${record}" estaba ${isDeleted ? 'eliminado' : 'cerrado'} antes de que llegara este dato de ${person}: ${value}`,
 };
 
+/** What the choice was called is gone with it. */
+const LOST_CHOICES: Record<Language, (found: Found) => string> = {
+  en: ({ field, record, person }) =>
+    `What ${person} chose for "${field}" in "${record}" was taken off the list before it arrived`,
+  fr: ({ field, record, person }) =>
+    `Le choix de ${person} pour « ${field} » dans « ${record} » était retiré de la liste avant son arrivée`,
+  it: ({ field, record, person }) =>
+    `La scelta di ${person} per "${field}" in "${record}" era tolta dall'elenco prima che arrivasse`,
+  de: ({ field, record, person }) =>
+    `Die Auswahl von ${person} für „${field}“ in „${record}“ war von der Liste genommen, bevor sie ankam`,
+  es: ({ field, record, person }) =>
+    `La opción elegida por ${person} para "${field}" en "${record}" estaba quitada de la lista antes de que llegara`,
+};
+
 export const titleOf = ({ properties }: Pick<ModularRecord, 'properties'>): string =>
   String(properties.title?.value ?? '');
+
+/** A room's own record has no id: nothing leads to it but the room. */
+type Kept = Pick<OpenRecord, 'record' | 'places' | 'isDeleted'> & { readonly id?: string };
 
 /**
  * What somebody wrote without network may find its section locked, or its field gone. The record stays as it was
@@ -30,24 +47,27 @@ export const titleOf = ({ properties }: Pick<ModularRecord, 'properties'>): stri
  */
 export function tellKeptValues(
   context: CallContext,
-  { id, record, places, isDeleted = false }: OpenRecord,
+  { id, record, places, isDeleted = false }: Kept,
   values: Readonly<Record<string, Stored<RawProperty>>>,
 ): void {
   if (Object.keys(values).length === 0) return;
   const { documents, user } = context;
   const writer = createValueWriter(documents, record.poolId);
-  const text = TEXTS[readLanguage(documents.collection('pools').get(record.poolId)?.fields.language)];
-  const lines = Object.entries(values).map(([key, value]) => {
+  const language = readLanguage(documents.collection('pools').get(record.poolId)?.fields.language);
+  const lines = Object.entries(values).map(([key, property]) => {
     const column = places.get(key)?.column;
-    return text({
+    const value = writer.write(property, column?.definition);
+    const isLostChoice = column && property.columnType === 'select' && !isEmpty(property) && !value;
+    const write = isLostChoice ? LOST_CHOICES[language] : TEXTS[language];
+    return write({
       field: column?.name ?? '…',
       record: titleOf(record),
       person: writer.nameOf(user.userId),
-      value: writer.write(value, column?.definition) || '–',
-      isDeleted: isDeleted || !column,
+      value: value || '–',
+      isDeleted: isDeleted || column?.definition.type !== property.columnType,
     });
   });
-  const source = { type: 'modularFolder', id, schemaId: record.schemaId } as const;
+  const source = id === undefined ? undefined : ({ type: 'modularFolder', id, schemaId: record.schemaId } as const);
   const event = {
     type: 'workflowMessage',
     text: lines.join('\n'),

@@ -154,7 +154,9 @@ test('a locked section keeps its values, and the conversation what came too late
   expect(late.status).toBe(200);
   expect(valuesOf(id)).toMatchObject({ longText: 'Signed off', number: 7, single: ['high'] });
   const kept = logsIn(roomId).flatMap((event) => (event.type === 'workflowMessage' ? [event.text] : []));
-  expect(kept).toEqual([expect.stringMatching(/Notes.*Roof.*closed.*A crack!\n.*Priority.*\n.*deleted.*Old field/)]);
+  expect(kept).toEqual([
+    expect.stringMatching(/Notes.*Roof.*closed.*A crack!\n.*Priority.*off the list.*\n.*deleted.*Old field/),
+  ]);
 
   await edit('mason', id, { done: check(false) });
   expect(valuesOf(id).done).toBe(true);
@@ -165,6 +167,29 @@ test('a locked section keeps its values, and the conversation what came too late
   expect(changes.filter((type) => type.startsWith('section'))).toEqual(['sectionLocked', 'sectionUnlocked']);
   const told = logsIn(roomId).map(({ type }) => type);
   expect(told.filter((type) => type !== 'workflowMessage')).toEqual(['folderCompleted', 'folderUnchecked']);
+});
+
+test('of choices, the record keeps what is on the list, and the conversation tells of those taken off it meanwhile', async () => {
+  const roomId = makeRoom();
+  const id = makeRecord({ multiple: ['hidden', 'low'] }, roomId);
+  const choose = (value: string[]) => edit('mason', id, { multiple: { columnType: 'select', value } });
+  const kept = () => logsIn(roomId).filter(({ type }) => type === 'workflowMessage').length;
+  const steps: [chosen: string[], stored: string[], told: number][] = [
+    // What was taken off the list before is out of sight, and comes back with the others.
+    [['hidden'], ['hidden'], 0],
+    [['hidden', 'high', 'gone'], ['hidden', 'high'], 1],
+    [['gone'], ['hidden', 'high'], 2],
+    [[], [], 2],
+  ];
+  for (const [chosen, stored, told] of steps) {
+    await choose(chosen);
+    expect([valuesOf(id).multiple, kept()]).toEqual([stored, told]);
+  }
+  await edit('mason', id, {
+    oldCost: { columnType: 'currency', value: 0 },
+    oldTrades: { columnType: 'select', value: [] },
+  });
+  expect(logsIn(roomId).at(-1)).toMatchObject({ text: expect.stringMatching(/^.*deleted.*0\.00$/) });
 });
 
 const upload = async (roomId: string, ...filenames: string[]) => {

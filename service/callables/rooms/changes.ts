@@ -1,10 +1,13 @@
 import type { RawRoom, RawUserRoom, Stored } from 'shared/core/backend/raw';
 import { type FieldsOf, idOf, roomMemberId } from '../../documents/typedDocuments';
 import { notFound } from '../../http/refusal';
+import { placesOf } from '../../projections/recordLocks';
 import { showChangedRoom, showRoomToMember } from '../../projections/roomCards';
 import { showRoomToContents } from '../../projections/roomContents';
 import { changeRoomMembers, exclude } from '../members/memberships';
-import { type PropertyInputs, toStoredProperties } from '../recordProperties';
+import type { PropertyInputs } from '../recordProperties';
+import { sortValues } from '../records/editing';
+import { tellKeptValues } from '../records/keptValues';
 import { findPoolMember, requireGranted, requireRoom } from '../rights';
 import type { CallContext, ReadingContext } from '../types';
 
@@ -30,11 +33,14 @@ export function changeRoom({ documents, now, user }: CallContext, id: string, ch
   showRoomToContents(documents, id, changes.visibility ? 'readers' : 'look');
 }
 
+/** The office may have changed the columns while somebody without network filled them in. */
 export function changeRecord(context: CallContext, id: string, room: FieldsOf<'rooms'>, inputs: PropertyInputs): void {
-  const { rootSection } = requireRoomSchema(context, room.poolId);
-  const changed = toStoredProperties(inputs, rootSection, { userId: context.user.userId, at: context.now });
-  const { record } = room;
-  changeRoom(context, id, { record: { ...record, properties: { ...record.properties, ...changed } } });
+  const { poolId, record } = room;
+  const { properties } = record;
+  const places = placesOf(requireRoomSchema(context, poolId).rootSection);
+  const { accepted, refused } = sortValues(context, { places, properties, poolId }, inputs);
+  changeRoom(context, id, { record: { ...record, properties: { ...properties, ...accepted } } });
+  tellKeptValues(context, { places, record: { ...record, poolId, roomId: id } }, refused);
 }
 
 /** The caller has to be in the room. */

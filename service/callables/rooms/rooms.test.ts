@@ -161,6 +161,20 @@ test('what somebody has put away unread is nothing more to read, until it comes 
   expect(unreadRoomsOf('guest')).toBe(before + 1);
 });
 
+test('what a room has no place for any more is told in its conversation', async () => {
+  const roomId = makeRoom({ title: 'Bridge' });
+  const properties = {
+    status: { columnType: 'select', value: ['no longer offered'] },
+    budget: { columnType: 'currency', value: 900 },
+    title: { columnType: 'shortText', value: 'New bridge' },
+  };
+  expect(await call('mason', 'editRoomRecord', { roomId, properties })).toEqual({ status: 200 });
+  const room = collection('rooms').get(roomId)?.fields.record.properties;
+  expect(room).toMatchObject({ status: { value: ['IN_PROGRESS'] }, title: { value: 'New bridge' } });
+  const [log] = collection('messages-projection-2n').find({ equal: { roomId } });
+  expect(log?.fields).toMatchObject({ event: { text: expect.stringMatching(/off the list.*\n.*deleted.*900/) } });
+});
+
 test('whoever leaves takes nothing of the room along, nor stays responsible for it', async () => {
   const roomId = makeRoom({ memberIds: ['guest', 'mason'] });
   make.makeRecord({ id: 'leak', roomId, schemaId: 'defects' });

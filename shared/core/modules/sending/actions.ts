@@ -24,6 +24,9 @@ export const sendAudioMessage = createAction<NewMessage & { path: string }>('@me
 export const sendGeolocationMessage = createAction<NewMessage & { geolocation: Geolocation }>(
   '@message/SEND_GEOLOCATION_MESSAGE',
 );
+export const setRoomLocationFromMessage = createAction<{ roomId: string; geolocation: Geolocation }>(
+  '@message/SET_ROOM_LOCATION',
+);
 
 /** The back end has the message; its stored copy is still to come. */
 export const successSendingMessage = createAction<UnsentMessageReference>('@message/SUCCESS_SENDING_MESSAGE');

@@ -1,7 +1,6 @@
 import { call, put, race, select, take, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
 import { untilReached } from '../../backend/untilReached';
-import type { Geolocation } from '../../domain/geolocation';
 import { ZSchemaUtils } from '../../domain/schema';
 import { i18n } from '../../localisation';
 import { navigationService } from '../../runtime/navigationService';
@@ -13,13 +12,16 @@ import { selectHasDeniedSetRoomLocation } from '../memory/selectors';
 import { selectRoom } from '../room/selectors';
 import { selectRoomSchema } from '../schema/selectors';
 import { UserActions } from '../user/actions';
-import { sendGeolocationMessage } from './actions';
+import { selectCurrentUserId } from '../user/selectors';
+import { sendGeolocationMessage, setRoomLocationFromMessage } from './actions';
 import { oncePerMessage, queueMessage } from './queueMessage';
 
-type SharedPlace = { roomId: string; geolocation: Geolocation };
+type SharedPlace = ReturnType<typeof setRoomLocationFromMessage>['payload'];
 
-/** Waits for the network, as the message does that brings the place. */
+/** Waits for the network, also in the next start, as the message does that brings the place. */
 export function* setRoomLocationAndShowToast({ roomId, geolocation }: SharedPlace) {
+  const choice = { userId: (yield* select(selectCurrentUserId)) ?? '', key: `location ${roomId}` };
+  yield* put(MemoryStateActions.keepChoice({ ...choice, action: setRoomLocationFromMessage({ roomId, geolocation }) }));
   try {
     const { isSignedOut } = yield* race({
       isSet: call(untilReached, () => Api.setRoomLocationFromMessage({ roomId, geolocation })),
@@ -28,9 +30,11 @@ export function* setRoomLocationAndShowToast({ roomId, geolocation }: SharedPlac
     if (isSignedOut) return;
   } catch (error) {
     console.error('setRoomLocationFromMessage', error);
+    yield* put(MemoryStateActions.forgetChoice(choice));
     yield* put(showError({ title: i18n.t('updateGeolocationFailed') }));
     return;
   }
+  yield* put(MemoryStateActions.forgetChoice(choice));
   yield* put(showSuccess({ title: i18n.t('successfulyUpdatedAddress') }));
 }
 
@@ -78,4 +82,5 @@ export function* sendGeolocationMessageSaga({ payload }: ReturnType<typeof sendG
 
 export function* sendGeolocationMessageSagas() {
   yield* takeEvery(sendGeolocationMessage, oncePerMessage(sendGeolocationMessageSaga));
+  yield* takeEvery(setRoomLocationFromMessage, ({ payload }) => setRoomLocationAndShowToast(payload));
 }

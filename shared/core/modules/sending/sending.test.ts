@@ -557,13 +557,19 @@ test.each([
 describe('a shared place', () => {
   const geolocation = { coords: { latitude: 1, longitude: 2 } };
 
+  function launchWithMemory() {
+    const app = launch();
+    const { injectReducer, injectSaga } = require('../../runtime/store') as typeof import('../../runtime/store');
+    injectReducer('memory', require('../memory/state').memoryReducers);
+    injectSaga(require('../memory/repeatUntold').repeatUntoldSaga);
+    return app;
+  }
+
   async function share(place: Geolocation | undefined, shownRoomId = 'site') {
     mockShownRoomId = shownRoomId;
     mockRoomSchema = makeFolderSchema([makeColumn('place', { type: 'geolocation' })]);
     mockRoom = { poolId: 'pool', record: { properties: { place: { columnType: 'geolocation', value: place } } } };
-    const app = launch();
-    const { memoryReducers } = require('../memory/state') as typeof import('../memory/state');
-    require('../../runtime/store').injectReducer('memory', memoryReducers);
+    const app = launchWithMemory();
     app.signIn('ann');
     const send = async (optimisticId: string) => {
       app.store.dispatch(app.sendGeolocationMessage({ roomId: 'site', optimisticId, geolocation }));
@@ -588,6 +594,19 @@ describe('a shared place', () => {
       payload: { roomId: 'site', geolocation },
     });
     expect(app.store.getState().alert).toMatchObject(alert);
+  });
+
+  test('becomes that of its room also if the app ends before the answer, and is set once', async () => {
+    const { buttons } = await share(undefined);
+    mockDevice.failures.set('', 'silence');
+    buttons?.[0]?.onPress?.();
+    await settle();
+    for (let start = 1; start <= 2; start += 1) {
+      launchWithMemory().signIn('ann');
+      await settle();
+    }
+    const request = { name: 'setRoomLocationFromMessage', payload: { roomId: 'site', geolocation } };
+    expect(mockDevice.calls.filter(({ name }) => name === request.name)).toEqual([request, request]);
   });
 
   test('is offered to its room until somebody declines', async () => {
