@@ -21,6 +21,7 @@ import { poolReducers } from '../../pool/state';
 import { removeMessageRequest, seeMessage, setRoom } from '../../room/actions';
 import { selectRoomUserHistory } from '../../room/selectors';
 import { roomReducers } from '../../room/state';
+import type { RoomSlice } from '../../room/types';
 import { UserActions } from '../../user/actions';
 import { userReducers } from '../../user/state';
 import * as actions from '../actions';
@@ -31,7 +32,7 @@ import type { MessageSlice } from '../types';
 import { messageSagas, removeMessage } from '.';
 import { acknowledgeReadingMessageSaga } from './acknowledgement';
 
-type State = AlertSlice & MessageSlice & MessageDataSlice & OfflineMessageSlice;
+type State = AlertSlice & MessageSlice & MessageDataSlice & OfflineMessageSlice & RoomSlice;
 
 const mockCalls: [name: string, payload: object][] = [];
 let mockAnswer: (name: string, payload: object) => unknown = () => undefined;
