@@ -82,6 +82,31 @@ test('opens where one had stopped reading, and grows at both ends while what one
   }
 });
 
+test('whoever begins to read before the messages themselves have come stays where they are', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    const made = makers.makeMessages('site', makeHistory(60));
+    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made[20] });
+  });
+  await signIn('ann');
+  await page.getByTestId('ide2e-room-card-title').waitFor();
+  // What is unread comes onto the device meanwhile.
+  await page.waitForTimeout(2500);
+  const letGo = await holdQuestions(page);
+  await page.getByTestId('ide2e-room-card-title').tap();
+  await expect(message(page, 21)).toBeInViewport();
+  const place = await message(page, 21).boundingBox();
+  await expect.poll(async () => (await backEnd.read('userRooms/site@ann'))?.lastReadMessageId).not.toBe('m20');
+  letGo();
+  await page.waitForTimeout(2000);
+  expect(await message(page, 21).boundingBox()).toEqual(place);
+});
+
 test('a quoted message thousands back is one tap away, and so is the way home', async ({
   context,
   make,
@@ -241,19 +266,18 @@ test('quick swipes turn the pages of a conversation, and never lead out of it', 
   await signIn('ann');
   await openRoom(page);
   await expect(message(page, 4)).toBeInViewport();
-  const right = [100, 160, 220, 280];
-  const left = right.toReversed();
+  const [left, right] = [
+    [280, 100],
+    [100, 280],
+  ] as const;
   const swipes = [
     [left, 'ConversationFolder'],
     [right, 'ConversationMessenger'],
     [right, 'PhotoTab'],
     [left, 'ConversationMessenger'],
   ] as const;
-  for (const [places, name] of [...swipes, ...swipes]) {
-    const [start = 0, ...others] = places;
-    await finger.down({ x: start, y: 400 });
-    for (const x of others) await finger.move({ x, y: 400 }, 0);
-    await finger.up();
+  for (const [[from, to], name] of [...swipes, ...swipes]) {
+    await finger.drag({ x: from, y: 400 }, { x: to, y: 400 }, 48);
     await expect(page.getByRole('tab', { name, selected: true })).toBeVisible();
   }
 });

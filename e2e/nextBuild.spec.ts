@@ -8,15 +8,15 @@ import { waitForStart, waitUntilKept } from './support/page';
 const nextBuild = 'b'.repeat(32);
 
 /** The same app, whose scripts have the names of another build. */
-async function makeNextBuild(folder: string): Promise<void> {
+async function makeNextBuild(folder: string, name = nextBuild): Promise<void> {
   await cp(appFolder, folder, { recursive: true });
   const page = join(folder, 'index.html');
   const html = await readFile(page, 'utf8');
   const [, build = ''] = /\/index-([0-9a-f]+)/.exec(html) ?? [];
-  await writeFile(page, html.replaceAll(build, nextBuild));
+  await writeFile(page, html.replaceAll(build, name));
   const scripts = join(folder, '_expo/static/js/web');
-  for (const name of await readdir(scripts))
-    await rename(join(scripts, name), join(scripts, name.replace(build, nextBuild)));
+  for (const file of await readdir(scripts))
+    await rename(join(scripts, file), join(scripts, file.replace(build, name)));
 }
 
 const slowNetworks = [
@@ -61,7 +61,7 @@ const keepBuild = (page: Page, build: string) =>
     return installing?.state;
   }, `/device-files.js?keeps=${build}`);
 
-test('a build whose fetching broke off leaves an open tab the parts of its own', async ({
+test('newer builds leave an open tab the parts of its own, also where their fetching broke off', async ({
   backEnd,
   page,
 }, testInfo) => {
@@ -78,6 +78,11 @@ test('a build whose fetching broke off leaves an open tab the parts of its own',
   expect(await keepBuild(page, nextBuild)).toBe('redundant');
   await rename(`${part}.late`, part);
   expect(await keepBuild(page, nextBuild)).toBe('installed');
+  const laterBuild = 'c'.repeat(32);
+  const laterFolder = testInfo.outputPath('later');
+  await makeNextBuild(laterFolder, laterBuild);
+  await backEnd.restart({ appFolder: laterFolder });
+  expect(await keepBuild(page, laterBuild)).toBe('installed');
   expect(await page.evaluate(async (path) => (await caches.match(path)) !== undefined, ownPart)).toBe(true);
 });
 

@@ -251,10 +251,15 @@ async function keepParts(cache, html) {
   }
 }
 
-/** Open tabs may still run the build before the newest. */
+/** Open tabs still load screens of the build that they run. Those of earlier builds don't say which one that is. */
 async function dropOlderApps() {
-  const names = await listKeptApps();
-  const pages = await Promise.all(names.map((name) => findIn(name, '/')));
-  const [newest, previous] = names.filter((_, index) => pages[index]);
-  await Promise.all(names.map((name) => name === newest || name === previous || caches.delete(name)));
+  const { held = [] } = (await navigator.locks?.query()) ?? {};
+  const runningBuilds = held.filter(({ name }) => name.startsWith('build:')).map(({ name }) => name.slice(6));
+  let keptCount = 0;
+  for (const name of await listKeptApps()) {
+    const html = await (await findIn(name, '/'))?.text();
+    const isNeeded = html && (keptCount < 2 || runningBuilds.some((build) => html.includes(build)));
+    if (isNeeded) keptCount += 1;
+    else await caches.delete(name);
+  }
 }

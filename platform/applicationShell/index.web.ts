@@ -11,6 +11,17 @@ export type * from './contract';
 
 const answerLimitMs = 30_000;
 
+/** Other scripts of a page are the same in many builds. */
+const findBuild = (html = '') => /\/index-([0-9a-f]{20,})/.exec(html)?.[1];
+
+/** While this page is open, the service worker doesn't drop its build: some screens have yet to be loaded. */
+function holdBuild(): void {
+  const [script] = document.querySelectorAll('script[src*="/index-"]');
+  const build = findBuild(script?.outerHTML);
+  if (build)
+    navigator.locks?.request(`build:${build}`, { mode: 'shared' }, () => new Promise(() => {})).catch(console.error);
+}
+
 /** Leaves the network and the processor to the first screen, then keeps the app for starts without network. */
 async function keepApp(): Promise<void> {
   await new Promise((resolve) => {
@@ -19,10 +30,10 @@ async function keepApp(): Promise<void> {
   });
   await new Promise((resolve) => setTimeout(resolve, 1000));
   if (!(await getServiceWorker())) return;
+  holdBuild();
   // On a slow network this page is one that was kept, and there may be a newer build. Without any, there's nothing to keep.
   const page = await fetchWithin(answerLimitMs, '/', { cache: 'no-cache' }).catch(() => undefined);
-  // Other scripts of the page are the same in many builds.
-  const [, build] = /\/index-([0-9a-f]{20,})/.exec((await page?.text()) ?? '') ?? [];
+  const build = findBuild(await page?.text());
   if (build) await navigator.serviceWorker.register(`/device-files.js?keeps=${build}`, { scope: '/kept-app/' });
 }
 

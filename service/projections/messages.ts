@@ -136,6 +136,10 @@ export function writeWordsOrKind(
   return writeText(documents, poolId, text, texts.everyone).trim() || (type === 'text' ? '' : texts[type]);
 }
 
+/** What a message says. A place brings no words: it says where it is. */
+export const writeContent = (documents: ReadableDocuments, poolId: string, message: Stored<RawUserMessage>): string =>
+  message.type === 'geolocation' ? describePlace(message.geolocation) : writeText(documents, poolId, textIn(message));
+
 /** What the home list says of a room's newest message. Every card of the room holds a copy. */
 export function summarize(
   documents: TypedDocuments,
@@ -144,8 +148,5 @@ export function summarize(
 ): Stored<RawLastMessage> {
   const { type, senderId, createdAt, roomId } = message;
   const poolId = documents.collection('rooms').get(roomId)?.fields.poolId ?? '';
-  // A place brings no words: the list says where it is.
-  const text =
-    type === 'geolocation' ? describePlace(message.geolocation) : writeText(documents, poolId, textIn(message));
-  return { id, type, senderId, createdAt, text: shorten(text) };
+  return { id, type, senderId, createdAt, text: shorten(writeContent(documents, poolId, message)) };
 }

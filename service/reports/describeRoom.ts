@@ -4,7 +4,7 @@ import { idOf, type ReadableDocuments } from '../documents/typedDocuments';
 import type { FileStore } from '../files/types';
 import { notFound } from '../http/refusal';
 import { type Language, readLanguage } from '../language';
-import { describePlace, type Message, shorten, textIn, writeText, writeWordsOrKind } from '../projections/messages';
+import { describePlace, type Message, shorten, textIn, writeContent, writeWordsOrKind } from '../projections/messages';
 import { describeForm, describeRecord, toReportFile } from './describeRecord';
 import type { Answer, Report, ReportPart } from './types';
 import { createValueWriter, toPrintable } from './valueWriter';
@@ -94,13 +94,13 @@ export async function describeRoom(
 
   function toAnswer(message: Message): Answer[] {
     const isFile = 'attachment' in message;
-    const isWanted = isFile ? includeDocuments : includeMessages && message.type === 'text';
-    if (!isWanted || ('deletedAt' in message && message.deletedAt)) return [];
+    const isWanted = isFile ? includeDocuments : includeMessages;
+    if (!isWanted || message.type === 'log' || message.deletedAt) return [];
     return [
       {
         label: toPrintable(`${writer.nameOf(message.senderId)}\n${writer.writeMoment(message.createdAt)}`),
         reportKey: '',
-        text: toPrintable(writeText(documents, room?.poolId ?? '', textIn(message))),
+        text: toPrintable(writeContent(documents, room?.poolId ?? '', message)),
         files: isFile ? [toReportFile(writer, files, message.attachment)] : [],
         quote: findQuote(message),
       },

@@ -217,11 +217,13 @@ test('the records of a schema come as one table, and those of a room by mail', a
 test('a room is reported with its records and messages', async () => {
   make.makeMessage({ roomId: 'site', senderId: 'owner', text: 'Crane at eight' });
   make.makeMessage({ roomId: 'site', senderId: 'owner', type: 'audio' });
+  const geolocation = { coords: { latitude: 50.79, longitude: 3.26 } };
+  make.makeMessage({ roomId: 'site', senderId: 'owner', type: 'geolocation', geolocation });
   const filters = { includeDocuments: true, includeMessages: true };
   const { result } = await call('owner', 'generateRoomReport', { roomId: 'site', templateId: 'room-docx', filters });
   const { text } = look(await download((result as File).downloadUrl));
-  for (const expected of ['Site', 'First line', 'Crane at eight', 'Voice message', 'Members Olga Moreau'])
-    expect(text).toContain(expected);
+  const spoken = ['Crane at eight', 'Voice message', '50.79000, 3.26000'];
+  for (const expected of ['Site', 'First line', ...spoken, 'Members Olga Moreau']) expect(text).toContain(expected);
 });
 
 test('a report on a month has what was made or filled in then, though it was changed since', async () => {

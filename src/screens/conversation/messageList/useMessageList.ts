@@ -37,6 +37,8 @@ export function useMessageList(
   list: RefObject<BidirectionalListHandle<DisplayedMessage> | null>,
 ) {
   const store = useStore<MessageDataSlice & UserSlice>();
+  /** `lastRead` may have changed before the first messages come: to what the user has read here of those that stand in. */
+  const [readAtOpening] = useState(lastRead);
   /** Where to begin, nothing for the end. The messages around it are loaded or kept by then, and about to be drawn. */
   const findPlaceAround = (position: ReadPosition, keptRun: readonly string[] | undefined) => {
     const state = store.getState();
@@ -55,8 +57,9 @@ export function useMessageList(
     async (id, { index, length }, shouldAnimate, alreadyDisplayed, keptRun) => {
       // What waits to be sent stands below the newest message.
       if (index === length - 1) return list.current?.scrollToBottomOfList(alreadyDisplayed || isOnlyOwn.current);
-      if (id !== lastRead?.id) return list.current?.scrollToElement(id, shouldAnimate, alreadyDisplayed, 'center');
-      const place = alreadyDisplayed ? id : findPlaceAround(lastRead, keptRun);
+      const position = [lastRead, readAtOpening].find((position) => position?.id === id);
+      if (!position) return list.current?.scrollToElement(id, shouldAnimate, alreadyDisplayed, 'center');
+      const place = alreadyDisplayed ? id : findPlaceAround(position, keptRun);
       if (place === undefined) return list.current?.scrollToBottomOfList(false);
       return list.current?.scrollToElement(place, shouldAnimate, alreadyDisplayed, 'start');
     },

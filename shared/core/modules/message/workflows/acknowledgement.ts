@@ -1,10 +1,10 @@
 import { storage } from 'platform/storage';
-import { call, delay, fork, select, takeEvery } from 'typed-redux-saga';
+import { call, delay, fork, put, select, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { HttpError } from '../../../backend/errors';
 import { updateNetworkState } from '../../app/actions';
-import { focusRoom, seeMessage } from '../../room/actions';
-import { selectIsCurrentUserRoomMember } from '../../room/selectors';
+import { focusRoom, seeMessage, setRoom } from '../../room/actions';
+import { selectIsCurrentUserRoomMember, selectRoomUserHistory } from '../../room/selectors';
 import { UserActions } from '../../user/actions';
 import { selectCurrentUserId } from '../../user/selectors';
 
@@ -80,6 +80,12 @@ export function* acknowledgeReadingMessageSaga() {
     if (!userId || !(yield* select(selectIsCurrentUserRoomMember(payload.roomId)))) return;
     note(userId, payload);
     yield* tell(userId, payload.roomId);
+  });
+  // After a restart in the same basement only this device knows of it.
+  yield* takeEvery(setRoom, function* ({ payload: { room } }) {
+    const seen = untold[(yield* select(selectCurrentUserId)) ?? '']?.[room.id];
+    const known = yield* select(selectRoomUserHistory(room.id));
+    if (seen && known && known.lastReadMessageCreatedAt < seen.createdAt) yield* put(seeMessage(seen));
   });
   yield* takeEvery(focusRoom, function* ({ payload }) {
     const userId = yield* select(selectCurrentUserId);

@@ -19,7 +19,9 @@ import { offlineMessageReducers } from '../../offlineMessage/state';
 import type { OfflineMessageSlice } from '../../offlineMessage/types';
 import { poolReducers } from '../../pool/state';
 import { removeMessageRequest, seeMessage, setRoom } from '../../room/actions';
+import { selectRoomUserHistory } from '../../room/selectors';
 import { roomReducers } from '../../room/state';
+import type { RoomSlice } from '../../room/types';
 import { UserActions } from '../../user/actions';
 import { userReducers } from '../../user/state';
 import * as actions from '../actions';
@@ -30,7 +32,7 @@ import type { MessageSlice } from '../types';
 import { messageSagas, removeMessage } from '.';
 import { acknowledgeReadingMessageSaga } from './acknowledgement';
 
-type State = AlertSlice & MessageSlice & MessageDataSlice & OfflineMessageSlice;
+type State = AlertSlice & MessageSlice & MessageDataSlice & OfflineMessageSlice & RoomSlice;
 
 const mockCalls: [name: string, payload: object][] = [];
 let mockAnswer: (name: string, payload: object) => unknown = () => undefined;
@@ -151,13 +153,17 @@ describe('reading', () => {
     expect(await callsOf(() => signIn('ann'), connect)).toEqual(told(later));
   });
 
-  test('without network is told after a restart, too', async () => {
+  test('without network is remembered and told after a restart, too', async () => {
     const message = makeMessage({ roomId: 'tunnel' });
     enterRoom('tunnel', {});
     mockAnswer = () => {
       throw new NetworkError('offline', { path: '', elapsedDurationMs: 0, cause: undefined });
     };
     see(message);
+    await settle();
+    enterRoom('tunnel');
+    enterRoom('tunnel', { lastReadMessageCreatedAt: new Date(0) });
+    expect(selectRoomUserHistory('tunnel')(store.getState())).toMatchObject({ lastReadMessageId: message.id });
     await settle();
     mockAnswer = () => undefined;
     const restart = () => injectSaga(() => acknowledgeReadingMessageSaga());
