@@ -97,7 +97,7 @@ test('time goes on when the clock goes back, over a restart too', () => {
     return updateTime.getTime();
   });
   clock.mockRestore();
-  expect(times).toEqual([5001, 5003, 5005, 5007, 9000]);
+  expect(times).toEqual([5002, 5005, 5008, 5011, 9001]);
 });
 
 /** Counts the rows that come out of the database. */

@@ -9,6 +9,8 @@ import type { Change, DocumentStore, Fields, StoredDocument } from './types';
 export interface SearchableStore extends DocumentStore {
   /** When the latest change was made that listeners know of. */
   readonly changedAt: number;
+  /** No document has changed from then on. It's earlier than `changedAt` after a start, which counts as a change. */
+  readonly unchangedSince: number;
   readonly search: DocumentTable['search'];
   readonly scan: DocumentTable['scan'];
   readonly isNarrow: DocumentTable['isNarrow'];
@@ -30,7 +32,12 @@ export function createDocumentStore(database: Database, indexes: IndexedFields =
   /** Committed, but not yet told to everybody. */
   const news: Commit[] = [];
   let latestTime = database.prepare<{ changed: number }>('SELECT changed FROM document_clock').get()?.changed ?? 0;
-  let changedAt = latestTime;
+  const closedAt = latestTime;
+  // Later than all that listeners have heard of an earlier process: they take an answer from before for an old one.
+  latestTime = Math.max(Date.now(), latestTime + 1);
+  database.prepare('UPDATE document_clock SET changed = ?').run(latestTime);
+  const openedAt = latestTime;
+  let changedAt = openedAt;
   let open: Commit | undefined;
 
   database.onRollback(() => {
@@ -83,6 +90,9 @@ export function createDocumentStore(database: Database, indexes: IndexedFields =
   }
 
   return {
+    get unchangedSince() {
+      return changedAt === openedAt ? closedAt : changedAt;
+    },
     get changedAt() {
       return changedAt;
     },

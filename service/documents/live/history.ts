@@ -22,8 +22,6 @@ export interface History {
 
 /** Between two changes there is room for so many answers, a millionth of a millisecond apart. */
 const mostAnswers = 999_999;
-/** Answers go on from here after a restart. The room lasts for a day without any change. */
-const msPerAnswer = 100;
 
 /** Enough for minutes without a network; beyond that it is as cheap to send everything again. */
 const remembered = 2000;
@@ -31,8 +29,8 @@ const remembered = 2000;
 export function createHistory(documents: SearchableStore, access: ReadAccess): History {
   const entries: { readonly time: number; readonly change: Change }[] = [];
   const accessChanges = new Map<string, number>();
-  let everyonesAccessChangedAt = documents.changedAt;
-  let coveredSince = documents.changedAt;
+  let everyonesAccessChangedAt = documents.unchangedSince;
+  let coveredSince = documents.unchangedSince;
   let latestAnswer = { changedAt: 0, number: 0 };
   /** Most listeners are up to date and ask for the same. */
   let answer: { readonly since: number; readonly until: number; readonly changes: Changes } | undefined;
@@ -53,8 +51,7 @@ export function createHistory(documents: SearchableStore, access: ReadAccess): H
     nextAnswerTime() {
       const { changedAt } = documents;
       const earlier = latestAnswer.changedAt === changedAt ? latestAnswer.number : 0;
-      const due = Math.floor((Date.now() - changedAt) / msPerAnswer);
-      latestAnswer = { changedAt, number: Math.min(Math.max(earlier + 1, due), mostAnswers) };
+      latestAnswer = { changedAt, number: Math.min(earlier + 1, mostAnswers) };
       return new Date(changedAt).toISOString().replace('Z', `${String(latestAnswer.number).padStart(6, '0')}Z`);
     },
 

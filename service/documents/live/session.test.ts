@@ -48,7 +48,8 @@ test(`a client holds what the queries find, through absences and changes of acce
     return time;
   });
   const connection = openDatabase(':memory:');
-  const documents = createDocumentStore(connection, { things: ['kind n'] });
+  const openStore = () => createDocumentStore(connection, { things: ['kind n'] });
+  let documents = openStore();
   let hiddenKind = -1;
   const isReadable = ({ fields }: StoredDocument) => fields.kind !== hiddenKind;
   const access: ReadAccess = {
@@ -94,6 +95,7 @@ test(`a client holds what the queries find, through absences and changes of acce
     });
     if (chance(0.02)) {
       server.stop();
+      documents = openStore();
       server = startServer();
       session = connect();
     } else if (chance(0.1)) session = connect();
@@ -198,20 +200,21 @@ test(`what moves, goes or is taken from the reader while a long list is read is 
 });
 
 test('every answer comes after those before it, also after a restart, and before the next change', () => {
-  const documents = createDocumentStore(openDatabase(':memory:'), {});
-  const restart = () => createHistory(documents, everythingReadable);
-  const startedAt = Date.now();
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(startedAt);
-  documents.set('things/a', {});
-  const before = restart();
-  const times = [documents.get('things/a')?.updateTime.toISOString(), before.nextAnswerTime(), before.nextAnswerTime()];
-  clock.mockReturnValue(startedAt + 3000);
-  times.push(restart().nextAnswerTime());
+  const database = openDatabase(':memory:');
+  const start = () => {
+    const documents = createDocumentStore(database, {});
+    return { documents, history: createHistory(documents, everythingReadable) };
+  };
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
+  const before = start();
+  const times = [before.documents.set('things/a', {}).updateTime.toISOString()];
+  times.push(before.history.nextAnswerTime(), before.history.nextAnswerTime());
+  const after = start();
+  times.push(after.history.nextAnswerTime());
   // The next change may come within the same millisecond.
-  clock.mockReturnValue(startedAt);
-  times.push(documents.set('things/a', {}).updateTime.toISOString());
+  times.push(after.documents.set('things/a', {}).updateTime.toISOString());
   clock.mockRestore();
-  const order = times.map((time) => time?.replace('Z', ''));
+  const order = times.map((time) => time.replace('Z', ''));
   expect(order).toEqual([...new Set(order)].sort());
 });
 
