@@ -85,7 +85,7 @@ async function startProcess<App>(
   if (storage.keepsDocuments) {
     // By these, tabs agree on whose documents they keep. Here there is only one.
     const locks = {
-      request: async (_name: string, ...options: unknown[]) => (options.at(-1) as () => unknown)(),
+      request: async (_name: string, ...options: unknown[]) => (options.at(-1) as (lock: object) => unknown)({}),
       query: async () => ({}),
     };
     Object.defineProperty(window.navigator, 'locks', { value: locks });

@@ -28,6 +28,12 @@ export const createCache = (userId: string | undefined): FirestoreLocalCache =>
     ? persistentLocalCache({ tabManager: persistentSingleTabManager({ forceOwnership: true }) })
     : memoryLocalCache({ garbageCollector: memoryLruGarbageCollector() });
 
+/** How the library calls whoever has its database open. In memory there is none. */
+export type Client = { readonly persistenceKey?: string; readonly clientId?: string };
+
+/** The app has its database for itself. */
+export const watchOpening = (_client: Client, opening: Promise<void>): Promise<void> => opening;
+
 /**
  * All users of a phone share one cache, and reading from it asks for no rights. So it belongs to whoever is signed in,
  * and is emptied for anybody else and for nobody. Call it before `firestore` is first used.

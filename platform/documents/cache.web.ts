@@ -8,6 +8,7 @@ import {
   persistentMultipleTabManager,
 } from 'firebase/firestore';
 import { hasLocalStorage } from '../internal/browser/hasLocalStorage';
+import type { Client } from './cache';
 import { goOnWhenFull, returnToDisk } from './fullBrowser';
 
 const ownerKey = 'zelfor-documents-owner';
@@ -68,6 +69,17 @@ async function noteGonePages(userId: string): Promise<void> {
       localStorage.setItem(page.replace(PAGE_PREFIX, GONE_PREFIX), '');
     }
   });
+}
+
+/**
+ * A page may end while the library opens the database, in which it stands by then as the one that asks for all. The library
+ * notes the end of a page only later on, and the next one would wait as after one that was killed.
+ */
+export async function watchOpening({ persistenceKey, clientId }: Client, opening: Promise<void>): Promise<void> {
+  if (!persistenceKey) return opening;
+  const noteGone = () => localStorage.setItem(`${GONE_PREFIX}${persistenceKey}_${clientId}`, '');
+  addEventListener('pagehide', noteGone);
+  await opening.finally(() => removeEventListener('pagehide', noteGone));
 }
 
 /** Whether another tab has the cache open for this user, or for nobody's sake for any. Call it with the owner's lock. */

@@ -136,3 +136,25 @@ test('with the sign-out, documents leave the device, and so do the copies for th
   await eventually(async () => expect(await countKept()).toBe(0));
   expect(copies.read('dummy/first')).toBeUndefined();
 });
+
+test('a page that ends while its database opens is known to be gone', async () => {
+  const { put } = IDBObjectStore.prototype;
+  const leaderIds: string[] = [];
+  const spy = jest.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (
+    this: IDBObjectStore,
+    ...values
+  ) {
+    if (this.name === 'owner' && leaderIds.length === 0) {
+      leaderIds.push(values[0].ownerId);
+      window.dispatchEvent(new Event('pagehide'));
+    }
+    return put.apply(this, values);
+  });
+  const { userId } = await backEnd.createAccount({ email: 'ben@example.com' });
+  await platform.identity.signInWithCustomToken(await backEnd.customToken(userId));
+  platform.documentDatabase.watchDocument('dummy/a', { next() {} });
+  await eventually(() => expect(leaderIds).toHaveLength(1));
+  spy.mockRestore();
+  const goneIds = Object.keys(localStorage).filter((key) => key.startsWith('firestore_zombie_'));
+  expect(goneIds).toEqual([expect.stringContaining(leaderIds[0] ?? '')]);
+});

@@ -1,4 +1,5 @@
 import type { FirestoreLocalCache } from 'firebase/firestore';
+import { type Client, watchOpening } from './cache';
 
 type Listing = { forEach(visit: unknown): void };
 
@@ -8,7 +9,7 @@ type LocalDocuments = {
   recalculateAndSaveOverlays(transaction: object, documents: Listing): object;
 };
 
-type Persistence = { runTransaction(action: string, ...rest: unknown[]): Promise<unknown> };
+type Persistence = Client & { runTransaction(action: string, ...rest: unknown[]): Promise<unknown> };
 
 type Components = {
   persistence: Persistence;
@@ -55,7 +56,8 @@ export function forReadingOnly(cache: FirestoreLocalCache): FirestoreLocalCache 
     const components = build(online);
     const { initialize } = components;
     components.initialize = async (settings) => {
-      await initialize.call(components, settings);
+      const opening = initialize.call(components, settings);
+      await watchOpening(components.persistence, opening);
       expectNoWrites(components.localStore.localDocuments);
       noteUseOnce(components.persistence);
     };
