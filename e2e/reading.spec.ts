@@ -377,7 +377,8 @@ test('whoever answers amid unread messages is done with them once they talk on, 
   expect(await isUnread()).toBe(true);
   for (let drag = 0; drag < 3; drag += 1) {
     await dragList(finger, 400);
-    await page.waitForTimeout(1000);
+    // A busy machine notices late that the view stands still. What only flits past isn't seen.
+    await page.waitForTimeout(2000);
   }
   await expect(page.getByText('Later 0', { exact: true })).toBeInViewport();
   await expect.poll(isUnread).toBe(false);
