@@ -155,6 +155,35 @@ test('photos are looked at where they were taken', async ({ backEnd, make, page,
   await expect(page.getByText('Photos - 1/6')).toBeVisible();
 });
 
+test('a photo that was taken before, with any camera, is found on the map where that was', async ({
+  make,
+  page,
+  signIn,
+}) => {
+  await make(makeSite);
+  const GPS = {
+    GPSLatitudeRef: 'S',
+    GPSLatitude: '33/1 51/1 24/1',
+    GPSLongitudeRef: 'E',
+    GPSLongitude: '151/1 12/1 0/1',
+  };
+  const photo = sharp({ create: { width: 2400, height: 1800, channels: 3, background: 'orange' } }).withExif({
+    IFD3: GPS,
+  });
+  await signIn('ann');
+  await openRoom(page);
+  await button(page, 'More options').tap();
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByText('Photo & Video Library').tap();
+  await (await choosing).setFiles({ name: 'quay.jpg', mimeType: 'image/jpeg', buffer: await photo.jpeg().toBuffer() });
+  await button(page, 'Send').last().tap();
+  await expect(page.getByText('sent', { exact: true })).toBeVisible();
+  await page.getByRole('tab', { name: 'PhotoTab' }).tap();
+  await button(page, 'View map').tap();
+  await button(page, 'Open media').tap();
+  await expect(carousel(page)).toContainText('Ann Baker');
+});
+
 test("records are found on the map, and a record's own leads to the photo that was taken there", async ({
   make,
   page,

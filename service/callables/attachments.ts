@@ -1,4 +1,4 @@
-import type { RawAttachment, RawSize, Stored } from 'shared/core/backend/raw';
+import type { RawAttachment, RawCoordinates, RawSize, Stored } from 'shared/core/backend/raw';
 import sharp from 'sharp';
 import type { z } from 'zod';
 import type { FileStore } from '../files/types';
@@ -6,12 +6,15 @@ import { contentTypeOf } from '../http/contentTypes';
 import { notFound } from '../http/refusal';
 import type { VerifiedToken } from '../identity/types';
 import { readPictureType } from '../images/copyPicture';
+import { readPlace } from '../images/readPlace';
 import type { uploadedFile } from './payloads';
 import type { CallContext } from './types';
 
 export type UploadedFile = z.infer<typeof uploadedFile>;
 
-export type MeasuredFile<File extends UploadedFile = UploadedFile> = File & { size?: RawSize };
+/** What a picture tells of itself. */
+type Measures = { size?: RawSize; coords?: RawCoordinates };
+export type MeasuredFile<File extends UploadedFile = UploadedFile> = File & Measures;
 
 export const folderOfRoom = (roomId: string) => `rooms/${roomId}`;
 /**
@@ -29,7 +32,7 @@ const kindOf = (name: string): RawAttachment['type'] => {
 };
 
 /** Refuses files that didn't come through an upload address made for `folder`: their sender may not know them. */
-export function measureUploadedFiles<File extends UploadedFile>(
+export function measureUploadedFiles<File extends UploadedFile & Pick<Measures, 'coords'>>(
   files: FileStore,
   folder: string,
   uploaded: readonly File[],
@@ -38,19 +41,23 @@ export function measureUploadedFiles<File extends UploadedFile>(
     uploaded.map(async (file) => {
       if (!file.storagePath.startsWith(`${folder}/`) || !files.exists(file.storagePath)) throw notFound('File');
       if (kindOf(file.filename) !== 'image') return file;
-      return { ...file, size: await measurePicture(files.localPath(file.storagePath)) };
+      const { size, coords } = await measurePicture(files.localPath(file.storagePath));
+      // The phone knows it of what its own camera took. Of other photos, only their notes may tell.
+      return { ...file, size, coords: file.coords ?? coords };
     }),
   );
 }
 
 /** As it is looked at, so after the turn that a phone notes beside the pixels. Nothing for what is no picture. */
-async function measurePicture(path: string): Promise<RawSize | undefined> {
+async function measurePicture(path: string): Promise<Measures> {
   // Some that only claim to be one would be drawn first, for minutes.
-  if (!(await readPictureType(path))) return undefined;
-  const { autoOrient } = await sharp(path)
-    .metadata()
-    .catch(() => ({ autoOrient: undefined }));
-  return autoOrient;
+  if (!(await readPictureType(path))) return {};
+  try {
+    const { autoOrient, exif } = await sharp(path).metadata();
+    return { size: autoOrient, coords: exif && readPlace(exif) };
+  } catch {
+    return {};
+  }
 }
 
 /** To be called once a message is gone or says nothing any more. Whoever has forwarded its file before still needs it. */

@@ -11,10 +11,7 @@ import type { CallContext, ReadingContext } from '../types';
 import { type Directory, findDirectory } from './tree';
 
 type Entry = Stored<RawDirectoryFile>;
-export type NewFile = MeasuredFile & {
-  text?: Stored<RawText>;
-  coords?: { latitude: number; longitude: number };
-};
+export type NewFile = MeasuredFile & { text?: Stored<RawText> };
 
 /** A directory is one document: whoever follows the room gets it whole with each change. */
 const MOST_FILES = 2000;
@@ -72,8 +69,7 @@ export function requirePlaceFor(context: ReadingContext, directory: Directory, u
 export function sendUploads(context: CallContext, directory: Directory, uploaded: readonly NewFile[]): void {
   for (const [index, file] of uploaded.entries()) {
     const createdAt = new Date(context.now.getTime() - uploaded.length + 1 + index);
-    const description = { caption: file.text, coords: file.coords };
-    const content = toFileContent(context, kindOfDocument(file.filename), file, description);
+    const content = toFileContent(context, kindOfDocument(file.filename), { ...file, caption: file.text });
     addMessage(context, { ...toMessage(directory, file), createdAt }, content);
   }
 }

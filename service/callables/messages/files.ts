@@ -1,18 +1,14 @@
-import type { RawAttachment, RawText, Stored } from 'shared/core/backend/raw';
+import type { RawAttachment, RawCoordinates, RawText, Stored } from 'shared/core/backend/raw';
 import { Refusal } from '../../http/refusal';
 import { createAttachment, type MeasuredFile, measureUploadedFiles, uploadFolderOfRoom } from '../attachments';
 import type { CallContext, PreparationContext } from '../types';
 import { isKnownMessage, type MessageContent, type NewMessage, requireWriter } from './writing';
 
-type Coordinates = { latitude: number; longitude: number };
-type Description = { caption?: Stored<RawText>; coords?: Coordinates };
-
 /** Only pictures and films are described. */
 export function toFileContent(
   context: CallContext,
   type: RawAttachment['type'],
-  file: MeasuredFile,
-  { caption, coords }: Description = {},
+  { caption, coords, ...file }: MeasuredFile & { caption?: Stored<RawText> },
 ): MessageContent {
   const description = (type === 'image' || type === 'video') && { caption, geolocation: coords && { coords } };
   return { type, attachment: { ...createAttachment(context, file), type, ...description } } as MessageContent;
@@ -28,6 +24,7 @@ function isExpected(context: PreparationContext, message: NewMessage): boolean {
 export async function storePicture(
   context: PreparationContext,
   message: NewMessage,
+  coords?: RawCoordinates,
 ): Promise<MeasuredFile | undefined> {
   const { files, parts, user } = context;
   const [picture] = parts;
@@ -37,14 +34,18 @@ export async function storePicture(
   const { filename, content } = picture;
   const { storagePath } = files.createUploadTarget(folder, filename);
   await files.write(storagePath, content);
-  const [measured] = await measureUploadedFiles(files, folder, [{ filename, storagePath }]);
+  const [measured] = await measureUploadedFiles(files, folder, [{ filename, storagePath, coords }]);
   return measured;
 }
 
 const mapSize = { width: 640, height: 412 };
 
 /** A place has one picture, however often it's sent. */
-export async function drawMap(context: PreparationContext, message: NewMessage, { latitude, longitude }: Coordinates) {
+export async function drawMap(
+  context: PreparationContext,
+  message: NewMessage,
+  { latitude, longitude }: RawCoordinates,
+) {
   const { files, maps, user } = context;
   if (!isExpected(context, message)) return undefined;
   const storagePath = `maps/${latitude},${longitude}.jpg`;

@@ -73,9 +73,9 @@ export const sendingCallables = serve<SendingCall>({
 
   sendOneshotImage: prepared({
     payload: z.object({ ...newMessage, caption: text.optional(), coords: coordinates.optional() }),
-    prepare: (context, message) => storePicture(context, message),
+    prepare: (context, { coords, ...message }) => storePicture(context, message, coords),
     run(context, { caption, coords, ...message }, picture) {
-      if (picture) addMessage(context, message, toFileContent(context, 'image', picture, { caption, coords }));
+      if (picture) addMessage(context, message, toFileContent(context, 'image', { ...picture, caption }));
     },
   }),
 
@@ -89,7 +89,7 @@ export const sendingCallables = serve<SendingCall>({
     run(context, { roomId, answerTo, content }, [file = content]) {
       const { filename, optimisticId } = content;
       const message = { roomId, answerTo, optimisticId };
-      addMessage(context, message, toFileContent(context, kindOfDocument(filename), file, content));
+      addMessage(context, message, toFileContent(context, kindOfDocument(filename), file));
     },
   }),
 

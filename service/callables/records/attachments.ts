@@ -11,7 +11,7 @@ import { tellKeptValues } from './keptValues';
 
 export type Attachment = Stored<RawAttachment>;
 type Property = Stored<RawProperty>;
-type NewFile = MeasuredFile & { text?: Stored<RawText>; coords?: { latitude: number; longitude: number } };
+type NewFile = MeasuredFile & { text?: Stored<RawText> };
 
 /** The app says this number to whoever meets it. */
 const mostFiles = 300;
