@@ -133,7 +133,21 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
     const isMeasured = rows.every((_, at) => at <= index || list.current?.getLayout(at)?.isHeightMeasured);
     return isMeasured ? getHeightAfter(index) : Number.POSITIVE_INFINITY;
   };
-  const latest = useLatest({ ...props, rows, findRow, getHeightAfter, getMeasuredHeightAfter });
+  const start = opening.id === undefined ? -1 : findRow(opening.id);
+  /** From the top of the row at which the list begins to that of the view. */
+  const getStartOffset = (): number => {
+    if (start < 0) return 0;
+    const height = list.current?.getLayout(start)?.height ?? 0;
+    const viewHeight = list.current?.getWindowSize().height ?? 0;
+    const space = Math.max(0, viewHeight - height) * viewPositions[opening.anchor];
+    return getReadPart(opening.anchor, height, getMeasuredHeightAfter(start), viewHeight) - space;
+  };
+  const showStart = () => {
+    const row = list.current?.getLayout(start);
+    const offset = (row?.y ?? 0) + getStartOffset();
+    if (row) list.current?.scrollToOffset({ offset, animated: false, skipFirstItemOffset: false });
+  };
+  const latest = useLatest({ ...props, rows, findRow, getHeightAfter, getMeasuredHeightAfter, showStart });
 
   const begin = useCallback(
     (id: string | undefined, anchor: ScrollAnchor) => {
@@ -228,7 +242,10 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
   }, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: other rows come in another order
   useEffect(settle, [settle, rows]);
-  const start = opening.id === undefined ? -1 : findRow(opening.id);
+  const handleLoad = () => {
+    if (start >= 0 && !isDragging.current) position.stayAtStart(() => latest.current.showStart());
+    opening.onArrival?.();
+  };
   return (
     <View ref={area} style={styles.area} onLayout={position.onAreaLayout}>
       {rows.length === 0 ? (
@@ -251,14 +268,10 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
           initialScrollIndexParams={{
             // Read when the rows have been measured.
             get viewOffset() {
-              if (start < 0) return 0;
-              const height = list.current?.getLayout(start)?.height ?? 0;
-              const viewHeight = list.current?.getWindowSize().height ?? 0;
-              const space = Math.max(0, viewHeight - height) * viewPositions[opening.anchor];
-              return getReadPart(opening.anchor, height, getMeasuredHeightAfter(start), viewHeight) - space;
+              return getStartOffset();
             },
           }}
-          onLoad={opening.onArrival}
+          onLoad={handleLoad}
           onScroll={handleScroll}
           onMomentumScrollEnd={handleScroll}
           scrollEventThrottle={1}

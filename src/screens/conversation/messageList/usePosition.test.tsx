@@ -20,3 +20,21 @@ test('a list that is sent away from its end stays away, however long a slow phon
   onContentSizeChange(390, 1200);
   expect(list.scrollToOffset).toHaveBeenCalledWith({ offset: 1200, animated: false });
 });
+
+test('a list that has opened amid its rows goes back there as they are measured, until somebody takes it in hand', async () => {
+  jest.useFakeTimers();
+  const list = { scrollToOffset: jest.fn(), getAbsoluteLastScrollOffset: () => 400 };
+  const { result } = await renderHook(() => usePosition({ current: list as never }, 'm59', () => {}));
+  const { follow, onContentSizeChange, restart, stayAtStart, stop } = result.current;
+  const show = jest.fn();
+  restart(false);
+  stayAtStart(show);
+  // Pushed to its end, it doesn't stay there either.
+  follow({ contentHeight: 600, scrollHeight: 1000, scroll: 400 });
+  onContentSizeChange(390, 1100);
+  expect(show).toHaveBeenCalledTimes(1);
+  expect(list.scrollToOffset).not.toHaveBeenCalled();
+  stop();
+  onContentSizeChange(390, 1200);
+  expect(show).toHaveBeenCalledTimes(1);
+});

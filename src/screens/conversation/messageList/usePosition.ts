@@ -12,6 +12,8 @@ type Scroll = () => Promise<void> | void;
 
 /** The longest that a smooth scroll takes. */
 const ON_WAY_MS = 1000;
+/** So long after a list has opened, a slow phone still measures rows above the view. */
+const MEASURING_MS = 3000;
 
 /**
  * Knows how far the list is from its newest end, and keeps what stands at the lower edge of the view there: when the
@@ -28,6 +30,8 @@ export function usePosition<Row>(
     let onWayUntil = 0;
     /** Set while the list is sent away from its end. */
     let leaving: { until: number } | undefined;
+    /** Set once a list has opened elsewhere than at its end. */
+    let start: { until: number; show: () => void } | undefined;
     const follow = (info: ScrollInfo) => {
       state.current.info = info;
       state.current.distance = info.scrollHeight - info.scroll - info.contentHeight;
@@ -60,6 +64,7 @@ export function usePosition<Row>(
       goToEnd() {
         onWayUntil = Date.now() + ON_WAY_MS;
         leaving = undefined;
+        start = undefined;
         return head(scrollToEnd);
       },
 
@@ -67,11 +72,13 @@ export function usePosition<Row>(
       stop() {
         onWayUntil = 0;
         heading = undefined;
+        start = undefined;
       },
 
       /** Rows that are measured on the way to another place don't hold it back, however long a slow phone takes for them. */
       async leaveEnd(scroll: Scroll) {
         onWayUntil = 0;
+        start = undefined;
         const departure = { until: Number.POSITIVE_INFINITY };
         leaving = departure;
         await head(scroll);
@@ -81,14 +88,25 @@ export function usePosition<Row>(
       /** For a list that begins anew, at its end or elsewhere. */
       restart(isAtEnd: boolean) {
         leaving = undefined;
+        start = undefined;
         state.current.distance = isAtEnd ? 0 : Number.POSITIVE_INFINITY;
         state.current.info = { ...state.current.info, scroll: 0 };
+      },
+
+      /** For a list that has just opened where `show` leads. Rows that are measured late would push it away from there. */
+      stayAtStart(show: () => void) {
+        start = { until: Date.now() + MEASURING_MS, show };
       },
 
       onContentSizeChange(_width: number, scrollHeight: number) {
         const { distance, info, newestKey: newestKeyBefore } = state.current;
         const isSameEnd = newestKeyBefore === latest.current.newestKey;
         state.current.newestKey = latest.current.newestKey;
+        if (start && Date.now() < start.until) {
+          state.current.info = { ...info, scrollHeight };
+          start.show();
+          return look();
+        }
         // What to do about new messages is for others to say. Earlier ones that come in above leave the end where it is.
         if (isSameEnd && distance <= AT_END && Date.now() >= (leaving?.until ?? 0)) {
           list.current?.scrollToOffset({ offset: scrollHeight, animated: false });
