@@ -8,18 +8,19 @@ import { useSignoutAlert } from './useSignoutAlert';
 const mockShow = jest.fn<void, [Alert]>();
 jest.mock('platform/alerts', () => ({ alerts: { show: (alert: Alert) => mockShow(alert) } }));
 
-test.each([
+test.each<[question: string, queue: object[], shared: object, prepared?: object[]]>([
   ['signOutMessage', [], {}],
   ['signOutMessageWaitingMessages', [{ senderId: 'ann' }], {}],
+  ['signOutMessageWaitingMessages', [], {}, [{ senderId: 'ann' }]],
   ['signOutMessage', [{ senderId: 'ben' }], { unsentCorrections: { ann: {}, ben: { hello: {} } } }],
   ['signOutMessageWaitingChanges', [], { unsentCorrections: { ann: { hello: {} } } }],
   ['signOutMessageWaitingChanges', [], { untoldRoomEdits: { ann: { site: {} } } }],
   ['signOutMessageWaitingChanges', [], { untoldTemplates: { ann: { safety: {} } } }],
-])('it asks "%s" and signs out only whoever confirms', async (question, queue, shared) => {
+])('it asks "%s" and signs out only whoever confirms', async (question, queue, shared, prepared = []) => {
   const actions: string[] = [];
   const store = createStore((_, { type }: { type: string }) => {
     actions.push(type);
-    return { offlineMessage: { queue }, user: { userAuth: { uid: 'ann' } }, memory: { shared } };
+    return { offlineMessage: { queue }, upload: { prepared }, user: { userAuth: { uid: 'ann' } }, memory: { shared } };
   });
   const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
   const hook = await renderHook(useSignoutAlert, { wrapper });

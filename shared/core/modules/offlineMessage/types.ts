@@ -17,8 +17,13 @@ type OfflineMessageBase = {
   hasError?: boolean;
 };
 
-/** The file belongs to the queue and goes with its message. */
-type FileContent = { file: ModernFile; caption?: readonly InputPartition[]; coords?: Coordinates };
+/** The file belongs to the queue and goes with its message, and from there into the directory for which it was meant. */
+type FileContent = {
+  file: ModernFile;
+  caption?: readonly InputPartition[];
+  coords?: Coordinates;
+  directoryId?: string;
+};
 
 export type OfflineMessageContent =
   | { type: 'text'; text: readonly InputPartition[] }

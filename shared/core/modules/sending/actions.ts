@@ -17,7 +17,7 @@ export const sendTextMessage = createAction<NewMessage & { text: readonly InputP
   '@message/SEND_TEXT_MESSAGE',
 );
 export const sendFileMessage = createAction<
-  NewMessage & { file: ModernFile; coords?: Coordinates; caption?: readonly InputPartition[] }
+  NewMessage & { file: ModernFile; coords?: Coordinates; caption?: readonly InputPartition[]; directoryId?: string }
 >('@message/SEND_FILE_MESSAGE');
 /** Takes the path of a recording. */
 export const sendAudioMessage = createAction<NewMessage & { path: string }>('@message/SEND_AUDIO_MESSAGE');

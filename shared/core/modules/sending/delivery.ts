@@ -19,8 +19,8 @@ type Send = (takenBack: AbortSignal) => Promise<unknown>;
 /** In bytes. A picture up to here travels with the message itself. */
 const ONESHOT_LIMIT = 1024 * 1024;
 
-const SOURCE_TRIES = 5;
-const SOURCE_PAUSE_MS = 1000;
+const LOOKUP_TRIES = 5;
+const LOOKUP_PAUSE_MS = 1000;
 
 /** Somebody else may have signed in by now, in whose name the message would appear. */
 export function requireSender({ senderId }: { senderId?: string }): void {
@@ -70,19 +70,21 @@ async function prepareImage(message: Image): Promise<Send> {
   return () => Api.sendOneshotImage(form);
 }
 
-/**
- * A message that still waited when it was forwarded only had this device's id. It has left since, being the older one; the
- * documents may show it a moment later.
- */
+/** The documents may show a message a moment after it has left. */
+async function findSentId(roomId: string, optimisticId: string): Promise<string> {
+  for (let tries = 1; tries <= LOOKUP_TRIES; tries += 1) {
+    const sentId = await messageDocuments.fetchSentMessageId(roomId, optimisticId);
+    if (sentId) return sentId;
+    await wait(LOOKUP_PAUSE_MS);
+  }
+  throw new HttpError(404, 'The message has not been sent');
+}
+
+/** A message that still waited when it was forwarded only had this device's id. It has left since, being the older one. */
 async function findForwardedId({ initialRoomId, initialMessage }: Forward): Promise<string> {
   const { id } = initialMessage;
   if (initialMessage.type === 'log' || initialMessage.optimisticId !== id) return id;
-  for (let tries = 1; tries <= SOURCE_TRIES; tries += 1) {
-    const sentId = await messageDocuments.fetchSentMessageId(initialRoomId, id);
-    if (sentId) return sentId;
-    await wait(SOURCE_PAUSE_MS);
-  }
-  throw new HttpError(404, 'The forwarded message has not been sent');
+  return findSentId(initialRoomId, id);
 }
 
 async function forward(message: Forward, takenBack: AbortSignal): Promise<void> {
@@ -188,9 +190,7 @@ async function hasArrived(message: OfflineMessage): Promise<boolean> {
   return Boolean(sentId);
 }
 
-async function deliverNow(message: OfflineMessage, takenBack: AbortSignal): Promise<void> {
-  requireWanted(message, takenBack);
-  noteLeftOver(message);
+async function sendOnce(message: OfflineMessage, takenBack: AbortSignal): Promise<void> {
   if (await hasArrived(message)) return;
   mayHaveLeft = false;
   const send = await (takePrepared(message) ?? prepare(message));
@@ -201,6 +201,26 @@ async function deliverNow(message: OfflineMessage, takenBack: AbortSignal): Prom
     if (HttpError.isWithoutAnswer(error)) unanswered.set(message.optimisticId, 0);
     throw error;
   }
+}
+
+/** What the directory refuses stays in the conversation, and can be filed from there. */
+async function putIntoDirectory({ roomId, optimisticId }: OfflineMessage, directoryId: string): Promise<void> {
+  try {
+    const messageId = await findSentId(roomId, optimisticId);
+    await Api.addDirectoryFilesFromMessages({ roomId, directoryId, messageIds: [messageId] });
+  } catch (error) {
+    if (!HttpError.isWorthRepeating(error)) return console.error('Cannot put a sent file into its directory', error);
+    // The next try is to find it there, not to upload it once more.
+    unanswered.set(optimisticId, 0);
+    throw error;
+  }
+}
+
+async function deliverNow(message: OfflineMessage, takenBack: AbortSignal): Promise<void> {
+  requireWanted(message, takenBack);
+  noteLeftOver(message);
+  await sendOnce(message, takenBack);
+  if ('file' in message && message.directoryId) await putIntoDirectory(message, message.directoryId);
 }
 
 /**

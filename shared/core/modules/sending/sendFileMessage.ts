@@ -43,11 +43,11 @@ function* discardPickedImage(path: string, optimisticId: string) {
   yield* call(discardFile, path);
 }
 
-async function createContent(file: ModernFile, { coords, caption }: FileMessage): Promise<OfflineMessageContent> {
+async function createContent(file: ModernFile, message: FileMessage): Promise<OfflineMessageContent> {
+  const { coords, caption, directoryId } = message;
   const { contentType: type } = file;
-  return type === 'image'
-    ? { type, file, caption, coords, size: await measureImage(file.path) }
-    : { type, file, caption, coords };
+  const content = { file, caption, coords, directoryId };
+  return type === 'image' ? { type, ...content, size: await measureImage(file.path) } : { type, ...content };
 }
 
 function* queueFileMessage(payload: SentFile['payload']) {

@@ -1,4 +1,4 @@
 export { uploadSagas } from './preparation';
-export { selectSentPaths } from './selectors';
+export { selectIsPreparing, selectSentPaths } from './selectors';
 export { UPLOAD_STORAGE_KEY, uploadReducers } from './state';
 export type * from './types';

@@ -249,8 +249,16 @@ const folder = {
   source: 'camera',
 } as const;
 
-test('photos for a folder that another user of the phone interrupts go into the conversation once their owner is back', async () => {
+test('photos for a folder that another user of the phone interrupts get into it once their owner is back', async () => {
   const app = launch();
+  const { NetworkError } = require('../../backend/errors') as typeof import('../../backend/errors');
+  const filings: unknown[] = [];
+  const call = mockDevice.call.bind(mockDevice);
+  mockDevice.call = async (name, payload, errors) => {
+    if (name !== 'addDirectoryFilesFromMessages') return call(name, payload, errors);
+    filings.push(payload);
+    if (filings.length === 1) throw new NetworkError('', { path: name, elapsedDurationMs: 0, cause: undefined });
+  };
   const letUploadsGo = mockDevice.holdUploads();
   app.request(folder);
   await settle();
@@ -259,8 +267,14 @@ test('photos for a folder that another user of the phone interrupts go into the 
   await settle();
   expect(mockDevice.delivered).toEqual([]);
   app.signIn('ann');
-  await settle();
-  expect(mockDevice.delivered).toEqual(['crack.jpg', 'wall.jpg', 'crane.mp4']);
+  await jest.advanceTimersByTimeAsync(10_000);
+  const sent = ['crack.jpg', 'wall.jpg', 'crane.mp4'];
+  expect(mockDevice.delivered).toEqual(sent);
+  // Filed at the second try, the first one isn't uploaded anew.
+  expect(mockDevice.calls.filter(({ payload }) => payload.content)).toHaveLength(sent.length);
+  const [lost, ...filed] = filings;
+  expect(lost).toEqual(filed[0]);
+  expect(filed).toEqual(sent.map((id) => ({ roomId: 'site', directoryId: 'photos', messageIds: [id] })));
 });
 
 test('photos taken for a folder are in it or in the conversation, each once, at whatever moment the app is closed', async () => {

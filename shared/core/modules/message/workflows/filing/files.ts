@@ -1,5 +1,6 @@
 import { call, put, select, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../../../backend/api';
+import { HttpError } from '../../../../backend/errors';
 import { toFiledMessageId } from '../../../../backend/raw/texts';
 import { untilAnswered } from '../../../../backend/untilAnswered';
 import { FileUploadHelper, type UploadedFile } from '../../../../files/fileUploadHelper';
@@ -11,7 +12,7 @@ import { uuid } from '../../../../runtime/device';
 import { getExtension } from '../../../../runtime/helpers';
 import { waitFor } from '../../../../runtime/sagaHelpers';
 import { getStore } from '../../../../runtime/store';
-import { showError, showSuccess } from '../../../alert/actions';
+import { showError, showInfo, showSuccess } from '../../../alert/actions';
 import { setLoader } from '../../../loader/actions';
 import { LoaderStatus } from '../../../loader/types';
 import { sendFileMessage } from '../../../sending/actions';
@@ -56,9 +57,16 @@ const uploadFiles = ({ senderId, roomId, directoryId, files, keepNames }: Fillin
     },
   });
 
+const describeRefusal = () =>
+  showError({
+    title: i18n.t('attachInDirectoryAlert.error'),
+    message: i18n.t('attachInDirectoryAlert.keptInConversation'),
+  });
+
 /**
- * Nobody takes a photo twice. What doesn't get into the directory, for want of a network or because the app was closed,
- * goes into the conversation as soon as it can, and can be filed from there.
+ * Nobody takes a photo twice. What doesn't get into the directory at once, for want of a network or because the app was
+ * closed, waits among the messages of the conversation and goes there from them. What the directory refuses stays in the
+ * conversation, and can be filed from there.
  */
 function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile>) {
   const { loaderId, roomId, directoryId, files, source } = payload;
@@ -69,7 +77,10 @@ function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile
   let messages: readonly FileMessage[] = [];
   const prepare = (ids: readonly string[] = []) => {
     const known = messages.map(({ optimisticId }) => UploadStateActions.forget(optimisticId));
-    messages = files.map((file, index) => toFileMessage({ roomId, optimisticId: ids[index] ?? uuid() }, file));
+    messages = files.map((file, index) => ({
+      ...toFileMessage({ roomId, optimisticId: ids[index] ?? uuid() }, file),
+      directoryId,
+    }));
     const prepared = senderId ? messages.map((message) => ({ senderId, message })) : [];
     dispatch(BatchActions({ actions: [UploadStateActions.prepare(prepared), ...known] }));
   };
@@ -86,9 +97,11 @@ function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile
     yield* put(setLoader({ id: loaderId, status: LoaderStatus.FAILURE, error }));
     // Whoever has signed in since didn't take them. They leave once their owner is back.
     yield* waitFor((state: UserSlice) => selectCurrentUserId(state) === senderId);
-    for (const message of messages) yield* put(sendFileMessage(message));
-    const message = i18n.t('attachInDirectoryAlert.keptInConversation');
-    yield* put(showError({ title: i18n.t('attachInDirectoryAlert.error'), message }));
+    const isRefused = !HttpError.isWorthRepeating(error);
+    for (const message of messages) {
+      yield* put(sendFileMessage(isRefused ? { ...message, directoryId: undefined } : message));
+    }
+    yield* put(isRefused ? describeRefusal() : showInfo({ title: i18n.t('attachInDirectoryAlert.waiting') }));
     return;
   }
   for (const { optimisticId } of messages) yield* put(UploadStateActions.forget(optimisticId));
