@@ -169,6 +169,36 @@ test.each([
   expect(result.current.firstUnreadId).toBe(unread);
 });
 
+test.each([
+  { end: 'are done with them once they answer', sent: 2, isPast: false },
+  { end: 'leave them for later, also as something comes in that they had sent before', sent: 1, isPast: true },
+])('those who have gone past unread messages $end', async ({ sent, isPast }) => {
+  let messageIO = { site: { sent: 1, persisted: 0 } };
+  const store = configureStore({
+    reducer: () => ({ app: { isActive: true }, room, messageData: { messages: {}, messageIO }, user: {} }),
+    middleware: () => new Tuple(),
+  });
+  let messagesToDisplay = messages.toReversed();
+  const moves = { isAboveView: (id: string) => id !== messages[3]?.id, findNewestInView: () => messagesToDisplay[0] };
+  const list = {
+    current: { ...stillList, doesFitAfter: () => true, scrollToBottomOfList: async () => {}, ...moves } as never,
+  };
+  const leap = { current: 'past unread' as const };
+  const read = () => {
+    const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: true };
+    return useReading({ roomId: 'site', rows, isOpen: true, lastRead, leap, list });
+  };
+  const { rerender } = await renderHook(read, { wrapper: wrapperOf(store) });
+  const look = () => act(() => new Promise((resolve) => setTimeout(resolve, 300)));
+  await look();
+  messagesToDisplay = [makeMessage({ isReply: false }), ...messagesToDisplay];
+  messageIO = { site: { sent, persisted: 0 } };
+  store.dispatch({ type: 'sent' });
+  await rerender(undefined);
+  await look();
+  expect(leap.current).toBe(isPast ? 'past unread' : undefined);
+});
+
 test('what comes before the eyes of somebody who is back, and had read all, is not called unread', async () => {
   const store = configureStore({
     reducer: (state = { app: { isActive: true }, room }, { type }) =>

@@ -12,28 +12,31 @@ export function useSeenBeyond(list: RefObject<BidirectionalListHandle<DisplayedM
   const [seenBeyond] = useState(() => {
     const ids = new Set<string>();
     /** The newest message of all, while they look at it, and if somebody else has written it. */
-    let lastHeardId: string | undefined;
+    let lastHeard: { readonly id: string; readonly sent: number } | undefined;
     return {
-      /** The view ends with that row. */
-      note({ messagesToDisplay, lastChunkIsInView }: MessageRows, inView: DisplayedMessage): void {
+      /** The view ends with that row. `sent` counts what they have written here. */
+      note({ messagesToDisplay, lastChunkIsInView }: MessageRows, inView: DisplayedMessage, sent: number): void {
         const isAtEnd = lastChunkIsInView && inView === messagesToDisplay[0];
-        lastHeardId = isAtEnd && !isOwn(inView) ? inView.id : undefined;
+        lastHeard = isAtEnd && !isOwn(inView) ? { id: inView.id, sent } : undefined;
         for (const { id } of messagesToDisplay.slice(messagesToDisplay.indexOf(inView))) {
           if (list.current?.isAboveView(id)) return;
           ids.add(id);
         }
       },
 
-      /** Whoever answers what others say at the end talks on there, and has left behind what stands above. */
-      hasAnswered({ messagesToDisplay }: MessageRows): boolean {
+      /**
+       * Whoever answers what others say at the end talks on there, and has left behind what stands above. What they had sent
+       * before they came may show only now.
+       */
+      hasAnswered({ messagesToDisplay }: MessageRows, sent: number): boolean {
         const [newest] = messagesToDisplay;
-        const isAnswer = newest !== undefined && isOwn(newest) && lastHeardId !== undefined;
-        return isAnswer && messagesToDisplay.find((row) => !isOwn(row))?.id === lastHeardId;
+        const isAnswer = newest !== undefined && isOwn(newest) && lastHeard !== undefined && sent > lastHeard.sent;
+        return isAnswer && messagesToDisplay.find((row) => !isOwn(row))?.id === lastHeard?.id;
       },
 
       /** The last row that they have seen without a gap: whoever has read upwards knows what follows the view. */
       goOnFrom({ messagesToDisplay }: MessageRows, inView: DisplayedMessage): DisplayedMessage {
-        lastHeardId = undefined;
+        lastHeard = undefined;
         let last = inView;
         for (const row of messagesToDisplay.slice(0, messagesToDisplay.indexOf(inView)).reverse()) {
           if (isStored(row) && ids.has(row.id)) last = row;

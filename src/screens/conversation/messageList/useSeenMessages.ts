@@ -44,11 +44,12 @@ export function useSeenMessages({ roomId, rows, isOpen, leap, list, isInFront, i
     const inView = latest.current.isSeen && list.current?.findNewestInView();
     if (!inView) return;
     const { rows, isOpen } = latest.current;
+    const state = store.getState();
     if (isPastUnread()) {
-      if (!seenBeyond.hasAnswered(rows)) return seenBeyond.note(rows, inView);
+      const { sent } = MessageDataSelectors.selectMessagesReceived(roomId)(state);
+      if (!seenBeyond.hasAnswered(rows, sent)) return seenBeyond.note(rows, inView, sent);
       leap.current = undefined;
     }
-    const state = store.getState();
     const inMemory = {
       all: Object.values(MessageDataSelectors.selectMessageDataForRoom(roomId)(state)),
       shown: Object.values(selectors.selectUnorderedMessages(roomId)(state)),
