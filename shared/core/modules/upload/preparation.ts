@@ -74,10 +74,11 @@ function* forgetQueued({ payload: { optimisticId } }: ReturnType<typeof addOffli
 }
 
 /** Whether the queue has the message, or had it, or has refused it. */
-function* isSettled({ optimisticId, file }: FileMessage) {
+function* isSettled({ optimisticId, file, directoryId }: FileMessage) {
   const queue = yield* call(readStoredQueue);
   if (queue.some((message) => message.optimisticId === optimisticId)) return true;
-  if (file.contentType !== 'image' && !checkFileSize(file).isBelowMaxSize) return true;
+  const isLimited = file.contentType !== 'image' && !directoryId;
+  if (isLimited && !checkFileSize(file).isBelowMaxSize) return true;
   return !(yield* call([fileAllocator, 'exists'], file.path));
 }
 

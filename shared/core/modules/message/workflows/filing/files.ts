@@ -98,10 +98,9 @@ function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile
     yield* put(setLoader({ id: loaderId, status: LoaderStatus.FAILURE, error }));
     // Whoever has signed in since didn't take them. They leave once their owner is back.
     yield* waitFor((state: UserSlice) => selectCurrentUserId(state) === senderId);
-    const isRefused = !HttpError.isWorthRepeating(error);
-    for (const message of messages) {
-      yield* put(sendFileMessage(isRefused ? { ...message, directoryId: undefined } : message));
-    }
+    // Together they fail for a single one, which the device may have lost. The others get there one by one.
+    for (const message of messages) yield* put(sendFileMessage(message));
+    const isRefused = error instanceof HttpError && !HttpError.isWorthRepeating(error);
     yield* put(isRefused ? describeRefusal() : showInfo({ title: i18n.t('attachInDirectoryAlert.waiting') }));
     return;
   }
