@@ -73,6 +73,7 @@ const files: readonly (ModernFile & { optimisticId: string })[] = [
 /** Starts the app, which ends the process before it. */
 function launch(steps?: number) {
   jest.resetModules();
+  mockHearEnding.length = 0;
   mockDevice.startProcess(steps);
   const { getStore, injectReducer, injectSaga } =
     require('../../runtime/store') as typeof import('../../runtime/store');
@@ -275,6 +276,19 @@ test('photos for a folder that another user of the phone interrupts get into it 
   const [lost, ...filed] = filings;
   expect(lost).toEqual(filed[0]);
   expect(filed).toEqual(sent.map((id) => ({ roomId: 'site', directoryId: 'photos', messageIds: [id] })));
+});
+
+test('photos on their way into a folder are left to the tab that brings them there when another one closes', async () => {
+  const letUploadsGo = mockDevice.holdUploads();
+  launch().request(folder);
+  await settle();
+  for (const hear of mockHearEnding) hear();
+  await settle();
+  letUploadsGo();
+  await settle();
+  const additions = mockDevice.calls.map(({ name }) => name).filter((name) => name.startsWith('add'));
+  expect(additions).toEqual(['addDirectoryFiles']);
+  expect(mockDevice.entries.get('persist:upload')).not.toContain('film');
 });
 
 test('photos taken for a folder are in it or in the conversation, each once, at whatever moment the app is closed', async () => {

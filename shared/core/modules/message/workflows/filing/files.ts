@@ -18,7 +18,7 @@ import { LoaderStatus } from '../../../loader/types';
 import { sendFileMessage } from '../../../sending/actions';
 import { requireSender } from '../../../sending/delivery';
 import { UploadStateActions } from '../../../upload/actions';
-import { toFileMessage, untilPreparedIsStored } from '../../../upload/preparation';
+import { claimUploads, toFileMessage, untilPreparedIsStored } from '../../../upload/preparation';
 import type { FileMessage } from '../../../upload/types';
 import { selectCurrentUserId } from '../../../user/selectors';
 import type { UserSlice } from '../../../user/types';
@@ -81,6 +81,7 @@ function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile
       ...toFileMessage({ roomId, optimisticId: ids[index] ?? uuid() }, file),
       directoryId,
     }));
+    claimUploads(messages);
     const prepared = senderId ? messages.map((message) => ({ senderId, message })) : [];
     dispatch(BatchActions({ actions: [UploadStateActions.prepare(prepared), ...known] }));
   };
