@@ -48,7 +48,7 @@ export function measureUploadedFiles<File extends UploadedFile & Pick<Measures, 
   );
 }
 
-/** As it is looked at, so after the turn that a phone notes beside the pixels. Nothing for what is no picture. */
+/** The size as one looks at it, after the turn that a phone notes beside the pixels. Nothing for what is no picture. */
 async function measurePicture(path: string): Promise<Measures> {
   // Some that only claim to be one would be drawn first, for minutes.
   if (!(await readPictureType(path))) return {};

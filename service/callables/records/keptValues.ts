@@ -26,13 +26,13 @@ const LOST_CHOICES: Record<Language, (found: Found) => string> = {
   en: ({ field, record, person }) =>
     `What ${person} chose for "${field}" in "${record}" was taken off the list before it arrived`,
   fr: ({ field, record, person }) =>
-    `Le choix de ${person} pour « ${field} » dans « ${record} » était retiré de la liste avant son arrivée`,
+    `Le choix de ${person} pour « ${field} » dans « ${record} » avait été retiré de la liste avant son arrivée`,
   it: ({ field, record, person }) =>
-    `La scelta di ${person} per "${field}" in "${record}" era tolta dall'elenco prima che arrivasse`,
+    `La scelta di ${person} per "${field}" in "${record}" era stata tolta dall'elenco prima che arrivasse`,
   de: ({ field, record, person }) =>
-    `Die Auswahl von ${person} für „${field}“ in „${record}“ war von der Liste genommen, bevor sie ankam`,
+    `Die Auswahl von ${person} für „${field}“ in „${record}“ war schon von der Liste genommen, als sie ankam`,
   es: ({ field, record, person }) =>
-    `La opción elegida por ${person} para "${field}" en "${record}" estaba quitada de la lista antes de que llegara`,
+    `La opción elegida por ${person} para "${field}" en "${record}" se había quitado de la lista antes de que llegara`,
 };
 
 export const titleOf = ({ properties }: Pick<ModularRecord, 'properties'>): string =>

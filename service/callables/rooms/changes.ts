@@ -5,8 +5,8 @@ import { placesOf } from '../../projections/recordLocks';
 import { showChangedRoom, showRoomToMember } from '../../projections/roomCards';
 import { showRoomToContents } from '../../projections/roomContents';
 import { changeRoomMembers, exclude } from '../members/memberships';
-import type { PropertyInputs } from '../recordProperties';
-import { sortValues } from '../records/editing';
+import { type PropertyInputs, toStoredProperty } from '../recordProperties';
+import { authorOf, sortValues } from '../records/editing';
 import { tellKeptValues } from '../records/keptValues';
 import { findPoolMember, requireGranted, requireRoom } from '../rights';
 import type { CallContext, ReadingContext } from '../types';
@@ -79,10 +79,13 @@ export function changeMembers(
   // One who has left the workspace since they were chosen keeps none of the others out.
   const present = added.filter((userId) => findPoolMember(context, room.poolId, userId));
   if (present.length === 0) requirePoolMembers(context, room.poolId, added);
-  const responsible = room.record.properties.responsible;
+  const { record } = room;
+  const { responsible } = record.properties;
   if (responsible?.columnType === 'user' && responsible.value?.some((userId) => removed.includes(userId))) {
     const value = responsible.value.filter((userId) => !removed.includes(userId));
-    changeRecord(context, id, room, { responsible: { columnType: 'user', value } });
+    // Not as an edit: where the section is locked, that would be refused.
+    const changed = { responsible: toStoredProperty({ columnType: 'user', value }, authorOf(context)) };
+    changeRoom(context, id, { record: { ...record, properties: { ...record.properties, ...changed } } });
   }
   changeRoomMembers(context, id, { added: present, removed });
   for (const userId of removed) if (userId !== context.user.userId) exclude(context, id, userId);

@@ -175,8 +175,12 @@ test('what a room has no place for any more is told in its conversation', async 
   expect(log?.fields).toMatchObject({ event: { text: expect.stringMatching(/off the list.*\n.*deleted.*900/) } });
 });
 
-test('whoever leaves takes nothing of the room along, nor stays responsible for it', async () => {
-  const roomId = makeRoom({ memberIds: ['guest', 'mason'] });
+test('whoever leaves takes nothing of the room along, nor stays responsible for it, even if its record is locked', async () => {
+  const definition = { type: 'checkbox', isLockingSection: true };
+  const lock = { name: 'Closed', index: 1, definition, containerKey: 'root' };
+  const added = await call('owner', 'addSchemaColumn', { schemaId: 'pool-rooms', column: lock });
+  const { columnKey = '' } = (added?.result ?? {}) as { columnKey?: string };
+  const roomId = makeRoom({ memberIds: ['guest', 'mason'], values: { [columnKey]: true } });
   make.makeRecord({ id: 'leak', roomId, schemaId: 'defects' });
   const before = unreadRoomsOf('guest') ?? 0;
   make.makeMessage({ roomId, senderId: 'mason' });

@@ -86,6 +86,11 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
     return this.queue.queue(async () => {});
   }
 
+  /** Whether there are tasks that a full device has not taken: they would be lost with the app. */
+  hasUnwrittenTasks(): boolean {
+    return this.layOver({ taskExecutionStopReason: 'never-ran', tasks: [] }).tasks.length > 0;
+  }
+
   /** Calls the function on every task, which it changes in place. */
   edit(edit: (task: Task) => void): Promise<void> {
     return this.change((model) => {
@@ -118,11 +123,6 @@ export class TaskStore<Task extends OfflineTask = OfflineTask> {
       throw error;
     });
     return { tasks, written };
-  }
-
-  /** Whether there are tasks that a full device has not taken: they would be lost with the app. */
-  hasUnwrittenTasks(): boolean {
-    return this.layOver({ taskExecutionStopReason: 'never-ran', tasks: [] }).tasks.length > 0;
   }
 
   private async change(change: Change<Task>): Promise<void> {

@@ -1,6 +1,6 @@
+import type { ImageSize } from '../../domain/attachment';
 import { getEnvironment, getImageProxyUrl } from '../../runtime/environment';
 import type { Coordinates } from '../../runtime/helpers';
-import type { ImageSize } from './sizes';
 
 export const imageFormats = ['jpg', 'png', 'webp', 'avif'] as const;
 export type ImageFormat = (typeof imageFormats)[number];

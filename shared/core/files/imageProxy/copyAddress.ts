@@ -1,6 +1,7 @@
+import type { ImageSize } from '../../domain/attachment';
 import type { Coordinates } from '../../runtime/helpers';
 import { type ImageFormat, ImageProxyBuilder } from './ImageProxyBuilder';
-import { type ImageSize, type PreferredSizeName, preferredSizeByName } from './sizes';
+import { type PreferredSizeName, preferredSizeByName } from './sizes';
 import { isZelforUrl } from './storageUrls';
 
 export type ImageCopy = {

@@ -1,4 +1,5 @@
+export type { ImageSize } from '../../domain/attachment';
 export { copyInConversation, getCopyAddress, type ImageCopy } from './copyAddress';
 export { type ImageFormat, ImageProxyBuilder, imageFormats } from './ImageProxyBuilder';
-export { type ImageSize, type PreferredSizeName, preferredSizeByName, preferredSizeNameKeys } from './sizes';
+export { type PreferredSizeName, preferredSizeByName, preferredSizeNameKeys } from './sizes';
 export { getStorageUrlsByEnv, isZelforUrl } from './storageUrls';

@@ -1,4 +1,4 @@
-export type ImageSize = { width: number; height: number };
+import type { ImageSize } from '../../domain/attachment';
 
 /** In pixels. */
 export const preferredSizeByName = {

@@ -56,7 +56,8 @@ function* queueFileMessage(payload: SentFile['payload']) {
   const file = { ...prepared, filename: prepared.filename || getFilename(prepared.path) };
 
   const { isBelowMaxSize, message } = checkFileSize(file);
-  if (!isBelowMaxSize) {
+  // A directory takes larger files than a conversation.
+  if (!isBelowMaxSize && !payload.directoryId) {
     if (prepared !== picked) yield* call(discardFile, file.path);
     yield* put(showError({ title: i18n.t('fileServiceFileTooBigTitle'), message }));
     throw new Error(message);

@@ -49,14 +49,19 @@ export const toFileMessage = (message: NewMessage, file: ModernFile): FileMessag
   ...(ModernFileHelper.isMedia(file) && { coords: file.coordinates, caption: file.caption }),
 });
 
-/** Sends each file as a message. From here on they outlive the app. */
-export function* sendFileMessages(messages: readonly FileMessage[]) {
-  yield* waitForRestored(UPLOAD_STORAGE_KEY);
-  const senderId = yield* select(selectCurrentUserId);
+/** Leaves the files to this tab for as long as they are prepared. */
+export function claimUploads(messages: readonly FileMessage[]): void {
   for (const { optimisticId } of messages) {
     ownIds.add(optimisticId);
     tabs.claim(getClaim(optimisticId)).catch(console.error);
   }
+}
+
+/** Sends each file as a message. From here on they outlive the app. */
+export function* sendFileMessages(messages: readonly FileMessage[]) {
+  yield* waitForRestored(UPLOAD_STORAGE_KEY);
+  const senderId = yield* select(selectCurrentUserId);
+  claimUploads(messages);
   if (senderId) yield* put(UploadStateActions.prepare(messages.map((message) => ({ senderId, message }))));
   for (const message of messages) yield* put(sendFileMessage(message));
 }
@@ -69,10 +74,11 @@ function* forgetQueued({ payload: { optimisticId } }: ReturnType<typeof addOffli
 }
 
 /** Whether the queue has the message, or had it, or has refused it. */
-function* isSettled({ optimisticId, file }: FileMessage) {
+function* isSettled({ optimisticId, file, directoryId }: FileMessage) {
   const queue = yield* call(readStoredQueue);
   if (queue.some((message) => message.optimisticId === optimisticId)) return true;
-  if (file.contentType !== 'image' && !checkFileSize(file).isBelowMaxSize) return true;
+  const isLimited = file.contentType !== 'image' && !directoryId;
+  if (isLimited && !checkFileSize(file).isBelowMaxSize) return true;
   return !(yield* call([fileAllocator, 'exists'], file.path));
 }
 

@@ -73,6 +73,7 @@ const files: readonly (ModernFile & { optimisticId: string })[] = [
 /** Starts the app, which ends the process before it. */
 function launch(steps?: number) {
   jest.resetModules();
+  mockHearEnding.length = 0;
   mockDevice.startProcess(steps);
   const { getStore, injectReducer, injectSaga } =
     require('../../runtime/store') as typeof import('../../runtime/store');
@@ -108,12 +109,12 @@ function launch(steps?: number) {
       injectSaga(() =>
         sendFileMessages(files.map((file) => ({ roomId: 'site', file, optimisticId: file.optimisticId }))),
       ),
-    request(context: MediaSenderContext) {
+    request(context: MediaSenderContext, sent = files) {
       const { uploadFilesSaga } = require('./uploadFiles') as typeof import('./uploadFiles');
       const { uploadFilesRequest } = require('../room/actions') as typeof import('../room/actions');
       const { addFilesSenderBucket } = require('../fileBucket') as typeof import('../fileBucket');
-      store.dispatch(addFilesSenderBucket({ context: { type: 'room', roomId: 'site' }, files }));
-      injectSaga(() => uploadFilesSaga(uploadFilesRequest({ context, files })));
+      store.dispatch(addFilesSenderBucket({ context: { type: 'room', roomId: 'site' }, files: sent }));
+      injectSaga(() => uploadFilesSaga(uploadFilesRequest({ context, files: sent })));
     },
   };
 }
@@ -275,6 +276,39 @@ test('photos for a folder that another user of the phone interrupts get into it 
   const [lost, ...filed] = filings;
   expect(lost).toEqual(filed[0]);
   expect(filed).toEqual(sent.map((id) => ({ roomId: 'site', directoryId: 'photos', messageIds: [id] })));
+});
+
+test('photos on their way into a folder are left to the tab that brings them there when another one closes', async () => {
+  const letUploadsGo = mockDevice.holdUploads();
+  launch().request(folder);
+  await settle();
+  for (const hear of mockHearEnding) hear();
+  await settle();
+  letUploadsGo();
+  await settle();
+  const additions = mockDevice.calls.map(({ name }) => name).filter((name) => name.startsWith('add'));
+  expect(additions).toEqual(['addDirectoryFiles']);
+  expect(mockDevice.entries.get('persist:upload')).not.toContain('film');
+});
+
+test('the photos for a folder get into it without the one that the device has lost', async () => {
+  mockDevice.files.delete('file:///documents/b.jpg');
+  launch().request(folder);
+  await settle();
+  const filed = mockDevice.calls.filter(({ name }) => name === 'addDirectoryFilesFromMessages');
+  expect(filed).toHaveLength(2);
+  expect(mockDevice.findForgottenFiles()).toEqual([]);
+});
+
+test('a film that is too large for a conversation still gets into its folder after the app was closed', async () => {
+  mockDevice.holdUploads();
+  const film = files.slice(2).map((file) => ({ ...file, size: 60_000_000 }));
+  launch().request(folder, film);
+  await settle();
+  mockDevice.holdUploads()();
+  launch();
+  await settle();
+  expect(mockDevice.calls.at(-1)?.name).toBe('addDirectoryFilesFromMessages');
 });
 
 test('photos taken for a folder are in it or in the conversation, each once, at whatever moment the app is closed', async () => {

@@ -18,7 +18,7 @@ import { LoaderStatus } from '../../../loader/types';
 import { sendFileMessage } from '../../../sending/actions';
 import { requireSender } from '../../../sending/delivery';
 import { UploadStateActions } from '../../../upload/actions';
-import { toFileMessage, untilPreparedIsStored } from '../../../upload/preparation';
+import { claimUploads, toFileMessage, untilPreparedIsStored } from '../../../upload/preparation';
 import type { FileMessage } from '../../../upload/types';
 import { selectCurrentUserId } from '../../../user/selectors';
 import type { UserSlice } from '../../../user/types';
@@ -81,6 +81,7 @@ function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile
       ...toFileMessage({ roomId, optimisticId: ids[index] ?? uuid() }, file),
       directoryId,
     }));
+    claimUploads(messages);
     const prepared = senderId ? messages.map((message) => ({ senderId, message })) : [];
     dispatch(BatchActions({ actions: [UploadStateActions.prepare(prepared), ...known] }));
   };
@@ -97,10 +98,9 @@ function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile
     yield* put(setLoader({ id: loaderId, status: LoaderStatus.FAILURE, error }));
     // Whoever has signed in since didn't take them. They leave once their owner is back.
     yield* waitFor((state: UserSlice) => selectCurrentUserId(state) === senderId);
-    const isRefused = !HttpError.isWorthRepeating(error);
-    for (const message of messages) {
-      yield* put(sendFileMessage(isRefused ? { ...message, directoryId: undefined } : message));
-    }
+    // Together they fail for a single one, which the device may have lost. The others get there one by one.
+    for (const message of messages) yield* put(sendFileMessage(message));
+    const isRefused = error instanceof HttpError && !HttpError.isWorthRepeating(error);
     yield* put(isRefused ? describeRefusal() : showInfo({ title: i18n.t('attachInDirectoryAlert.waiting') }));
     return;
   }
