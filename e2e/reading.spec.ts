@@ -487,6 +487,31 @@ test('a quoted message is one tap away from the moment on in which its answer sh
   await expect(message(page, 44)).toBeInViewport();
 });
 
+test('whoever begins to write as a conversation opens stays where they are when a colleague does too', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+  writeAs,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    const made = makers.makeMessages('site', makeHistory(60));
+    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made[39] });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  await openFromHome(page);
+  await expect(message(page, 40)).toBeInViewport();
+  // As when the keyboard opens.
+  await page.setViewportSize({ width: 390, height: 544 });
+  await expect(message(page, 40)).not.toBeInViewport();
+  const place = await message(page, 44).boundingBox();
+  await writeAs('ben', 'site', 'Meanwhile');
+  await page.waitForTimeout(1000);
+  expect(await message(page, 44).boundingBox()).toEqual(place);
+});
+
 test.describe('at a computer', () => {
   test.use({ hasTouch: false, isMobile: false });
 

@@ -134,17 +134,18 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
     return isMeasured ? getHeightAfter(index) : Number.POSITIVE_INFINITY;
   };
   const start = opening.id === undefined ? -1 : findRow(opening.id);
+  const getViewHeight = () => list.current?.getWindowSize().height ?? 0;
   /** From the top of the row at which the list begins to that of the view. */
-  const getStartOffset = (): number => {
+  const getStartOffset = (viewHeight = getViewHeight()): number => {
     if (start < 0) return 0;
     const height = list.current?.getLayout(start)?.height ?? 0;
-    const viewHeight = list.current?.getWindowSize().height ?? 0;
     const space = Math.max(0, viewHeight - height) * viewPositions[opening.anchor];
     return getReadPart(opening.anchor, height, getMeasuredHeightAfter(start), viewHeight) - space;
   };
-  const showStart = () => {
+  /** The lower edge stays where it was when the list opened, also above a keyboard. */
+  const showStart = (heightAtOpening: number) => {
     const row = list.current?.getLayout(start);
-    const offset = (row?.y ?? 0) + getStartOffset();
+    const offset = (row?.y ?? 0) + getStartOffset(heightAtOpening) + heightAtOpening - getViewHeight();
     if (row) list.current?.scrollToOffset({ offset, animated: false, skipFirstItemOffset: false });
   };
   const latest = useLatest({ ...props, rows, findRow, getHeightAfter, getMeasuredHeightAfter, showStart });
@@ -246,7 +247,8 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
   useEffect(settle, [settle, rows]);
   const handleLoad = () => {
     const isAtStart = start >= 0 && !isDragging.current;
-    position.open(isAtStart ? () => latest.current.showStart() : undefined);
+    const viewHeight = getViewHeight();
+    position.open(isAtStart ? () => latest.current.showStart(viewHeight) : undefined);
     opening.onArrival?.();
   };
   return (
