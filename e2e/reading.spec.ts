@@ -465,8 +465,62 @@ test('a quoted message a few rows up is one tap away, and all are read out in th
     .toBe(true);
 });
 
+test('a quoted message is one tap away from the moment on in which its answer shows', async ({
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    const answer = { id: 'answer', senderId: 'ben', createdAt: timeOf(60), answerTo: 'm45', text: 'As I said' };
+    makers.makeMessages('site', [...makeHistory(60), answer]);
+    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
+  });
+  await signIn('ann');
+  const tapAtOnce = page.waitForFunction(() => {
+    const button = document.querySelector<HTMLElement>('[aria-label="See message"]');
+    button?.click();
+    return button !== null;
+  });
+  await openFromHome(page);
+  await tapAtOnce;
+  await expect(message(page, 44)).toBeInViewport();
+});
+
 test.describe('at a computer', () => {
   test.use({ hasTouch: false, isMobile: false });
+
+  test('whoever scrolls by keys as a conversation opens is not put back, and gets to its beginning', async ({
+    backEnd,
+    make,
+    page,
+    signIn,
+    writeAs,
+  }) => {
+    test.slow();
+    await make((makers) => {
+      makeSite(makers);
+      const made = makers.makeMessages('site', makeHistory(100));
+      makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made[60] });
+    });
+    await backEnd.createAccount({ userId: 'ben' });
+    await signIn('ann');
+    await page.getByTestId('ide2e-room-card-title').click();
+    await expect(message(page, 61)).toBeInViewport();
+    await notRead(page).click();
+    // A busy machine may still be drawing the conversation when the first one is pressed.
+    await expect(async () => {
+      await page.keyboard.press('PageUp');
+      await expect(message(page, 61)).not.toBeInViewport({ timeout: 500 });
+    }).toPass();
+    await writeAs('ben', 'site', 'Meanwhile');
+    await page.waitForTimeout(500);
+    await expect(message(page, 61)).not.toBeInViewport();
+    await expect(async () => {
+      await page.keyboard.press('PageUp');
+      await expect(message(page, 0)).toBeInViewport({ timeout: 200 });
+    }).toPass();
+  });
 
   test('what comes while nobody sits there stays unread until it is read on the phone, or somebody is back', async ({
     backEnd,

@@ -166,13 +166,15 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
         alreadyDisplayed ? arrive(position.goToEnd()) : begin(undefined, 'end'),
       scrollToElement(id, animated, alreadyDisplayed, anchor) {
         if (!alreadyDisplayed) return begin(id, anchor);
-        const { findRow, getMeasuredHeightAfter } = latest.current;
-        const index = findRow(id);
-        const { contentHeight } = position.getScrollInfo();
-        const height = list.current?.getLayout(index)?.height ?? 0;
-        const viewOffset = getReadPart(anchor, height, getMeasuredHeightAfter(index), contentHeight);
-        const viewPosition = viewPositions[anchor];
-        const scroll = () => list.current?.scrollToIndex({ index, animated, viewPosition, viewOffset });
+        const scroll = () => {
+          const { findRow, getMeasuredHeightAfter } = latest.current;
+          const index = findRow(id);
+          const { contentHeight } = position.getScrollInfo();
+          const height = list.current?.getLayout(index)?.height ?? 0;
+          const viewOffset = getReadPart(anchor, height, getMeasuredHeightAfter(index), contentHeight);
+          const viewPosition = viewPositions[anchor];
+          return list.current?.scrollToIndex({ index, animated, viewPosition, viewOffset });
+        };
         return arrive(position.leaveEnd(scroll)).then(position.look);
       },
       isOnWayToBottom: position.isOnWayToEnd,
@@ -243,7 +245,8 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
   // biome-ignore lint/correctness/useExhaustiveDependencies: other rows come in another order
   useEffect(settle, [settle, rows]);
   const handleLoad = () => {
-    if (start >= 0 && !isDragging.current) position.stayAtStart(() => latest.current.showStart());
+    const isAtStart = start >= 0 && !isDragging.current;
+    position.open(isAtStart ? () => latest.current.showStart() : undefined);
     opening.onArrival?.();
   };
   return (
@@ -284,8 +287,11 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
   );
 }
 
-/** The list's own style would go to the view around what scrolls, where a browser doesn't look for it. */
-const scrollerProps = { style: scrollsUpAndDown };
+/**
+ * The list's own style would go to the view around what scrolls, where a browser doesn't look for it. Whoever scrolls by
+ * keys sees no frame around all messages.
+ */
+const scrollerProps = { style: { ...scrollsUpAndDown, outlineStyle: 'solid', outlineWidth: 0 } as const };
 
 const styles = StyleSheet.create({
   area: { flex: 1 },

@@ -25,10 +25,10 @@ test('a list that has opened amid its rows goes back there as they are measured,
   jest.useFakeTimers();
   const list = { scrollToOffset: jest.fn(), getAbsoluteLastScrollOffset: () => 400 };
   const { result } = await renderHook(() => usePosition({ current: list as never }, 'm59', () => {}));
-  const { follow, onContentSizeChange, restart, stayAtStart, stop } = result.current;
+  const { follow, onContentSizeChange, open, restart, stop } = result.current;
   const show = jest.fn();
   restart(false);
-  stayAtStart(show);
+  open(show);
   // Pushed to its end, it doesn't stay there either.
   follow({ contentHeight: 600, scrollHeight: 1000, scroll: 400 });
   onContentSizeChange(390, 1100);

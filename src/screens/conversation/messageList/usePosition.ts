@@ -12,6 +12,8 @@ type Scroll = () => Promise<void> | void;
 
 /** The longest that a smooth scroll takes. */
 const ON_WAY_MS = 1000;
+/** So long after its first drawing, a list still goes to where it opens, whatever it's told. */
+const OPENING_MS = 150;
 /** So long after a list has opened, a slow phone still measures rows above the view. */
 const MEASURING_MS = 3000;
 
@@ -42,11 +44,26 @@ export function usePosition<Row>(
     let scrollCount = 0;
     async function head(scroll: Scroll): Promise<void> {
       heading = scroll;
+      if (opening) await opening.end;
+      // By then they may want to be elsewhere, or have taken the list in hand.
+      if (heading !== scroll) return;
       scrollCount += 1;
       await scroll();
       scrollCount -= 1;
       if (heading && heading !== scroll) return head(heading);
       if (scrollCount === 0) heading = undefined;
+    }
+    /** Set while the list opens. */
+    let opening: { readonly end: Promise<void>; finish: () => void } | undefined;
+    let openingTimer: ReturnType<typeof setTimeout>;
+    function beginOpening(): void {
+      clearTimeout(openingTimer);
+      if (opening) return;
+      let finish = () => {};
+      const end = new Promise<void>((resolve) => {
+        finish = resolve;
+      });
+      opening = { end, finish };
     }
     const scrollToEnd = () => list.current?.scrollToEnd({ animated: true });
     const look = () => {
@@ -87,15 +104,25 @@ export function usePosition<Row>(
 
       /** For a list that begins anew, at its end or elsewhere. */
       restart(isAtEnd: boolean) {
+        beginOpening();
+        heading = undefined;
         leaving = undefined;
         start = undefined;
         state.current.distance = isAtEnd ? 0 : Number.POSITIVE_INFINITY;
         state.current.info = { ...state.current.info, scroll: 0 };
       },
 
-      /** For a list that has just opened where `show` leads. Rows that are measured late would push it away from there. */
-      stayAtStart(show: () => void) {
-        start = { until: Date.now() + MEASURING_MS, show };
+      /**
+       * For a list that has just been drawn, elsewhere than at its end where `show` leads. Rows that are measured late would
+       * push it away from there.
+       */
+      open(show?: () => void) {
+        if (show && !heading) start = { until: Date.now() + MEASURING_MS, show };
+        beginOpening();
+        openingTimer = setTimeout(() => {
+          opening?.finish();
+          opening = undefined;
+        }, OPENING_MS);
       },
 
       onContentSizeChange(_width: number, scrollHeight: number) {

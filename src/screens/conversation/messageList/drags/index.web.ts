@@ -2,16 +2,29 @@ import type { ListenToDrags } from './contract';
 
 export type * from './contract';
 
-/** Browsers tell of touches and wheels only. */
+const scrollKeys = new Set(['ArrowUp', 'ArrowDown', 'PageUp', 'PageDown', 'Home', 'End', ' ']);
+
+/** Browsers tell of what may move a list, not of drags. */
 export const listenToDrags: ListenToDrags = ({ onBeginDrag, onEndDrag }) => {
   let isDragging = false;
   const end = () => {
     if (isDragging) onEndDrag();
     isDragging = false;
   };
-  const wheelProps = { onWheel: onBeginDrag };
+  const computerProps = {
+    onWheel: onBeginDrag,
+    onMouseDown({ target, currentTarget }: MouseEvent) {
+      // The rows have all but the scrollbar.
+      if (target === currentTarget) onBeginDrag();
+    },
+    onKeyDown({ key }: KeyboardEvent) {
+      if (scrollKeys.has(key)) onBeginDrag();
+    },
+    // Whoever has clicked there scrolls by keys, of which only what has the focus hears.
+    tabIndex: -1,
+  };
   return {
-    ...wheelProps,
+    ...computerProps,
     onTouchMove() {
       if (!isDragging) onBeginDrag();
       isDragging = true;
