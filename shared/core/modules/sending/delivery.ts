@@ -7,7 +7,9 @@ import { fileAllocator } from '../../files/fileAllocator';
 import { fileUpload } from '../../files/fileUpload';
 import { getEnvironment } from '../../runtime/environment';
 import { wait } from '../../runtime/sagaHelpers';
+import { getStore } from '../../runtime/store';
 import type { OfflineMessage } from '../offlineMessage/types';
+import { describeUnfiled } from './describeUnfiled';
 
 type FileMessage = Extract<OfflineMessage, { file: unknown }>;
 type Image = Extract<FileMessage, { type: 'image' }>;
@@ -209,10 +211,15 @@ async function putIntoDirectory({ roomId, optimisticId }: OfflineMessage, direct
     const messageId = await findSentId(roomId, optimisticId);
     await Api.addDirectoryFilesFromMessages({ roomId, directoryId, messageIds: [messageId] });
   } catch (error) {
-    if (!HttpError.isWorthRepeating(error)) return console.error('Cannot put a sent file into its directory', error);
-    // The next try is to find it there, not to upload it once more.
-    unanswered.set(optimisticId, 0);
-    throw error;
+    if (HttpError.isWorthRepeating(error)) {
+      // The next try is to find it there, not to upload it once more.
+      unanswered.set(optimisticId, 0);
+      throw error;
+    }
+    // An earlier try put it there, and only its answer was lost.
+    if (HttpError.isHttpErrorWithCode(error, 'AllFilesAlreadyExist')) return;
+    console.error('Cannot put a sent file into its directory', error);
+    getStore().dispatch(describeUnfiled());
   }
 }
 
