@@ -206,9 +206,11 @@ async function sendOnce(message: OfflineMessage, takenBack: AbortSignal): Promis
 }
 
 /** What the directory refuses stays in the conversation, and can be filed from there. */
-async function putIntoDirectory({ roomId, optimisticId }: OfflineMessage, directoryId: string): Promise<void> {
+async function putIntoDirectory(message: OfflineMessage, directoryId: string): Promise<void> {
+  const { roomId, optimisticId } = message;
   try {
     const messageId = await findSentId(roomId, optimisticId);
+    requireSender(message);
     await Api.addDirectoryFilesFromMessages({ roomId, directoryId, messageIds: [messageId] });
   } catch (error) {
     if (HttpError.isWorthRepeating(error)) {

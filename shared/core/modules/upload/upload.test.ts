@@ -300,6 +300,27 @@ test('the photos for a folder get into it without the one that the device has lo
   expect(mockDevice.findForgottenFiles()).toEqual([]);
 });
 
+test('a photo whose owner signs out as it arrives gets into its folder in their name', async () => {
+  mockDevice.holdUploads();
+  launch().request(folder, files.slice(0, 1));
+  await settle();
+  mockDevice.holdUploads()();
+  const app = launch();
+  const filedBy: string[] = [];
+  const call = mockDevice.call.bind(mockDevice);
+  mockDevice.call = async (name, payload, errors) => {
+    if (name === 'addDirectoryFilesFromMessages') filedBy.push(mockUserId);
+    const answer = await call(name, payload, errors);
+    if (name === 'addFileMessageAtomically' && mockUserId === 'ann') app.signIn('ben');
+    return answer;
+  };
+  await settle();
+  expect(filedBy).toEqual([]);
+  app.signIn('ann');
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(filedBy).toEqual(['ann']);
+});
+
 test.each([
   ['NotFound', 'error'],
   // The answer to an earlier try got lost.
