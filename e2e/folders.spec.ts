@@ -4,7 +4,7 @@ import { strFromU8, unzipSync } from 'fflate';
 import sharp from 'sharp';
 import type { Makers } from '../service/makers';
 import { expect, test } from './support/app';
-import { button, field } from './support/page';
+import { button, field, waitUntilKept } from './support/page';
 import { openRoom } from './support/site';
 
 /** Both may tidy up. */
@@ -75,6 +75,32 @@ test('a folder is filled in every way, searched, and comes down as it went up', 
   const [photo, ...texts] = Object.values(unpacked).sort((one, other) => other.length - one.length);
   expect(texts.map((bytes) => strFromU8(bytes))).toEqual(['Beech', 'Oak']);
   expect((await sharp(photo).metadata()).format).toBe('jpeg');
+});
+
+test('what goes into a folder without network is announced there until it comes, also after a restart', async ({
+  context,
+  make,
+  page,
+  signIn,
+}) => {
+  test.slow();
+  await make(makeSite);
+  await signIn('ann');
+  await openRoom(page);
+  await openFolders(page);
+  await folder(page, 'Photos').tap();
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  await choose(page, textFile('wood.txt', 'Oak'), () => add(page, 'Import from device'));
+  const announcement = page.getByText('Your files go into the folder as soon as the network allows').first();
+  await expect(announcement).toBeVisible({ timeout: 30_000 });
+  await openRoom(page);
+  await openFolders(page);
+  await folder(page, 'Photos').tap();
+  await expect(announcement).toBeVisible();
+  await context.setOffline(false);
+  await expect(files(page)).toHaveCount(1);
+  await expect(announcement).toBeHidden();
 });
 
 test('a colleague sees a folder come, and both may rename it at once', async ({ make, openAs, page, signIn }) => {

@@ -440,6 +440,26 @@ test('whoever writes in a fast exchange stays at its end, however much comes in 
   await expect(page.getByText('Wait for me')).toBeInViewport();
 });
 
+test('whoever is shown the first of what comes sees that more stands just below', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+  writeAs,
+}) => {
+  await make(makeReadSite(30));
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  await openRoom(page);
+  await expect(message(page, 29)).toBeInViewport();
+  const long = ['A', 'B'].map((name) => Array.from({ length: 13 }, (_, line) => `${name}${line}`).join('\n'));
+  await Promise.all(['First', ...long, 'Done for today'].map((content) => writeAs('ben', 'site', content)));
+  await expect(notRead(page)).toBeInViewport();
+  await expect(page.getByText('Done for today')).not.toBeInViewport();
+  await showNewest(page);
+  await expect(page.getByText('Done for today')).toBeInViewport();
+});
+
 test('a quoted message a few rows up is one tap away, and all are read out in their order', async ({
   make,
   page,

@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { AddDirectoryFlow, useAddingDirectory } from 'shared/components/directory';
@@ -8,8 +9,9 @@ import type { Directory } from 'shared/core/domain/directory';
 import { DirectorySelectors } from 'shared/core/modules/directory';
 import { selectLoading } from 'shared/core/modules/loader';
 import { selectors } from 'shared/core/modules/message';
+import { selectIsFillingDirectory } from 'shared/core/modules/offlineMessage';
 import { trackEvent } from 'shared/core/runtime/analytics';
-import { HideWhenKeyboard, Preloader } from 'shared/uiKit';
+import { HideWhenKeyboard, Preloader, Text } from 'shared/uiKit';
 import { useNavigationService } from 'src/navigation';
 import { DirectoryContentAddFooter } from './DirectoryContentAddFooter';
 import { DirectoryListSelectionFooter } from './DirectoryListSelectionFooter';
@@ -40,6 +42,7 @@ function useNewFiles({ roomId, id: directoryId }: Directory) {
     takePhoto: () => void openCamera({ ...place, source: 'camera' }),
     pickFiles: () => void openFilePicker({ ...place, source: 'file' }),
     isUploading: useSelector(selectLoading(loaderId)),
+    isWaiting: useSelector(selectIsFillingDirectory(directoryId)),
   };
 }
 
@@ -47,7 +50,8 @@ export function DirectoryContent({ directory, filter }: { directory: Directory; 
   const { id: directoryId, roomId } = directory;
   const navigationService = useNavigationService();
   const items = useDirectoryItems(directory, filter);
-  const { takePhoto, pickFiles, isUploading } = useNewFiles(directory);
+  const { t } = useTranslation();
+  const { takePhoto, pickFiles, isUploading, isWaiting } = useNewFiles(directory);
   const isSelecting = useSelector(selectors.selectMessageSelectionCount(roomId, 'directoryList')) > 0;
   const [isAdding, add, stopAdding] = useAddingDirectory(directoryId);
   const newDirectory = useLoader({ prefix: 'addDirectoryFromWorksiteFolder' });
@@ -73,6 +77,7 @@ export function DirectoryContent({ directory, filter }: { directory: Directory; 
           <Preloader transparent />
         </View>
       )}
+      {isWaiting && <Text style={styles.waiting}>{t('attachInDirectoryAlert.waiting')}</Text>}
       {isSelecting ? (
         <DirectoryListSelectionFooter directory={directory} isSearching={filter !== ''} />
       ) : (
@@ -97,4 +102,8 @@ export function DirectoryContent({ directory, filter }: { directory: Directory; 
   );
 }
 
-const styles = StyleSheet.create({ content: { flex: 1 }, uploading: { height: 50, justifyContent: 'center' } });
+const styles = StyleSheet.create({
+  content: { flex: 1 },
+  uploading: { height: 50, justifyContent: 'center' },
+  waiting: { padding: 16, textAlign: 'center' },
+});

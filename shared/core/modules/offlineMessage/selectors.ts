@@ -17,6 +17,10 @@ export function selectOwnQueue(state: OfflineMessageSlice & UserSlice) {
   return selectOfflineMessage(state).queue.filter(({ senderId }) => senderId === currentUserId);
 }
 
+/** Whether files of the signed-in user's wait for the network to get into the directory. */
+export const selectIsFillingDirectory = (id: string) => (state: OfflineMessageSlice & UserSlice) =>
+  getSendingQueue(selectOwnQueue(state)).some((message) => 'file' in message && message.directoryId === id);
+
 /** Whether a message of the signed-in user's waits in the room for them to send it again or to drop it. */
 export const selectHasRefusedMessage = (id: string) => (state: OfflineMessageSlice & UserSlice) =>
   selectOfflineMessage(state).queue.some(

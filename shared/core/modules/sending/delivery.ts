@@ -7,7 +7,9 @@ import { fileAllocator } from '../../files/fileAllocator';
 import { fileUpload } from '../../files/fileUpload';
 import { getEnvironment } from '../../runtime/environment';
 import { wait } from '../../runtime/sagaHelpers';
+import { getStore } from '../../runtime/store';
 import type { OfflineMessage } from '../offlineMessage/types';
+import { describeUnfiled } from './describeUnfiled';
 
 type FileMessage = Extract<OfflineMessage, { file: unknown }>;
 type Image = Extract<FileMessage, { type: 'image' }>;
@@ -204,15 +206,22 @@ async function sendOnce(message: OfflineMessage, takenBack: AbortSignal): Promis
 }
 
 /** What the directory refuses stays in the conversation, and can be filed from there. */
-async function putIntoDirectory({ roomId, optimisticId }: OfflineMessage, directoryId: string): Promise<void> {
+async function putIntoDirectory(message: OfflineMessage, directoryId: string): Promise<void> {
+  const { roomId, optimisticId } = message;
   try {
     const messageId = await findSentId(roomId, optimisticId);
+    requireSender(message);
     await Api.addDirectoryFilesFromMessages({ roomId, directoryId, messageIds: [messageId] });
   } catch (error) {
-    if (!HttpError.isWorthRepeating(error)) return console.error('Cannot put a sent file into its directory', error);
-    // The next try is to find it there, not to upload it once more.
-    unanswered.set(optimisticId, 0);
-    throw error;
+    if (HttpError.isWorthRepeating(error)) {
+      // The next try is to find it there, not to upload it once more.
+      unanswered.set(optimisticId, 0);
+      throw error;
+    }
+    // An earlier try put it there, and only its answer was lost.
+    if (HttpError.isHttpErrorWithCode(error, 'AllFilesAlreadyExist')) return;
+    console.error('Cannot put a sent file into its directory', error);
+    getStore().dispatch(describeUnfiled());
   }
 }
 

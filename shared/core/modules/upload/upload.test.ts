@@ -300,6 +300,47 @@ test('the photos for a folder get into it without the one that the device has lo
   expect(mockDevice.findForgottenFiles()).toEqual([]);
 });
 
+test('a photo whose owner signs out as it arrives gets into its folder in their name', async () => {
+  mockDevice.holdUploads();
+  launch().request(folder, files.slice(0, 1));
+  await settle();
+  mockDevice.holdUploads()();
+  const app = launch();
+  const filedBy: string[] = [];
+  const call = mockDevice.call.bind(mockDevice);
+  mockDevice.call = async (name, payload, errors) => {
+    if (name === 'addDirectoryFilesFromMessages') filedBy.push(mockUserId);
+    const answer = await call(name, payload, errors);
+    if (name === 'addFileMessageAtomically' && mockUserId === 'ann') app.signIn('ben');
+    return answer;
+  };
+  await settle();
+  expect(filedBy).toEqual([]);
+  app.signIn('ann');
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(filedBy).toEqual(['ann']);
+});
+
+test.each([
+  ['NotFound', 'error'],
+  // The answer to an earlier try got lost.
+  ['AllFilesAlreadyExist', 'info'],
+])('a folder that answers "%s" once the network is back leaves an alert of type "%s"', async (code, type) => {
+  const app = launch();
+  const { HttpError, NetworkError } = require('../../backend/errors') as typeof import('../../backend/errors');
+  const call = mockDevice.call.bind(mockDevice);
+  mockDevice.call = async (name, payload, errors) => {
+    if (name === 'addDirectoryFiles')
+      throw new NetworkError('', { path: name, elapsedDurationMs: 0, cause: undefined });
+    if (name === 'addDirectoryFilesFromMessages') throw new HttpError(400, '', { code });
+    return call(name, payload, errors);
+  };
+  app.request(folder);
+  await jest.advanceTimersByTimeAsync(40_000);
+  expect(mockDevice.delivered).toHaveLength(files.length);
+  expect(app.store.getState().alert.type).toBe(type);
+});
+
 test('a film that is too large for a conversation still gets into its folder after the app was closed', async () => {
   mockDevice.holdUploads();
   const film = files.slice(2).map((file) => ({ ...file, size: 60_000_000 }));

@@ -35,6 +35,9 @@ export type BidirectionalMessageListProps = {
 
 type InnerProps = BidirectionalMessageListProps & { start: Start };
 
+/** As much below the view may be a whole message. */
+const SHORTEST_ROW = 40;
+
 /** Rows of one kind can take each other's place on screen with little to change. */
 const getItemType = (message: DisplayedMessage) =>
   message.type === 'log' ? 'log' : `${message.type}${message.isReply ? '' : ' of the user'}`;
@@ -63,15 +66,17 @@ function InnerMessageList({
     };
   }, [messageListHandle, showMessage, showNewest, cancel]);
 
-  const [isFarFromEnd, setFarFromEnd] = useState(false);
-
+  const [below, setBelow] = useState<'nothing' | 'a message' | 'many'>('nothing');
   const onMove = useCallback(
     (distance: number) => {
-      setFarFromEnd(distance >= CONSIDER_NEAR_BOTTOM_OF_LIST);
+      const isNear = distance < CONSIDER_NEAR_BOTTOM_OF_LIST;
+      setBelow(distance < SHORTEST_ROW ? 'nothing' : isNear ? 'a message' : 'many');
       look();
     },
     [look],
   );
+  const isMissingNewest =
+    !lastChunkIsInView || below === 'many' || (below === 'a message' && firstUnreadId !== undefined);
   const repliedId = useSelector(selectors.selectReplyingSourceMessage(roomId))?.id;
   const shown = useMemo(
     () => ({ firstUnreadId, idsAfterGap, repliedId, enableSelection, selection, sizerWidth }),
@@ -123,9 +128,7 @@ function InnerMessageList({
         onMove={onMove}
         onScrollEndDrag={onScrollEndDrag}
       />
-      {messagesToDisplay.length > 0 && (isFarFromEnd || !lastChunkIsInView) && (
-        <ScrollToBottomButton roomId={roomId} onPress={showNewest} />
-      )}
+      {messagesToDisplay.length > 0 && isMissingNewest && <ScrollToBottomButton roomId={roomId} onPress={showNewest} />}
     </>
   );
 }

@@ -12,11 +12,12 @@ import { uuid } from '../../../../runtime/device';
 import { getExtension } from '../../../../runtime/helpers';
 import { waitFor } from '../../../../runtime/sagaHelpers';
 import { getStore } from '../../../../runtime/store';
-import { showError, showInfo, showSuccess } from '../../../alert/actions';
+import { showInfo, showSuccess } from '../../../alert/actions';
 import { setLoader } from '../../../loader/actions';
 import { LoaderStatus } from '../../../loader/types';
 import { sendFileMessage } from '../../../sending/actions';
 import { requireSender } from '../../../sending/delivery';
+import { describeUnfiled } from '../../../sending/describeUnfiled';
 import { UploadStateActions } from '../../../upload/actions';
 import { claimUploads, toFileMessage, untilPreparedIsStored } from '../../../upload/preparation';
 import type { FileMessage } from '../../../upload/types';
@@ -57,12 +58,6 @@ const uploadFiles = ({ senderId, roomId, directoryId, files, keepNames }: Fillin
     },
   });
 
-const describeRefusal = () =>
-  showError({
-    title: i18n.t('attachInDirectoryAlert.error'),
-    message: i18n.t('attachInDirectoryAlert.keptInConversation'),
-  });
-
 /**
  * Nobody takes a photo twice. What doesn't get into the directory at once, for want of a network or because the app was
  * closed, waits among the messages of the conversation and goes there from them. What the directory refuses stays in the
@@ -101,7 +96,7 @@ function* fillWithFilesSaga({ payload }: ReturnType<typeof fillDirectoryWithFile
     // Together they fail for a single one, which the device may have lost. The others get there one by one.
     for (const message of messages) yield* put(sendFileMessage(message));
     const isRefused = error instanceof HttpError && !HttpError.isWorthRepeating(error);
-    yield* put(isRefused ? describeRefusal() : showInfo({ title: i18n.t('attachInDirectoryAlert.waiting') }));
+    yield* put(isRefused ? describeUnfiled() : showInfo({ title: i18n.t('attachInDirectoryAlert.waiting') }));
     return;
   }
   for (const { optimisticId } of messages) yield* put(UploadStateActions.forget(optimisticId));
