@@ -5,7 +5,7 @@ import { messageDocuments } from '../../backend/documents/messages';
 import { HttpError } from '../../backend/errors';
 import { fileAllocator } from '../../files/fileAllocator';
 import { fileUpload } from '../../files/fileUpload';
-import { getEnvironment } from '../../runtime/environment';
+import { hasOwnBackEnd } from '../../runtime/environment';
 import { wait } from '../../runtime/sagaHelpers';
 import { getStore } from '../../runtime/store';
 import type { OfflineMessage } from '../offlineMessage/types';
@@ -179,7 +179,7 @@ function noteLeftOver({ optimisticId, writtenAt }: OfflineMessage): void {
 async function hasArrived(message: OfflineMessage): Promise<boolean> {
   const { roomId, optimisticId } = message;
   const lookups = unanswered.get(optimisticId);
-  const isTakenOnce = getEnvironment().FIREBASE.EMULATOR.ENABLED;
+  const isTakenOnce = hasOwnBackEnd();
   // Words are sent sooner than looked for.
   if (lookups === undefined || (isTakenOnce && !('file' in message))) return false;
   const lookup = messageDocuments.fetchSentMessageId(roomId, optimisticId).catch((error) => {
