@@ -13,6 +13,7 @@ import { selectBegun } from '../draft/selectors';
 import type { DraftSlice } from '../draft/types';
 import { getMessageInputPartitions } from '../message/partitions';
 import { makeFileMessage, makeMessage } from '../message/testMessages';
+import { MessageDataStateActions } from '../messageData/actions';
 import type { MessageDataSlice } from '../messageData/types';
 import type { OfflineMessageSlice } from '../offlineMessage/types';
 import type { UserSlice } from '../user/types';
@@ -211,6 +212,32 @@ test('closing the app between any two steps loses nothing and sends nothing twic
   expect(mockDevice.findForgottenFiles()).toEqual([]);
 });
 
+test('what has just left is there after a restart, unless the device has its document or the back end has none', async () => {
+  const first = launch();
+  first.signIn('ann');
+  for (const id of ['a', 'b']) first.sendText(id);
+  await settle();
+  first.store.dispatch(
+    MessageDataStateActions.addMessages({
+      roomId: 'site',
+      messages: { stored: makeMessage({ id: 'stored', optimisticId: 'a' }) },
+      messageDocs: {},
+      shouldActAsNewMessage: true,
+    }),
+  );
+  await settle();
+
+  const second = launch();
+  second.signIn('ann');
+  second.reportNetwork(false);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(second.getShown()).toEqual([['b', 'optimistic']]);
+  second.reportNetwork(true);
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(second.getShown()).toEqual([]);
+  expect(mockDevice.calls).toHaveLength(2);
+});
+
 test('a picture that has left can be seen until its conversation hears of it', async () => {
   mockDevice.files.set(photo.path, 10);
   const app = launch();
@@ -325,12 +352,17 @@ describe('a message that does not get through', () => {
     const next = launch();
     next.signIn('ann');
     await settle();
-    expect(next.getShown()).toEqual([['b', 'error']]);
+    // Those that were sent stay until the device has their documents.
+    expect(next.getShown()).toEqual([
+      ['a', 'optimistic'],
+      ['c', 'optimistic'],
+      ['b', 'error'],
+    ]);
     next.store.dispatch(next.retrySendingMessage({ roomId: 'site', optimisticId: 'b' }));
     next.store.dispatch(next.retrySendingOfflineMessage('b'));
     await settle();
     expect(mockDevice.delivered).toEqual(['a', 'c', 'b']);
-    expect(next.getShown()).toEqual([['b', 'optimistic']]);
+    expect(next.getShown()).toEqual(['a', 'c', 'b'].map((id) => [id, 'optimistic']));
   });
 
   test.each([
