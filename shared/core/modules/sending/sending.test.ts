@@ -11,6 +11,7 @@ import { DraftStateActions } from '../draft/actions';
 import { getCorrectionId } from '../draft/corrections';
 import { selectBegun } from '../draft/selectors';
 import type { DraftSlice } from '../draft/types';
+import { MessageActions } from '../message/actions';
 import { getMessageInputPartitions } from '../message/partitions';
 import { makeFileMessage, makeMessage } from '../message/testMessages';
 import { MessageDataStateActions } from '../messageData/actions';
@@ -59,7 +60,7 @@ jest.mock('../room/roomOrCardSelectors', () => ({
 }));
 jest.mock('../schema/selectors', () => ({ selectRoomSchema: () => () => mockRoomSchema }));
 jest.mock('../../backend/documents/messages', () => ({
-  messageDocuments: { fetchSentMessageId: async () => undefined },
+  messageDocuments: { fetchSentMessageId: async () => undefined, fetchMessage: async () => mockStored },
 }));
 jest.mock('../../backend/callApi', () => {
   const { HttpError, NetworkError } = require('../../backend/errors') as typeof import('../../backend/errors');
@@ -75,6 +76,7 @@ jest.mock('../../backend/callApi', () => {
   };
 });
 
+let mockStored: { message: Message } | undefined;
 let mockUserId: string | undefined;
 let mockRoom: object | undefined;
 let mockRoomSchema: object | undefined;
@@ -156,6 +158,7 @@ const settle = () => jest.advanceTimersByTimeAsync(1_000);
 
 beforeEach(() => {
   jest.useFakeTimers();
+  mockStored = undefined;
   mockDevice = new TestDevice();
   mockShowAlert.mockClear();
   jest.spyOn(console, 'error').mockImplementation();
@@ -586,16 +589,49 @@ test.each([
   },
 );
 
+function launchWithMemory() {
+  const app = launch();
+  const { injectReducer, injectSaga } = require('../../runtime/store') as typeof import('../../runtime/store');
+  injectReducer('memory', require('../memory/state').memoryReducers);
+  injectSaga(require('../memory/repeatUntold').repeatUntoldSaga);
+  return app;
+}
+
+test('corrected words are there after a restart, though the device has only the former ones', async () => {
+  const message = makeMessage({ id: 'it' });
+  mockStored = { message };
+  const text = [{ type: 'text', content: 'Better' }] as const;
+  const launchRoom = async () => {
+    const app = launchWithMemory();
+    app.signIn('ann');
+    app.store.dispatch(
+      MessageDataStateActions.addMessages({
+        roomId: 'site',
+        messages: { it: message },
+        messageDocs: {},
+        shouldActAsNewMessage: false,
+      }),
+    );
+    await settle();
+    return app;
+  };
+  const first = await launchRoom();
+  first.store.dispatch(
+    MessageActions.editMessageTextRequest({ roomId: 'site', messageId: 'it', messageType: 'text', text }),
+  );
+  await settle();
+  expect(mockDevice.calls).toHaveLength(1);
+
+  const second = await launchRoom();
+  expect(second.store.getState().messageData.messages.site?.it).toMatchObject({ text });
+  mockStored = { message: { ...message, text } };
+  await settle();
+  await settle();
+  expect(mockDevice.entries.get('persist:sharedMemory')).not.toContain('Better');
+});
+
 describe('a shared place', () => {
   const geolocation = { coords: { latitude: 1, longitude: 2 } };
-
-  function launchWithMemory() {
-    const app = launch();
-    const { injectReducer, injectSaga } = require('../../runtime/store') as typeof import('../../runtime/store');
-    injectReducer('memory', require('../memory/state').memoryReducers);
-    injectSaga(require('../memory/repeatUntold').repeatUntoldSaga);
-    return app;
-  }
 
   async function share(place: Geolocation | undefined, shownRoomId = 'site') {
     mockShownRoomId = shownRoomId;
