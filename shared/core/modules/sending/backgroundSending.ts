@@ -34,7 +34,8 @@ import { notifyErrorSendingMessage, trySendMessage } from './transport';
 
 /**
  * Messages that met silence although the back end answers, as when the storage of files is out of reach, and files for
- * which it has no room at the moment. They have had their turn: before they get another, the others leave.
+ * which it has no room at the moment, or that only their directory still lacks. They have had their turn: before they get
+ * another, the others leave.
  */
 const passedOver = new Set<string>();
 /**
@@ -218,7 +219,7 @@ function* sendNextMessage(progress: Progress) {
   if (!queue.some(({ optimisticId }) => optimisticId === message.optimisticId)) return true;
   if (outcome.status === 'networkError') {
     const isSilentAlone = wasReachable && performance.now() - startedAt >= SILENCE_MS;
-    if (isSilentAlone || outcome.isTooLargeNow) passedOver.add(message.optimisticId);
+    if (isSilentAlone || outcome.mayWait) passedOver.add(message.optimisticId);
     yield* put(offlineMessageSendFailure(message, new Error(i18n.t('shareExtensionNetworkError'))));
     return false;
   }

@@ -22,7 +22,11 @@ import { type Failure, TestDevice } from './testDevice';
 
 let mockDevice: TestDevice;
 const mockTrack = jest.fn(async () => {});
-const mockShowAlert = jest.fn<void, [Alert]>();
+const mockOpenAlerts = new Set<Alert>();
+const mockShowAlert = jest.fn((alert: Alert) => {
+  mockOpenAlerts.add(alert);
+  return () => void mockOpenAlerts.delete(alert);
+});
 jest.mock('platform/storage', () => ({
   storage: mockDevice.storage,
   legacyStorage: { getItem: async () => undefined },
@@ -161,6 +165,7 @@ beforeEach(() => {
   mockStored = undefined;
   mockDevice = new TestDevice();
   mockShowAlert.mockClear();
+  mockOpenAlerts.clear();
   jest.spyOn(console, 'error').mockImplementation();
 });
 
@@ -404,6 +409,25 @@ describe('a message that does not get through', () => {
     expect(shown.map(({ id, sendingStatus }) => [id, sendingStatus])).toEqual(ids.map((id) => [id, 'error']));
     const message = expect.stringContaining('conversationNotAccessible');
     expect(mockShowAlert.mock.calls).toEqual([[expect.objectContaining({ title: 'Yard', message })]]);
+  });
+
+  test('comes back together with the other photos for a lost conversation, though each is refused by itself', async () => {
+    mockDevice.lostRooms.add('yard');
+    const { resizeToJpeg } = mockDevice.images;
+    mockDevice.images.resizeToJpeg = async (path) => {
+      await new Promise((resolve) => setTimeout(resolve, 300));
+      return resizeToJpeg(path);
+    };
+    const app = launch();
+    app.signIn('ann');
+    for (const optimisticId of ['a', 'b', 'c']) {
+      const file = { ...photo, path: `file:///caches/${optimisticId}.jpg` };
+      mockDevice.files.set(file.path, 10);
+      app.store.dispatch(app.sendFileMessage({ roomId: 'yard', optimisticId, file }));
+    }
+    await jest.advanceTimersByTimeAsync(5_000);
+    expect(mockOpenAlerts.size).toBe(1);
+    expect(Object.values(app.store.getState().draft.begun?.ann ?? {})).toMatchObject([{ paths: { length: 3 } }]);
   });
 
   test('lets the others go first when the back end has no room for its file', async () => {
