@@ -12,7 +12,7 @@ let mockBaseUrl = '';
 let mockIsHosted = false;
 jest.mock('../runtime/environment', () => ({
   getAppEngineApiBaseUrl: () => mockBaseUrl,
-  getEnvironment: () => ({ FIREBASE: { EMULATOR: { ENABLED: !mockIsHosted } } }),
+  hasOwnBackEnd: () => !mockIsHosted,
 }));
 
 const getToken = jest.mocked(identity.getToken);

@@ -2,7 +2,7 @@ import { identity } from 'platform/identity';
 import { IdentityError } from 'platform/identity/identityError';
 import { endWithSilence } from 'platform/network/lostRequests';
 import { API_VERBOSE } from '../runtime/buildSwitches';
-import { getAppEngineApiBaseUrl, getEnvironment } from '../runtime/environment';
+import { getAppEngineApiBaseUrl, hasOwnBackEnd } from '../runtime/environment';
 import { HttpError, type HttpErrorDetails, NetworkError } from './errors';
 import type { CallName, Calls, Given, NoPayload, Received } from './raw/calls';
 import { zfetch } from './zfetch';
@@ -46,7 +46,7 @@ function getTimeouts(name: string, payload: unknown): number[] {
       size += typeof part === 'string' ? part.length : part.size;
     });
   }
-  const isTakenOnce = messageCalls.has(name) && getEnvironment().FIREBASE.EMULATOR.ENABLED;
+  const isTakenOnce = messageCalls.has(name) && hasOwnBackEnd();
   const timeouts = isTakenOnce ? [LOST_ANSWER_MS, ANSWER_TIMEOUT_MS - LOST_ANSWER_MS] : [ANSWER_TIMEOUT_MS];
   return timeouts.map((timeout) => timeout + size / SLOWEST_UPLOAD_BYTES_PER_MS);
 }

@@ -1,4 +1,4 @@
-import { getEnvironment, getHostUrl } from '../runtime/environment';
+import { getEnvironment, getHostUrl, hasOwnBackEnd } from '../runtime/environment';
 
 /** A local back end writes into the addresses how it was called when it stored the file. That may have changed since. */
 const LOCAL_STORAGE_ORIGIN = /^https?:\/\/[^/]+(?=\/storage\/)/;
@@ -19,8 +19,8 @@ export function parseRemotePath(url: string): string {
 export function prepareDownloadUrl(url: string): string;
 export function prepareDownloadUrl(url: string | undefined): string | undefined;
 export function prepareDownloadUrl(url: string | undefined): string | undefined {
-  const { FIREBASE, STORAGE_HOST } = getEnvironment();
-  if (!url || !FIREBASE.EMULATOR.ENABLED) return url;
+  if (!url || !hasOwnBackEnd()) return url;
+  const { STORAGE_HOST } = getEnvironment();
   const storageHost = LOCAL_STORAGE_ORIGIN.exec(url)?.[0] ?? (STORAGE_HOST || LOOPBACK_ORIGIN.exec(url)?.[0]);
   if (!storageHost || !url.startsWith(storageHost)) return url;
   return parseRemotePath(`${getHostUrl()}${url.slice(storageHost.length)}`);

@@ -4,6 +4,7 @@ import { handleTaskError } from './errorStrategy';
 import { type FailureStrategy, TaskExecutionError, type TaskManager } from './taskManager';
 import { TaskManagerUtils } from './taskManagerUtils';
 import { settle, TestStorage } from './testStorage';
+import { TestBrowser } from './testTabs';
 import type { OfflineTask } from './types';
 
 const KEY = 'offline-namespace-Note';
@@ -141,6 +142,31 @@ describe('a film that takes long', () => {
     await enqueue(makeTask('late', ['n2']));
     await settle();
     expect(sent).toEqual(['film', 'late']);
+  });
+
+  test('and outlasts the background job has the rest asked for again', async () => {
+    const delayed = jest.fn();
+    manager.onTaskDelayed.register(delayed);
+    answer = () => manager.stop();
+    await enqueue(makeFilm('film', ['photos']), makeTask('first', ['n2']), makeTask('second', ['n3']));
+    await settle();
+    expect([sent, delayed.mock.calls.length]).toEqual([['film', 'first'], 1]);
+  });
+
+  test('keeps no edit waiting that another tab makes', async () => {
+    const browser = new TestBrowser();
+    const isOpen = new Promise<void>(() => {});
+    const [tab, otherTab] = ['tab', 'other tab'].map((name) => {
+      const taskManager = new TaskManagerUtils(browser, handleTaskError, user, browser.openTab(isOpen)).create('Note');
+      taskManager.register('send', async (_payload, { id }) => sent.push(`${id} by ${name}`));
+      taskManager.register('film', () => isOpen, { sendsFiles: true });
+      return taskManager;
+    });
+    await tab?.enqueue(makeFilm('film', ['photos']));
+    await settle();
+    await otherTab?.enqueue(makeTask('text', ['n2']));
+    await settle();
+    expect(sent).toEqual(['text by tab']);
   });
 
   test('keeps no edit waiting that met a lost network meanwhile', async () => {

@@ -67,7 +67,7 @@ export class TaskManager {
   private readonly doneTasks: DoneTasks;
   private readonly files = new TasksWithFiles();
   /** Ends the pause of a run that has nothing left to do but to wait for files. */
-  private wakeUp = () => {};
+  wakeUp = () => {};
   /** Whether the present run may go on by what is known of the stored queue. */
   private isQueueKnown = false;
   private readonly logger: OfflineLogger;
@@ -103,6 +103,7 @@ export class TaskManager {
     // Somebody is at work, and what they do mustn't wait for a file that outlasts the background job.
     this.shouldStop = false;
     this.wakeUp();
+    this.tellTabs({ outcome: 'added' });
     this.executeAfterAppend().catch(console.error);
   }
 
@@ -217,17 +218,16 @@ export class TaskManager {
         isHalted = !(await this.send(task));
         continue;
       }
+      const isCutShort = task !== undefined && this.shouldStop;
+      // Whoever has the app open needn't wait for the next job. Elsewhere the phone lets no time pass until then.
+      if (isCutShort) await this.tell(this.onTaskDelayed.trigger(task));
       if (this.files.underWay) {
         // It may take minutes.
         await this.doneTasks.tryToStore();
         await Promise.race([this.files.underWay?.ended, isCalled]);
         continue;
       }
-      if (task && this.shouldStop) {
-        // Whoever has the app open needn't wait for the next job. Elsewhere the phone lets no time pass until then.
-        await this.tell(this.onTaskDelayed.trigger(task));
-        return this.finish('timed-out', 'timeout');
-      }
+      if (isCutShort) return this.finish('timed-out', 'timeout');
       if (task || isHalted) {
         await this.setLastStopReason('halt');
         return 'partial-success';

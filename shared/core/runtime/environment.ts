@@ -5,6 +5,9 @@ import { withDevelopmentHost } from 'platform/environment/withDevelopmentHost';
 
 export const getEnvironment = (): Environment => environment;
 
+/** Whether the app is made for our own back end, which speaks the protocols of the hosted one. */
+export const hasOwnBackEnd = (): boolean => environment.FIREBASE.EMULATOR.ENABLED;
+
 export const getAppEngineApiBaseUrl = () => withDevelopmentHost(environment.APP_ENGINE_API_BASE_URL);
 
 export const getImageProxyUrl = () => withDevelopmentHost(environment.IMAGE_PROXY.URL);

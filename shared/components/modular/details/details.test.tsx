@@ -90,13 +90,18 @@ describe.each([
     expect(isShown(colleaguesText)).toBe(true);
   });
 
-  test('goes on after the app has ended, unless a colleague has written there since', async () => {
+  /** The app ends with the cursor in the field, before anything is written. */
+  const endAmid = async () => {
     await write();
     const { draft } = store.getState();
     await screen.unmount();
     updateRecord.mockClear();
     for (const [id, answer] of Object.entries(draft.answers?.ada ?? {}))
       store.dispatch(DraftStateActions.keepAnswer({ userId: 'ada', id, answer }));
+  };
+
+  test('goes on after the app has ended, unless a colleague has written there since', async () => {
+    await endAmid();
     await render(draw(colleagues));
     await screen.unmount();
     expect(updateRecord).not.toHaveBeenCalled();
@@ -104,6 +109,16 @@ describe.each([
     expect(isShown(storedText)).toBe(false);
     await screen.unmount();
     expect(written()).toEqual([[name, value]]);
+  });
+
+  test("goes on only until a colleague's newer value has come from the back end", async () => {
+    await endAmid();
+    await render(draw(stored));
+    expect(isShown(storedText)).toBe(false);
+    await screen.rerender(draw(colleagues));
+    expect(isShown(colleaguesText)).toBe(true);
+    await screen.unmount();
+    expect(updateRecord).not.toHaveBeenCalled();
   });
 
   test('finds it again until the edit of the record is stored', async () => {

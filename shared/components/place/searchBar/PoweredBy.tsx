@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { getEnvironment } from 'shared/core/runtime/environment';
+import { hasOwnBackEnd } from 'shared/core/runtime/environment';
 import { KeyboardAvoidingView, Spacing, Text } from 'shared/uiKit';
 
-/** Whose places these are: the licences want it said. The local back end has its own. */
-const getSource = () => (getEnvironment().FIREBASE.EMULATOR.ENABLED ? 'GeoNames' : 'Google');
+/** Whose places these are: the licences want it said. Our own back end has others. */
+const getSource = () => (hasOwnBackEnd() ? 'GeoNames' : 'Google');
 
 export const PoweredBy = () => (
   <View style={styles.row}>

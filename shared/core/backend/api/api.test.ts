@@ -10,7 +10,7 @@ jest.mock('platform/files', () => ({
 }));
 jest.mock('../../runtime/environment', () => ({
   getAppEngineApiBaseUrl: () => '',
-  getEnvironment: () => ({ FIREBASE: { EMULATOR: { ENABLED: false } } }),
+  hasOwnBackEnd: () => false,
 }));
 
 const fetchDouble = jest.spyOn(globalThis, 'fetch');

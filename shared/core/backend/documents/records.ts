@@ -8,6 +8,9 @@ import { onSnapshotQuery } from './onSnapshot';
 
 type RecordsCallback = (modularFolders: Identified<RawModularFolder>[]) => void;
 
+const named = (roomId: string, ids: readonly string[]) =>
+  where('modularFolders-projection-2n', { roomId }, { field: documentId, operator: 'in', value: ids });
+
 /** Records come as they are stored: making entities of them takes their schemas. */
 export const recordDocuments = {
   /** First what the device knows, if anything, then what the back end says, be it the same. */
@@ -35,15 +38,18 @@ export const recordDocuments = {
     }
   },
 
+  /** Which of these, at most ten, the back end doesn't have. Fails where only the device answers. */
+  async findMissingModularFolders(roomId: string, ids: readonly string[]): Promise<string[]> {
+    const { docs, metadata } = await readQuery(named(roomId, ids));
+    if (metadata.fromCache) throw new Error('Only the back end knows which records are missing');
+    const found = new Set(docs.map(({ id }) => id));
+    return ids.filter((id) => !found.has(id));
+  },
+
   /** At most ten. */
   subscribeToNamedModularFolders: (roomId: string, ids: readonly string[], callback: RecordsCallback) =>
-    onSnapshotQuery(
-      'subscribeToNamedModularFolders',
-      {
-        ...where('modularFolders-projection-2n', { roomId }, { field: documentId, operator: 'in', value: ids }),
-        isPatient: true,
-      },
-      ({ docs }) => callback(withIds(docs)),
+    onSnapshotQuery('subscribeToNamedModularFolders', { ...named(roomId, ids), isPatient: true }, ({ docs }) =>
+      callback(withIds(docs)),
     ),
 
   subscribeToUserVisibleModularFolders: (poolId: string, userId: string, callback: RecordsCallback) =>

@@ -100,8 +100,10 @@ export const roomDocuments = {
       );
     }),
 
-  /** A room that isn't there is an error, and so is one that the user may not read. One that goes away later is not. */
-  /** Null tells that the room has gone, or is no longer the user's to read. */
+  /**
+   * A room that isn't there is an error, and so is one that the user may not read. One that goes away later is not: then it
+   * calls back with null.
+   */
   subscribeToRoom(
     roomId: string,
     callback: (room: Identified<RawRoom> | null) => void,

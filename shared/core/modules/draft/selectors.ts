@@ -23,6 +23,10 @@ export const selectKeptFiles = (
   { draft }: Partial<DraftSlice>,
 ): Readonly<Record<string, FileSenderBucket>> => (userId !== undefined && draft?.staged?.[userId]) || {};
 
+/** Of everybody who uses this device. */
+export const selectAllKeptFiles = ({ draft }: Partial<DraftSlice>): readonly FileSenderBucket[] =>
+  Object.values(draft?.staged ?? {}).flatMap((own) => Object.values(own));
+
 /** Only the screen that keeps something under an id knows what it is. */
 export const selectBegun = <Value extends object>(userId: string | undefined, id: string, { draft }: DraftSlice) =>
   userId === undefined ? undefined : (draft.begun?.[userId]?.[id] as Value | undefined);

@@ -136,6 +136,24 @@ test('photos for a second place, which a start has yet to bring back, outlive a 
   mockFiles.clear();
 });
 
+test('what somebody has yet to send outlives a weekend in which others use the phone', async () => {
+  const now = jest.spyOn(Date, 'now');
+  const signIn = (uid: string) =>
+    store.dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid, email: null, phoneNumber: null } }));
+  for (const path of ['of ann', 'of ben']) mockFiles.add(path);
+  signIn('ann');
+  add(image('of ann'));
+  await settle();
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  signIn('ben');
+  now.mockReturnValue(Date.now() + 60 * 60 * 60 * 1000);
+  add(image('of ben'));
+  await settle();
+  expect([...mockFiles]).toEqual(['of ann', 'of ben']);
+  store.dispatch(UserActions.userDisconnectedFromFirebase());
+  mockFiles.clear();
+});
+
 test('an unknown bucket is always the same empty one', () => {
   const select = selectFilesInSenderBucket('unknown');
   expect(select(store.getState())).toBe(selectFilesInSenderBucket('other')(store.getState()));

@@ -8,7 +8,7 @@ import { geolocationService } from '../../positionWatcher';
 import { withoutHurry } from '../../runtime/batching';
 import { generateContextId } from '../../runtime/helpers';
 import { DraftStateActions } from '../draft/actions';
-import { selectKeptFiles } from '../draft/selectors';
+import { selectAllKeptFiles } from '../draft/selectors';
 import { selectCurrentUserId } from '../user/selectors';
 import { addFilesSenderBucket, captionSenderBucket, editFileSenderBucket, removeFilesSenderBucket } from './actions';
 import { selectFileSenderBuckets, selectFilesInSenderBucket } from './selectors';
@@ -88,9 +88,8 @@ const getPaths = (files: readonly ModernFile[]) => files.map(({ path }) => path)
 
 export function* noteStagedFilesSagas() {
   yield* takeEvery(addFilesSenderBucket, function* ({ payload: { files } }) {
-    // After a start, some may not be back in their buckets yet.
-    const kept = selectKeptFiles(yield* select(selectCurrentUserId), yield* select());
-    const buckets = [kept, yield* select(selectFileSenderBuckets)].flatMap(Object.values<FileSenderBucket>);
+    // After a start, some may not be back in their buckets yet, and those of others wait until their owner signs in.
+    const buckets = [...(yield* select(selectAllKeptFiles)), ...Object.values(yield* select(selectFileSenderBuckets))];
     const waiting = buckets.flatMap(({ list }) => getPaths(list));
     yield* call(stagedFiles.add, getPaths(files), waiting);
   });

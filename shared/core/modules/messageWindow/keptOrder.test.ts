@@ -13,8 +13,7 @@ jest.mock('platform/storage', () => ({
 test('what was read in several visits is one run only where it is known to be', async () => {
   const all = [...'abcdefgh'].map((id) => makeMessage({ id }));
   const visit = (...chains: string[]) => keepOrder('site', listOf(...chains), byId(...all));
-  await visit('?abc?');
-  await visit('?cd?', '?gh|');
+  await Promise.all([visit('?abc?'), visit('?cd?', '?gh|')]);
   const ends = await Promise.all([...'abdeg'].map((id) => findEndOfRun('site', id)));
   expect(ends).toEqual(['d', 'd', 'd', undefined, 'h']);
   // The device has lost one of them.

@@ -1,5 +1,6 @@
 import { storage } from 'platform/storage';
 import type { Message } from '../../domain/message';
+import { PromiseQueue } from '../../runtime/promiseQueue';
 import type { Messages } from '../message/order';
 import type { MessageLinkedList } from './linkedList';
 
@@ -11,19 +12,23 @@ type KeptOrder = Readonly<Record<string, { readonly earlierId: string; readonly 
 
 const keyOf = (roomId: string) => `messageOrder:${roomId}`;
 
+/** A room may be opened while what is unread in it is fetched ahead. */
+const changes = new PromiseQueue();
+
 /**
  * Remembers which of the room's newest messages follow each other. The device also keeps single ones, such as those that
  * were quoted, and nothing else would tell that others are missing before them.
  */
-export async function keepOrder(roomId: string, list: MessageLinkedList, messages: Messages): Promise<void> {
-  const order = { ...(await storage.getItem<KeptOrder>(keyOf(roomId))) };
-  for (const { earlierId, itemId } of list.values()) {
-    const message = messages[itemId];
-    if (message && list.has(earlierId)) order[itemId] = { earlierId, time: message.createdAt.getTime() };
-  }
-  const newestFirst = Object.entries(order).sort(([, one], [, other]) => other.time - one.time);
-  await storage.setItem(keyOf(roomId), Object.fromEntries(newestFirst.slice(0, KEPT_COUNT)));
-}
+export const keepOrder = (roomId: string, list: MessageLinkedList, messages: Messages): Promise<void> =>
+  changes.queue(async () => {
+    const order = { ...(await storage.getItem<KeptOrder>(keyOf(roomId))) };
+    for (const { earlierId, itemId } of list.values()) {
+      const message = messages[itemId];
+      if (message && list.has(earlierId)) order[itemId] = { earlierId, time: message.createdAt.getTime() };
+    }
+    const newestFirst = Object.entries(order).sort(([, one], [, other]) => other.time - one.time);
+    await storage.setItem(keyOf(roomId), Object.fromEntries(newestFirst.slice(0, KEPT_COUNT)));
+  });
 
 /** The last of those that follow the message without a gap. Nothing where the message itself isn't known. */
 export async function findEndOfRun(roomId: string, messageId: string): Promise<string | undefined> {

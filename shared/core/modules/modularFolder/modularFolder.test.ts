@@ -25,6 +25,7 @@ type Document = { id: string; roomId: string; schemaId: string; poolId: string; 
 type Deliver = (snapshot: unknown) => void;
 const mockQueries = new Map<string, Deliver>();
 let mockKeptRoomId: string | undefined;
+let mockMissingIds: string[] = [];
 jest.mock('../../backend/documents', () => {
   const subscribe =
     (label: string) =>
@@ -37,6 +38,7 @@ jest.mock('../../backend/documents', () => {
     Firestore: {
       subscribeToRoomModularFolders: subscribe('room'),
       getKeptModularFolders: async (roomId: string) => (roomId === mockKeptRoomId ? [{}] : []),
+      findMissingModularFolders: async () => mockMissingIds,
       subscribeToNamedModularFolders: subscribe('named'),
       subscribeToUserVisibleModularFolders: subscribe('user'),
       subscribeToPoolVisibleModularFolders: subscribe('pool'),
@@ -248,6 +250,25 @@ test('what was made on this device is in every list that it belongs to, before t
   expect(
     [inRoom('tower'), inRoom('site'), { type: 'user' } as const, { type: 'pool', poolId: 'pool' } as const].map(count),
   ).toEqual([1, 0, 1, 1]);
+});
+
+test('what was made on this device stays while a slow network is late with it, and goes once the back end has it no more', async () => {
+  dispatch(OfflineModularFolderActions.create({ roomId: 'site', schemaId: 'schema', properties: [{}] }));
+  const feature = 'ModularFolder';
+  const task = offlineReduxBundle
+    .createSelectorForFeature(feature)(store.getState() as never)
+    .operations.at(-1)?.task;
+  const { replaceOperationTargetId, setOperationMutateResult } = offlineReduxBundle.actions;
+  dispatch(setOperationMutateResult({ id: task?.id ?? '', result: ['made'] }));
+  dispatch(replaceOperationTargetId({ feature, ids: task?.dependencies ?? [], by: ['made'] }));
+  const shown: unknown[] = [];
+  for (const ids of [[], ['made']]) {
+    mockMissingIds = ids;
+    deliverRoom([makeDocument('a')]);
+    await jest.advanceTimersByTimeAsync(10_000);
+    shown.push(read(Selectors.selectModularFolderExists('made')));
+  }
+  expect(shown).toEqual([true, false]);
 });
 
 test('one checked box says that a record is done, and locks it', async () => {

@@ -3,7 +3,7 @@ import { Api } from '../../backend/api';
 import type { Payload } from '../../backend/callApi';
 import { Firestore } from '../../backend/documents';
 import { untilAnswered } from '../../backend/untilAnswered';
-import { getEnvironment } from '../../runtime/environment';
+import { hasOwnBackEnd } from '../../runtime/environment';
 import { DEFAULT_ROOM_FILTERS } from '../filter/state';
 
 type NewRoom = Payload<'createRoomFromRecord'>;
@@ -59,7 +59,7 @@ export function createRoomMaker({ attempts = [], findRoomIds, onAttempt }: Attem
       () => findMade(room),
     );
     // Our own back end answers once the documents have the room. On a slow network, asking them takes as long again.
-    if (!getEnvironment().FIREBASE.EMULATOR.ENABLED) await Firestore.untilRoomShows(roomId);
+    if (!hasOwnBackEnd()) await Firestore.untilRoomShows(roomId);
     return roomId;
   };
 }

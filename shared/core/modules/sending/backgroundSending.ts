@@ -4,11 +4,13 @@ import { i18n } from '../../localisation';
 import { BatchActions, withoutHurry } from '../../runtime/batching';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { showError } from '../alert/actions';
+import { selectMessageInRoom } from '../messageData/selectors';
 import {
   errorSendingOfflineMessage,
   forgetOfflineMessage,
   incrementSentCount,
   OfflineMessageActions,
+  OfflineMessageStateActions,
   offlineMessageSendFailure,
   offlineMessageSendSuccess,
   stopBackgroundServiceRequest,
@@ -32,7 +34,8 @@ import { notifyErrorSendingMessage, trySendMessage } from './transport';
 
 /**
  * Messages that met silence although the back end answers, as when the storage of files is out of reach, and files for
- * which it has no room at the moment. They have had their turn: before they get another, the others leave.
+ * which it has no room at the moment, or that only their directory still lacks. They have had their turn: before they get
+ * another, the others leave.
  */
 const passedOver = new Set<string>();
 /**
@@ -127,9 +130,13 @@ function* reportSent(progress: Progress, length = progress.sent.length) {
   progress.sent = progress.sent.slice(length);
   if (progress.sent.length === 0) progress.reportedAt = performance.now();
   if (sent.length === 0) return;
+  const state = yield* select();
   const actions = sent.flatMap((message) => {
     const { roomId, optimisticId } = message;
+    // Its document takes the place of what the room shows of it, and may have come already.
+    const isAwaited = selectMessageInRoom(roomId, optimisticId)(state) !== undefined;
     return [
+      ...(isAwaited ? [OfflineMessageStateActions.keepAnswered(message)] : []),
       incrementSentCount(),
       successSendingMessage({ roomId, optimisticId }),
       offlineMessageSendSuccess(message),
@@ -212,7 +219,7 @@ function* sendNextMessage(progress: Progress) {
   if (!queue.some(({ optimisticId }) => optimisticId === message.optimisticId)) return true;
   if (outcome.status === 'networkError') {
     const isSilentAlone = wasReachable && performance.now() - startedAt >= SILENCE_MS;
-    if (isSilentAlone || outcome.isTooLargeNow) passedOver.add(message.optimisticId);
+    if (isSilentAlone || outcome.mayWait) passedOver.add(message.optimisticId);
     yield* put(offlineMessageSendFailure(message, new Error(i18n.t('shareExtensionNetworkError'))));
     return false;
   }

@@ -5,7 +5,7 @@ import { messageDocuments } from '../../backend/documents/messages';
 import { HttpError } from '../../backend/errors';
 import { fileAllocator } from '../../files/fileAllocator';
 import { fileUpload } from '../../files/fileUpload';
-import { getEnvironment } from '../../runtime/environment';
+import { hasOwnBackEnd } from '../../runtime/environment';
 import { wait } from '../../runtime/sagaHelpers';
 import { getStore } from '../../runtime/store';
 import type { OfflineMessage } from '../offlineMessage/types';
@@ -73,7 +73,7 @@ async function prepareImage(message: Image): Promise<Send> {
 }
 
 /** The documents may show a message a moment after it has left. */
-async function findSentId(roomId: string, optimisticId: string): Promise<string> {
+export async function findSentId(roomId: string, optimisticId: string): Promise<string> {
   for (let tries = 1; tries <= LOOKUP_TRIES; tries += 1) {
     const sentId = await messageDocuments.fetchSentMessageId(roomId, optimisticId);
     if (sentId) return sentId;
@@ -179,7 +179,7 @@ function noteLeftOver({ optimisticId, writtenAt }: OfflineMessage): void {
 async function hasArrived(message: OfflineMessage): Promise<boolean> {
   const { roomId, optimisticId } = message;
   const lookups = unanswered.get(optimisticId);
-  const isTakenOnce = getEnvironment().FIREBASE.EMULATOR.ENABLED;
+  const isTakenOnce = hasOwnBackEnd();
   // Words are sent sooner than looked for.
   if (lookups === undefined || (isTakenOnce && !('file' in message))) return false;
   const lookup = messageDocuments.fetchSentMessageId(roomId, optimisticId).catch((error) => {
@@ -192,8 +192,13 @@ async function hasArrived(message: OfflineMessage): Promise<boolean> {
   return Boolean(sentId);
 }
 
+/** By id, files that their conversation has, and that a lost network keeps from their directory. */
+const unfiled = new Set<string>();
+
+export const isUnfiled = ({ optimisticId }: OfflineMessage): boolean => unfiled.has(optimisticId);
+
 async function sendOnce(message: OfflineMessage, takenBack: AbortSignal): Promise<void> {
-  if (await hasArrived(message)) return;
+  if (isUnfiled(message) || (await hasArrived(message))) return;
   mayHaveLeft = false;
   const send = await (takePrepared(message) ?? prepare(message));
   requireWanted(message, takenBack);
@@ -208,14 +213,14 @@ async function sendOnce(message: OfflineMessage, takenBack: AbortSignal): Promis
 /** What the directory refuses stays in the conversation, and can be filed from there. */
 async function putIntoDirectory(message: OfflineMessage, directoryId: string): Promise<void> {
   const { roomId, optimisticId } = message;
+  unfiled.delete(optimisticId);
   try {
     const messageId = await findSentId(roomId, optimisticId);
     requireSender(message);
     await Api.addDirectoryFilesFromMessages({ roomId, directoryId, messageIds: [messageId] });
   } catch (error) {
     if (HttpError.isWorthRepeating(error)) {
-      // The next try is to find it there, not to upload it once more.
-      unanswered.set(optimisticId, 0);
+      unfiled.add(optimisticId);
       throw error;
     }
     // An earlier try put it there, and only its answer was lost.

@@ -88,18 +88,34 @@ async function forgetRefused(roomId: string): Promise<void> {
 /** Under such ids it is kept until its author has taken it or let it go. */
 const KEPT_ID_START = 'came back ';
 
+/** By id, the alerts that their reader has yet to answer. */
+const open = new Map<string, { unsent: Unsent; close: () => void }>();
+
+/** Photos are refused one by one, and each comes back with those before it: they aren't offered twice. */
+function closeRepeated(userId: string, { roomId, texts, paths }: Unsent): void {
+  const offered = new Set([...texts, ...paths]);
+  for (const [id, { unsent, close }] of open) {
+    if (unsent.roomId !== roomId || ![...unsent.texts, ...unsent.paths].every((one) => offered.has(one))) continue;
+    close();
+    open.delete(id);
+    getStore().dispatch(DraftStateActions.keepBegun({ userId, id }));
+  }
+}
+
 function offer(userId: string, id: string, unsent: Unsent): void {
   const { title, message, paths } = unsent;
   const forget = () => {
+    open.delete(id);
     getStore().dispatch(DraftStateActions.keepBegun({ userId, id }));
     void forgetRefused(unsent.roomId);
   };
   const take = async () => {
+    open.delete(id);
     if (await handOver(unsent)) forget();
     // Whoever has closed the sheet, or got none, is asked once more.
     else offer(userId, id, unsent);
   };
-  alerts.show({
+  const close = alerts.show({
     title,
     message,
     buttons: [
@@ -108,6 +124,7 @@ function offer(userId: string, id: string, unsent: Unsent): void {
     ],
     isPersonal: true,
   });
+  open.set(id, { unsent, close });
 }
 
 function* offerKept(userId: string) {
@@ -151,6 +168,7 @@ export function returnUnsent(state: State, roomId: string, loss: Loss): boolean 
   const id = `${KEPT_ID_START}${uuid()}`;
   const unsent: Unsent = { roomId, title, message: parts.filter(Boolean).join('\n\n'), texts, paths };
   noteReturned(unsent);
+  closeRepeated(userId, unsent);
   tabs.claim(id).catch(console.error);
   getStore().dispatch(DraftStateActions.keepBegun({ userId, id, value: unsent }));
   offer(userId, id, unsent);

@@ -9,7 +9,7 @@ import { Timings } from '../../runtime/timings';
 import { showError } from '../alert/actions';
 import type { OfflineMessage } from '../offlineMessage/types';
 import { errorSendingMessage, successSendingMessage } from './actions';
-import { deliver } from './delivery';
+import { deliver, isUnfiled } from './delivery';
 import { describeError } from './describeError';
 import { isConversationGone } from './isConversationGone';
 
@@ -60,7 +60,7 @@ export const getTrackDataSendMessageAttemptFromMessage = (message: OfflineMessag
 
 type Outcome =
   | { readonly status: 'success' | 'fileNotFoundError' }
-  | { readonly status: 'networkError'; readonly isTooLargeNow?: boolean }
+  | { readonly status: 'networkError'; readonly mayWait?: boolean }
   | { readonly status: 'serverError'; readonly error: unknown; readonly isGone: boolean };
 
 /** Another tab of the browser may have sent it, and taken its file off the device. */
@@ -75,6 +75,7 @@ async function judgeWithoutFile({ roomId, optimisticId }: OfflineMessage): Promi
 
 /** Says what came of one attempt; nothing if the message was taken back meanwhile. */
 export async function trySendMessage(message: OfflineMessage, takenBack: AbortSignal): Promise<Outcome | undefined> {
+  const wasUnfiled = isUnfiled(message);
   try {
     await sendMessage(message, takenBack);
   } catch (error) {
@@ -93,7 +94,7 @@ export async function trySendMessage(message: OfflineMessage, takenBack: AbortSi
         elapsed_duration_ms: HttpError.isNetworkError(error) ? error.elapsedDurationMs : -1,
         message_type: message.type,
       });
-      return { status: 'networkError', isTooLargeNow: 'file' in message && HttpError.isWithoutRoom(error) };
+      return { status: 'networkError', mayWait: wasUnfiled || ('file' in message && HttpError.isWithoutRoom(error)) };
     }
     trackEvent({ eventName: 'Send Message Server Error', ...describeError(error, message) });
     return { status: 'serverError', error, isGone: await isConversationGone(message.roomId, error) };

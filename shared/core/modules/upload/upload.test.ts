@@ -341,6 +341,23 @@ test.each([
   expect(app.store.getState().alert.type).toBe(type);
 });
 
+test('a photo that the conversation has already keeps nobody waiting until its folder can be reached', async () => {
+  const app = launch();
+  const { NetworkError } = require('../../backend/errors') as typeof import('../../backend/errors');
+  const { sendTextMessage } = require('../sending') as typeof import('../sending');
+  const call = mockDevice.call.bind(mockDevice);
+  mockDevice.call = async (name, payload, errors) => {
+    if (!name.startsWith('addDirectoryFiles')) return call(name, payload, errors);
+    throw new NetworkError('', { path: name, elapsedDurationMs: 0, cause: undefined });
+  };
+  app.request(folder, files.slice(0, 1));
+  await jest.advanceTimersByTimeAsync(20_000);
+  app.store.dispatch(sendTextMessage({ roomId: 'site', optimisticId: 'words', text: [] }));
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(mockDevice.delivered).toEqual(['crack.jpg', 'words']);
+  expect(mockDevice.entries.get('persist:offlineMessage')).toContain('crack.jpg');
+});
+
 test('a film that is too large for a conversation still gets into its folder after the app was closed', async () => {
   mockDevice.holdUploads();
   const film = files.slice(2).map((file) => ({ ...file, size: 60_000_000 }));

@@ -1,7 +1,8 @@
 import { buffers, type EventChannel, eventChannel } from 'redux-saga';
-import { delay, put, select, spawn } from 'typed-redux-saga';
+import { call, delay, put, select, spawn } from 'typed-redux-saga';
 import { Firestore } from '../../../backend/documents';
 import { offlineReduxBundle } from '../../../offline/offlineReduxBundle';
+import { toChunks } from '../../../runtime/helpers';
 import { takeCountedDeep, takeFirstAndDebounce } from '../../../runtime/sagaHelpers';
 import { ModularFolderActions, ModularFolderStateActions } from '../actions';
 import { OfflineModularFolderSelectors, OfflineModularFolderStateActions } from '../offlineBundle';
@@ -33,7 +34,15 @@ function* forgetDeletedSaga(roomId: string) {
   if ((yield* select(selectModularFolderRoomLoadStatus(roomId))) !== 'network') return;
   const still = new Set(yield* select(selectUndelivered(roomId)));
   const ids = undelivered.filter((id) => still.has(id));
-  if (ids.length > 0) yield* put(OfflineModularFolderStateActions.confirmMissing({ ids }));
+  try {
+    // A slow network may only be late with them.
+    for (const some of toChunks(ids)) {
+      const missing = yield* call(Firestore.findMissingModularFolders, roomId, some);
+      if (missing.length > 0) yield* put(OfflineModularFolderStateActions.confirmMissing({ ids: missing }));
+    }
+  } catch (error) {
+    console.error('Cannot tell which records are missing', error);
+  }
 }
 
 function* followRoomSaga(

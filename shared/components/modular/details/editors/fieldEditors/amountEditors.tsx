@@ -24,7 +24,7 @@ function AmountEditor({ editor, column, testID, placeholder, symbol, isCurrency 
   const { t } = useTranslation();
   const { recordId, label, value, sectionLockInfo } = editor;
   const input = useNumberInput({ defaultValue: value, symbol, isCurrency });
-  const { isWritable, noteTyped, onBlur } = useWrittenField({
+  const { isWritable, noteTyped, giveWay, onBlur } = useWrittenField({
     editor,
     stored: value ?? undefined,
     value: input.amount ?? undefined,
@@ -36,6 +36,7 @@ function AmountEditor({ editor, column, testID, placeholder, symbol, isCurrency 
     stored: writePlainly(value),
     text: writePlainly(input.amount),
     isWritable,
+    giveWay,
     write(text) {
       noteTyped();
       input.inputChangeHandler(text);

@@ -29,7 +29,7 @@ function useTextEditor({ editor, column, testID }: TextEditorProps, maxLength: n
   const { recordId, label, value, setValue, sectionLockInfo } = editor;
   const stored = value ?? '';
   const [text, setText, { autoFocus, onBlur: endEditing }] = useInputDefaultValueBehavior(stored, startsFocused);
-  const { isWritable, noteTyped, onBlur } = useWrittenField({
+  const { isWritable, noteTyped, giveWay, onBlur } = useWrittenField({
     editor,
     stored,
     value: text,
@@ -42,7 +42,7 @@ function useTextEditor({ editor, column, testID }: TextEditorProps, maxLength: n
     noteTyped();
     setText(cutText(next, maxLength));
   };
-  useKeptAnswer({ recordId, columnKey: column.key, stored, text, isWritable, write });
+  useKeptAnswer({ recordId, columnKey: column.key, stored, text, isWritable, write, giveWay });
   const matchers = useUrlMatcherForTextInput();
   return {
     extraProps: { matchers, inputStyle: !isWritable && readOnlyText, maxLength },

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef } from 'react';
 import { useDispatch, useSelector, useStore } from 'react-redux';
-import { type DraftSlice, DraftStateActions, selectKeptAnswer } from 'shared/core/modules/draft';
+import { type Answer, type DraftSlice, DraftStateActions, selectKeptAnswer } from 'shared/core/modules/draft';
 import { ModularFolderOfflineFeature } from 'shared/core/modules/modularFolder';
 import { selectCurrentUserId } from 'shared/core/modules/user';
 import { offlineReduxBundle } from 'shared/core/offline/offlineReduxBundle';
@@ -16,21 +16,25 @@ type TypedAnswer = {
   text: string;
   isWritable: boolean;
   write: (text: string) => void;
+  /** Shows again what the record holds. */
+  giveWay: () => void;
 };
 
 /**
  * The app may end with the cursor still in the field, as when a browser closes the page or the battery is empty. Whoever
  * opens the record again goes on with what they had typed, unless somebody has written there since.
  */
-export function useKeptAnswer({ recordId, columnKey, stored, text, isWritable, write }: TypedAnswer): void {
+export function useKeptAnswer({ recordId, columnKey, stored, text, isWritable, write, giveWay }: TypedAnswer): void {
   // The next start doesn't know the id that this device has given to a new record.
   const lastingId = useSelector(offlineReduxBundle.selectCorrespondingId(recordId));
   const id = `${lastingId} ${columnKey}`;
   const dispatch = useDispatch();
   const store = useStore<Partial<DraftSlice>>();
   const userId = useSelector(selectCurrentUserId);
-  const latestWrite = useLatest(write);
+  const latest = useLatest({ write, giveWay });
   const hasTyped = useRef(false);
+  /** What came back into the field, while nobody has typed on. */
+  const returned = useRef<Answer>(undefined);
   /** The record has the answer, but the app may end before that is stored: until then it stays here. */
   const letGo = useCallback(async () => {
     if (userId === undefined) return;
@@ -42,15 +46,21 @@ export function useKeptAnswer({ recordId, columnKey, stored, text, isWritable, w
   useEffect(() => {
     if (userId === undefined || !isWritable) return;
     const kept = selectKeptAnswer(userId, id, store.getState());
-    if (text !== stored) {
+    if (returned.current?.text !== text) returned.current = undefined;
+    if (text !== stored && returned.current && returned.current.before !== stored) {
+      // The record was opened as this device knew it, and only now comes what somebody has written since.
+      hasTyped.current = false;
+      latest.current.giveWay();
+    } else if (text !== stored) {
       hasTyped.current = true;
       dispatch(withoutHurry(DraftStateActions.keepAnswer({ userId, id, answer: { before: stored, text } })));
     } else if (kept && (hasTyped.current || kept.text === stored)) {
       letGo().catch(console.error);
     } else if (kept?.before === stored) {
-      latestWrite.current(kept.text);
+      returned.current = kept;
+      latest.current.write(kept.text);
     }
-  }, [id, stored, text, isWritable, userId, store, dispatch, latestWrite, letGo]);
+  }, [id, stored, text, isWritable, userId, store, dispatch, latest, letGo]);
   // The field hands over what it says when it leaves the screen.
   useEffect(
     () => () => {

@@ -72,6 +72,11 @@ export function useWrittenField<Value>({ editor, stored, value, endEditing }: Wr
         releasePage();
       };
     }, [latest, writeTyped]),
+    /** Shows what the record holds in place of what was typed. */
+    giveWay: useCallback(() => {
+      latest.current.endEditing(false);
+      rest();
+    }, [latest, rest]),
     onBlur: useCallback(() => {
       if (known.current && !latest.current.isWritable) return;
       latest.current.endEditing(writeTyped());
