@@ -95,6 +95,29 @@ test('of a list, no document is stored twice or looked for in vain, and all are 
   expect(names.map((name) => Math.floor(count(name) / 20))).toEqual([2, 1, 0, 0]);
 });
 
+test('a long list is stored in parts, between which others are served', async () => {
+  const filters = [{ field: 'kind', operator: '==', value: 'screw' }] as const;
+  const query: DocumentQuery = { collection: 'dummy', filters };
+  for (let size = 0; size < 120; size += 1) await backEnd.write(`dummy/screw-${size}`, { kind: 'screw', size });
+  const { put } = IDBObjectStore.prototype;
+  let atOnce = 0;
+  let mostAtOnce = 0;
+  const storing = jest.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (
+    this: IDBObjectStore,
+    ...entry
+  ) {
+    if (atOnce === 0) queueMicrotask(() => (atOnce = 0));
+    atOnce += 1;
+    mostAtOnce = Math.max(mostAtOnce, atOnce);
+    return put.apply(this, entry);
+  });
+  const end = platform.documentDatabase.watchQuery(query, { next() {} });
+  await eventually(async () => expect((await platform.documentDatabase.readQuery(query, 'cache')).size).toBe(120));
+  storing.mockRestore();
+  end();
+  expect(mostAtOnce).toBeLessThan(120);
+});
+
 test('what has not changed comes as the very object that it was', async () => {
   const seen: unknown[][] = [];
   const end = platform.documentDatabase.watchQuery(

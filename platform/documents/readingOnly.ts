@@ -9,7 +9,21 @@ type LocalDocuments = {
   recalculateAndSaveOverlays(transaction: object, documents: Listing): object;
 };
 
-type Persistence = Client & { runTransaction(action: string, ...rest: unknown[]): Promise<unknown> };
+/** Goes on once the database has done what was asked before. */
+type Step = { next(go: () => Step): Step };
+
+/** The documents that a transaction is about to store. */
+type Buffer = {
+  changes: { forEach(visit: (key: object, document: object) => void): void };
+  applyChanges(transaction: object): Step;
+};
+
+type Persistence = Client & {
+  runTransaction(action: string, ...rest: unknown[]): Promise<unknown>;
+  getRemoteDocumentCache(): { newChangeBuffer(options?: object): Buffer };
+  /** Knows which documents each list has. */
+  getTargetCache(): { addMatchingKeys(transaction: object, keys: Listing, targetId: number): Step };
+};
 
 type Components = {
   persistence: Persistence;
@@ -45,6 +59,41 @@ function noteUseOnce(persistence: Persistence): void {
   };
 }
 
+/** More of them would hold up a phone for longer than a tap may wait. */
+const MOST_AT_ONCE = 50;
+
+function doInParts<Item>(items: readonly Item[], act: (part: readonly Item[]) => Step): Step {
+  const step = act(items.slice(0, MOST_AT_ONCE));
+  const rest = items.slice(MOST_AT_ONCE);
+  return rest.length === 0 ? step : step.next(() => doInParts(rest, act));
+}
+
+/** The library would hand a whole list over to the database at once. Between its parts, the screen answers. */
+function storeInParts(persistence: Persistence): void {
+  const documents = persistence.getRemoteDocumentCache();
+  const { newChangeBuffer } = documents;
+  documents.newChangeBuffer = (options) => {
+    const buffer = newChangeBuffer.call(documents, options);
+    const { applyChanges } = buffer;
+    buffer.applyChanges = (transaction) => {
+      const changes: [object, object][] = [];
+      buffer.changes.forEach((key, document) => void changes.push([key, document]));
+      return doInParts(changes, (part) => {
+        buffer.changes = { forEach: (visit) => part.forEach((change) => void visit(...change)) };
+        return applyChanges.call(buffer, transaction);
+      });
+    };
+    return buffer;
+  };
+  const targets = persistence.getTargetCache();
+  const { addMatchingKeys } = targets;
+  targets.addMatchingKeys = (transaction, keys, targetId) => {
+    const all: unknown[] = [];
+    keys.forEach((key: unknown) => void all.push(key));
+    return doInParts(all, (part) => addMatchingKeys.call(targets, transaction, part, targetId));
+  };
+}
+
 /**
  * The library stores a list document by document, and whatever else is opened waits for the last. The app writes by calls
  * alone, which saves it three of the seven steps for each.
@@ -60,6 +109,7 @@ export function forReadingOnly(cache: FirestoreLocalCache): FirestoreLocalCache 
       await watchOpening(components.persistence, opening);
       expectNoWrites(components.localStore.localDocuments);
       noteUseOnce(components.persistence);
+      storeInParts(components.persistence);
     };
     return components;
   };

@@ -37,6 +37,9 @@ export const OfflineMessageActions = {
 
 export const OfflineMessageStateActions = {
   deleteOfflineMessage: createAction<string>('@offlineMessage/state/DELETE_OFFLINE_MESSAGE'),
+  keepAnswered: createAction<OfflineMessage>('@offlineMessage/state/KEEP_ANSWERED'),
+  /** Takes an optimistic id. */
+  forgetAnswered: createAction<string>('@offlineMessage/state/FORGET_ANSWERED'),
 };
 
 /** What the state has to hear once a message has left the queue. */

@@ -17,6 +17,12 @@ export function selectOwnQueue(state: OfflineMessageSlice & UserSlice) {
   return selectOfflineMessage(state).queue.filter(({ senderId }) => senderId === currentUserId);
 }
 
+/** Those that the back end has, and the device perhaps not. */
+export function selectOwnAnswered(state: OfflineMessageSlice & UserSlice) {
+  const currentUserId = selectCurrentUserId(state);
+  return selectOfflineMessage(state).answered.filter(({ senderId }) => senderId === currentUserId);
+}
+
 /** Whether files of the signed-in user's wait for the network to get into the directory. */
 export const selectIsFillingDirectory = (id: string) => (state: OfflineMessageSlice & UserSlice) =>
   getSendingQueue(selectOwnQueue(state)).some((message) => 'file' in message && message.directoryId === id);

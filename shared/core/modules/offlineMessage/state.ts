@@ -3,6 +3,10 @@ import { isNative } from '../../runtime/isNative';
 import { createAsyncMigrate } from '../../runtime/migrations';
 import { type PersistConfig, persistReducer } from '../../runtime/persistence';
 import { updateNetworkState } from '../app/actions';
+import { MessageHelper } from '../message/messageHelper';
+import { getKeyFromMessage } from '../message/order';
+import { MessageDataStateActions } from '../messageData/actions';
+import { UserActions } from '../user/actions';
 import {
   addOfflineMessage,
   errorSendingOfflineMessage,
@@ -20,13 +24,13 @@ import type { OfflineMessageState } from './types';
 export const offlineMessagePersistConfig: PersistConfig<OfflineMessageState> = {
   key: OFFLINE_MESSAGE_STORAGE_KEY,
   version: 2,
-  gathered: ['queue'],
+  gathered: ['queue', 'answered'],
   migrate: createAsyncMigrate(offlineMessageMigrations),
 };
 
 const LOG_LENGTH = 21;
 
-const initialState: OfflineMessageState = { queue: [], backgroundSessionSentCount: 0, lastActions: [] };
+const initialState: OfflineMessageState = { queue: [], answered: [], backgroundSessionSentCount: 0, lastActions: [] };
 
 const isLogged = isAnyOf(
   logOfflineMessageEvent,
@@ -50,7 +54,13 @@ const markError = (state: Draft<OfflineMessageState>, id: string, hasError: bool
     queue.map((message) => (message.optimisticId === id ? { ...message, hasError } : message)),
   );
 
-/** Signing out changes nothing here: whoever wrote the messages finds them again. */
+function forgetAnswered(state: Draft<OfflineMessageState>, ids: ReadonlySet<string | undefined>) {
+  const plain = original(state) as OfflineMessageState;
+  const answered = plain.answered.filter(({ optimisticId }) => !ids.has(optimisticId));
+  return answered.length < plain.answered.length ? { ...plain, answered } : undefined;
+}
+
+/** Signing out changes nothing in the queue: whoever wrote the messages finds them again. */
 const queueReducer = createReducer(initialState, (builder) => {
   builder
     .addCase(addOfflineMessage, (state, { payload }) =>
@@ -63,6 +73,21 @@ const queueReducer = createReducer(initialState, (builder) => {
     .addCase(OfflineMessageStateActions.deleteOfflineMessage, (state, { payload }) =>
       changeQueue(state, (queue) => queue.filter(({ optimisticId }) => optimisticId !== payload)),
     )
+    .addCase(OfflineMessageStateActions.keepAnswered, (state, { payload }) => {
+      const plain = original(state) as OfflineMessageState;
+      return { ...plain, answered: [...plain.answered, { ...payload, writtenAt: Date.now() }] };
+    })
+    .addCase(OfflineMessageStateActions.forgetAnswered, (state, { payload }) =>
+      forgetAnswered(state, new Set([payload])),
+    )
+    .addCase(MessageDataStateActions.addMessages, (state, { payload }) => {
+      if (state.answered.length === 0) return undefined;
+      const stored = Object.values(payload.messages).filter(MessageHelper.isPersisted);
+      return forgetAnswered(state, new Set(stored.map(getKeyFromMessage)));
+    })
+    .addCase(UserActions.userDisconnectedFromFirebase, (state) => {
+      state.answered = [];
+    })
     .addCase(errorSendingOfflineMessage, (state, { payload }) => markError(state, payload, true))
     .addCase(retrySendingOfflineMessage, (state, { payload }) => markError(state, payload, false))
     .addCase(incrementSentCount, (state) => {

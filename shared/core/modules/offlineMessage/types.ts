@@ -42,6 +42,11 @@ export type LoggedAction = { date: number; action: UnknownAction };
 export type OfflineMessageState = {
   /** Oldest first. */
   queue: readonly OfflineMessage[];
+  /**
+   * The back end has these, and the device may not have their documents yet: a start without network would show them
+   * nowhere. Their `writtenAt` is the time of the answer.
+   */
+  answered: readonly OfflineMessage[];
   /** Sent since the queue was last empty. */
   backgroundSessionSentCount: number;
   /** Newest first. */

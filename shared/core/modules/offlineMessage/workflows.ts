@@ -6,6 +6,7 @@ import { stagedFiles } from '../fileBucket/stagedFiles';
 import { selectMessageInRoom } from '../messageData/selectors';
 import { clearSentDraftsSaga } from '../sending/clearSentDrafts';
 import { dequeueMessagesSaga } from '../sending/dequeueMessages';
+import { fetchAnsweredSaga } from '../sending/fetchAnswered';
 import { addOptimisticMessageSaga, rehydrateOfflineMessagesSaga } from '../sending/showQueued';
 import { addOfflineMessage, forgetOfflineMessage, OfflineMessageActions } from './actions';
 import { shareQueueSaga, takeUpLeftSaga } from './otherTabs';
@@ -55,4 +56,5 @@ export function* offlineMessageSagas() {
   yield* spawn(clearSentDraftsSaga);
   yield* spawn(rehydrateOfflineMessagesSaga);
   yield* spawn(dequeueMessagesSaga);
+  yield* spawn(fetchAnsweredSaga);
 }

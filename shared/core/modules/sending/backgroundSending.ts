@@ -4,11 +4,13 @@ import { i18n } from '../../localisation';
 import { BatchActions, withoutHurry } from '../../runtime/batching';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { showError } from '../alert/actions';
+import { selectMessageInRoom } from '../messageData/selectors';
 import {
   errorSendingOfflineMessage,
   forgetOfflineMessage,
   incrementSentCount,
   OfflineMessageActions,
+  OfflineMessageStateActions,
   offlineMessageSendFailure,
   offlineMessageSendSuccess,
   stopBackgroundServiceRequest,
@@ -128,9 +130,13 @@ function* reportSent(progress: Progress, length = progress.sent.length) {
   progress.sent = progress.sent.slice(length);
   if (progress.sent.length === 0) progress.reportedAt = performance.now();
   if (sent.length === 0) return;
+  const state = yield* select();
   const actions = sent.flatMap((message) => {
     const { roomId, optimisticId } = message;
+    // Its document takes the place of what the room shows of it, and may have come already.
+    const isAwaited = selectMessageInRoom(roomId, optimisticId)(state) !== undefined;
     return [
+      ...(isAwaited ? [OfflineMessageStateActions.keepAnswered(message)] : []),
       incrementSentCount(),
       successSendingMessage({ roomId, optimisticId }),
       offlineMessageSendSuccess(message),

@@ -73,7 +73,7 @@ async function prepareImage(message: Image): Promise<Send> {
 }
 
 /** The documents may show a message a moment after it has left. */
-async function findSentId(roomId: string, optimisticId: string): Promise<string> {
+export async function findSentId(roomId: string, optimisticId: string): Promise<string> {
   for (let tries = 1; tries <= LOOKUP_TRIES; tries += 1) {
     const sentId = await messageDocuments.fetchSentMessageId(roomId, optimisticId);
     if (sentId) return sentId;

@@ -1,11 +1,15 @@
-import { put, select, takeEvery } from 'typed-redux-saga';
+import { call, delay, put, select, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
+import { messageDocuments } from '../../backend/documents/messages';
 import { HttpError } from '../../backend/errors';
 import { untilReached } from '../../backend/untilReached';
 import type { Message } from '../../domain/message';
 import { i18n } from '../../localisation';
+import { waitFor } from '../../runtime/sagaHelpers';
 import { showError } from '../alert/actions';
 import { requestChange } from '../apiCalls/requestChange';
+import { selectNetwork } from '../app/selectors';
+import type { AppSlice } from '../app/types';
 import { DraftStateActions } from '../draft/actions';
 import { type BegunCorrection, getCorrectionId } from '../draft/corrections';
 import { MemoryStateActions } from '../memory/actions';
@@ -31,6 +35,21 @@ function sendEdit({ roomId, messageId, text, messageType }: Edit['payload']): Pr
 
 /** A picture may have no caption yet. */
 const readWords = (message: Message) => getMessageInputPartitions(message) ?? [];
+type Words = ReturnType<typeof readWords>;
+const areSame = (one: Words, other: Words) => JSON.stringify(one) === JSON.stringify(other);
+
+const RETRY_MS = 1_000;
+
+/** Until the device has the new words: the next start may be without network, and show those that it has. */
+function* waitUntilKept({ messageId, text }: Edit['payload'], userId: string, before: Words) {
+  const isFormer = (words: Words) => areSame(words, before) && !areSame(words, text);
+  for (;;) {
+    const found = yield* call(messageDocuments.fetchMessage, messageId, userId);
+    if (!found?.message || !isFormer(readWords(found.message))) return;
+    yield* delay(RETRY_MS);
+    yield* waitFor((state: AppSlice) => selectNetwork(state).isInternetReachable);
+  }
+}
 
 /** The new words show at once, and go away again if the back end refuses them. */
 export function* editMessageText({ payload }: Edit) {
@@ -56,6 +75,7 @@ export function* editMessageText({ payload }: Edit) {
           : { title: i18n.t('internalError'), message: getErrorMessage(error) },
       ),
   });
+  if (outcome === 'done' && before) yield* waitUntilKept(payload, userId, before);
   // Not when there are newer words, or when the writer has signed out.
   if (outcome) yield* put(MemoryStateActions.forgetCorrection({ userId, correction: payload }));
   // Whoever tries again doesn't write them again.

@@ -11,8 +11,10 @@ import { DraftStateActions } from '../draft/actions';
 import { getCorrectionId } from '../draft/corrections';
 import { selectBegun } from '../draft/selectors';
 import type { DraftSlice } from '../draft/types';
+import { MessageActions } from '../message/actions';
 import { getMessageInputPartitions } from '../message/partitions';
 import { makeFileMessage, makeMessage } from '../message/testMessages';
+import { MessageDataStateActions } from '../messageData/actions';
 import type { MessageDataSlice } from '../messageData/types';
 import type { OfflineMessageSlice } from '../offlineMessage/types';
 import type { UserSlice } from '../user/types';
@@ -62,7 +64,7 @@ jest.mock('../room/roomOrCardSelectors', () => ({
 }));
 jest.mock('../schema/selectors', () => ({ selectRoomSchema: () => () => mockRoomSchema }));
 jest.mock('../../backend/documents/messages', () => ({
-  messageDocuments: { fetchSentMessageId: async () => undefined },
+  messageDocuments: { fetchSentMessageId: async () => undefined, fetchMessage: async () => mockStored },
 }));
 jest.mock('../../backend/callApi', () => {
   const { HttpError, NetworkError } = require('../../backend/errors') as typeof import('../../backend/errors');
@@ -78,6 +80,7 @@ jest.mock('../../backend/callApi', () => {
   };
 });
 
+let mockStored: { message: Message } | undefined;
 let mockUserId: string | undefined;
 let mockRoom: object | undefined;
 let mockRoomSchema: object | undefined;
@@ -159,6 +162,7 @@ const settle = () => jest.advanceTimersByTimeAsync(1_000);
 
 beforeEach(() => {
   jest.useFakeTimers();
+  mockStored = undefined;
   mockDevice = new TestDevice();
   mockShowAlert.mockClear();
   mockOpenAlerts.clear();
@@ -214,6 +218,32 @@ test('closing the app between any two steps loses nothing and sends nothing twic
   }
   expect(mockDevice.delivered).toEqual(['photo', 'words', 'at once']);
   expect(mockDevice.findForgottenFiles()).toEqual([]);
+});
+
+test('what has just left is there after a restart, unless the device has its document or the back end has none', async () => {
+  const first = launch();
+  first.signIn('ann');
+  for (const id of ['a', 'b']) first.sendText(id);
+  await settle();
+  first.store.dispatch(
+    MessageDataStateActions.addMessages({
+      roomId: 'site',
+      messages: { stored: makeMessage({ id: 'stored', optimisticId: 'a' }) },
+      messageDocs: {},
+      shouldActAsNewMessage: true,
+    }),
+  );
+  await settle();
+
+  const second = launch();
+  second.signIn('ann');
+  second.reportNetwork(false);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(second.getShown()).toEqual([['b', 'optimistic']]);
+  second.reportNetwork(true);
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(second.getShown()).toEqual([]);
+  expect(mockDevice.calls).toHaveLength(2);
 });
 
 test('a picture that has left can be seen until its conversation hears of it', async () => {
@@ -330,12 +360,17 @@ describe('a message that does not get through', () => {
     const next = launch();
     next.signIn('ann');
     await settle();
-    expect(next.getShown()).toEqual([['b', 'error']]);
+    // Those that were sent stay until the device has their documents.
+    expect(next.getShown()).toEqual([
+      ['a', 'optimistic'],
+      ['c', 'optimistic'],
+      ['b', 'error'],
+    ]);
     next.store.dispatch(next.retrySendingMessage({ roomId: 'site', optimisticId: 'b' }));
     next.store.dispatch(next.retrySendingOfflineMessage('b'));
     await settle();
     expect(mockDevice.delivered).toEqual(['a', 'c', 'b']);
-    expect(next.getShown()).toEqual([['b', 'optimistic']]);
+    expect(next.getShown()).toEqual(['a', 'c', 'b'].map((id) => [id, 'optimistic']));
   });
 
   test.each([
@@ -578,16 +613,49 @@ test.each([
   },
 );
 
+function launchWithMemory() {
+  const app = launch();
+  const { injectReducer, injectSaga } = require('../../runtime/store') as typeof import('../../runtime/store');
+  injectReducer('memory', require('../memory/state').memoryReducers);
+  injectSaga(require('../memory/repeatUntold').repeatUntoldSaga);
+  return app;
+}
+
+test('corrected words are there after a restart, though the device has only the former ones', async () => {
+  const message = makeMessage({ id: 'it' });
+  mockStored = { message };
+  const text = [{ type: 'text', content: 'Better' }] as const;
+  const launchRoom = async () => {
+    const app = launchWithMemory();
+    app.signIn('ann');
+    app.store.dispatch(
+      MessageDataStateActions.addMessages({
+        roomId: 'site',
+        messages: { it: message },
+        messageDocs: {},
+        shouldActAsNewMessage: false,
+      }),
+    );
+    await settle();
+    return app;
+  };
+  const first = await launchRoom();
+  first.store.dispatch(
+    MessageActions.editMessageTextRequest({ roomId: 'site', messageId: 'it', messageType: 'text', text }),
+  );
+  await settle();
+  expect(mockDevice.calls).toHaveLength(1);
+
+  const second = await launchRoom();
+  expect(second.store.getState().messageData.messages.site?.it).toMatchObject({ text });
+  mockStored = { message: { ...message, text } };
+  await settle();
+  await settle();
+  expect(mockDevice.entries.get('persist:sharedMemory')).not.toContain('Better');
+});
+
 describe('a shared place', () => {
   const geolocation = { coords: { latitude: 1, longitude: 2 } };
-
-  function launchWithMemory() {
-    const app = launch();
-    const { injectReducer, injectSaga } = require('../../runtime/store') as typeof import('../../runtime/store');
-    injectReducer('memory', require('../memory/state').memoryReducers);
-    injectSaga(require('../memory/repeatUntold').repeatUntoldSaga);
-    return app;
-  }
 
   async function share(place: Geolocation | undefined, shownRoomId = 'site') {
     mockShownRoomId = shownRoomId;

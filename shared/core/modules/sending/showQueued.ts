@@ -4,7 +4,7 @@ import { trackEvent } from '../../runtime/analytics';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { MessageDataStateActions } from '../messageData/actions';
 import type { addOfflineMessage } from '../offlineMessage/actions';
-import { selectOfflineMessageByOptimisticId, selectParams } from '../offlineMessage/selectors';
+import { selectOfflineMessageByOptimisticId, selectOwnAnswered, selectParams } from '../offlineMessage/selectors';
 import type { OfflineMessage } from '../offlineMessage/types';
 import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
@@ -21,9 +21,10 @@ function prepareOptimisticMessage(message: OfflineMessage): UserMessage | undefi
 }
 
 /** Puts the message into its room. Returns what the room shows of it. */
-function* showMessage(queued: OfflineMessage) {
-  const message = prepareOptimisticMessage(queued);
-  if (!message) return undefined;
+function* showMessage(queued: OfflineMessage, isAnswered = false) {
+  const prepared = prepareOptimisticMessage(queued);
+  if (!prepared) return undefined;
+  const message: UserMessage = isAnswered ? { ...prepared, sendingStatus: 'optimistic' } : prepared;
   const { id, roomId } = message;
   yield* put(
     MessageDataStateActions.addMessages({
@@ -58,6 +59,7 @@ export function* addOptimisticMessageSaga({ payload }: ReturnType<typeof addOffl
 export function* rehydrateOfflineMessagesSaga() {
   for (;;) {
     const userId = yield* waitFor(selectCurrentUserId);
+    for (const message of yield* select(selectOwnAnswered)) yield* showMessage(message, true);
     const { queue } = yield* select(selectParams);
     for (const message of queue) yield* showMessage(message);
     yield* waitFor((state: UserSlice) => selectCurrentUserId(state) !== userId);
