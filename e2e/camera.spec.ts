@@ -38,6 +38,16 @@ test.beforeEach(async ({ make, signIn, page }) => {
 });
 
 test('a photo taken in a hurry waits to be sent, upright and as large as the camera takes it', async ({ page }) => {
+  // As on a busy phone, which knows how large the first picture is before it has it.
+  await page.evaluate(() => {
+    const end = performance.now() + 1000;
+    const isEarly = () => performance.now() < end;
+    Object.defineProperty(HTMLVideoElement.prototype, 'readyState', { get: () => (isEarly() ? 0 : 4) });
+    const { drawImage } = CanvasRenderingContext2D.prototype;
+    CanvasRenderingContext2D.prototype.drawImage = function draw(...given: unknown[]) {
+      if (!(given[0] instanceof HTMLVideoElement) || !isEarly()) Reflect.apply(drawImage, this, given);
+    };
+  });
   await shutter(page).tap();
   await expect(addMore(page)).toBeVisible();
   const photo = page.locator('img[src*="/device-files/"]').first();

@@ -113,6 +113,8 @@ export function CameraPreview({ device, isActive, zoom, style, ref, ...rest }: C
     return {
       async takePhoto(flash) {
         const { video, track } = getCamera();
+        // Its size may be known before its first picture, which would be a black one.
+        if (video.readyState < video.HAVE_CURRENT_DATA) throw new Error('The camera has no picture yet');
         return takePhoto(video, track, getFraming(), flash);
       },
       async record({ isLit }) {
