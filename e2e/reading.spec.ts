@@ -399,6 +399,46 @@ test('whoever answers amid unread messages is done with them once they talk on, 
   await expect.poll(isUnread).toBe(false);
 });
 
+test('whoever went past unread messages to write comes back to that, or to the first that has come since', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+  writeAs,
+}) => {
+  test.slow();
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags' });
+    makers.makeRoom({ id: 'yard', poolId: 'acme', title: 'Yard', memberIds: ['ben', 'ann'] });
+    const made = makers.makeMessages('yard', makeHistory(60));
+    makers.readRoom({ roomId: 'yard', userIds: ['ann'], message: made[19] });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  await openRoom(page, 'yard');
+  await expect(message(page, 20)).toBeInViewport();
+  await page.getByRole('textbox').fill('I have it');
+  await page.getByRole('button', { name: 'Send' }).tap();
+  await expect(page.getByText('I have it')).toBeInViewport();
+
+  await page.getByRole('button', { name: 'Create a new report' }).tap();
+  await page.getByRole('button', { name: 'Snags' }).tap();
+  await page.getByRole('textbox', { name: 'Title' }).fill('Loose bolt');
+  // The conversation hears of it while it's out of sight.
+  await page.waitForTimeout(2000);
+  await page.getByRole('button', { name: 'Back' }).last().tap();
+  await page.waitForTimeout(1000);
+  await expect(page.getByText('Snags: "Loose bolt"')).toBeInViewport();
+
+  await putAway(page, true);
+  for (let number = 0; number < 14; number += 1) await writeAs('ben', 'yard', `Later ${number}`);
+  await expect(page.getByText('Later 0', { exact: true })).toBeAttached();
+  await putAway(page, false);
+  await expect(page.getByText('Later 0', { exact: true })).toBeInViewport();
+  await expect(page.getByText('Later 13')).not.toBeInViewport();
+});
+
 test('nothing takes one away from what one has just written', async ({ context, make, page, signIn }) => {
   test.slow();
   await make((makers) => {
