@@ -28,7 +28,7 @@ async function hold(page: Page, finger: Finger, during: () => Promise<unknown>):
 /** The zoom's buttons count in the same way. */
 const stopwatch = (page: Page) => page.locator('input[aria-hidden]:not([role=button] *)');
 const filmFor = (page: Page, finger: Finger) =>
-  hold(page, finger, () => expect(stopwatch(page)).toHaveValue(/^[1-9]\./));
+  hold(page, finger, () => expect(stopwatch(page)).toHaveValue(/^[1-9]\./, { timeout: 20_000 }));
 
 test.beforeEach(async ({ make, signIn, page }) => {
   await make(makeSite);
@@ -38,6 +38,16 @@ test.beforeEach(async ({ make, signIn, page }) => {
 });
 
 test('a photo taken in a hurry waits to be sent, upright and as large as the camera takes it', async ({ page }) => {
+  // As on a busy phone, which knows how large the first picture is before it has it.
+  await page.evaluate(() => {
+    const end = performance.now() + 1000;
+    const isEarly = () => performance.now() < end;
+    Object.defineProperty(HTMLVideoElement.prototype, 'readyState', { get: () => (isEarly() ? 0 : 4) });
+    const { drawImage } = CanvasRenderingContext2D.prototype;
+    CanvasRenderingContext2D.prototype.drawImage = function draw(...given: unknown[]) {
+      if (!(given[0] instanceof HTMLVideoElement) || !isEarly()) Reflect.apply(drawImage, this, given);
+    };
+  });
   await shutter(page).tap();
   await expect(addMore(page)).toBeVisible();
   const photo = page.locator('img[src*="/device-files/"]').first();
@@ -56,9 +66,14 @@ test('a held shutter films with sound until the finger leaves, also if it leaves
   page,
   finger,
 }) => {
-  // The phone takes its time to say whether the microphone may be used.
+  // The phone takes its time to say whether the microphone may be used, and to turn it on.
   await page.evaluate(() => {
-    const { permissions } = navigator;
+    const { mediaDevices, permissions } = navigator;
+    const turnOn = mediaDevices.getUserMedia.bind(mediaDevices);
+    mediaDevices.getUserMedia = async (constraints) => {
+      await new Promise((resolve) => setTimeout(resolve, 1500));
+      return turnOn(constraints);
+    };
     const query = permissions.query.bind(permissions);
     permissions.query = async (descriptor) => {
       await new Promise((resolve) => setTimeout(resolve, 1500));

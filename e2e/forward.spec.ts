@@ -5,7 +5,7 @@ import { expect, test } from './support/app';
 import { choose } from './support/messageMenu';
 import { button, field, waitForSignIn, waitUntilKept } from './support/page';
 import { sendPhotos } from './support/photos';
-import { makeHistory, makeSite, message, openRoom } from './support/site';
+import { makeHistory, makeSite, message, openRoom, textOf } from './support/site';
 
 const text = (page: Page, content: string) => page.getByText(content, { exact: true });
 
@@ -143,6 +143,38 @@ test('what goes into a room with unread messages is in sight there, and these wa
   await button(page, 'Close').tap();
   await page.getByTestId('ide2e-room-card-title').filter({ hasText: 'Yard' }).tap();
   await expect(text(page, 'Not read')).toBeInViewport();
+  await expect(message(page, 21)).toBeInViewport();
+});
+
+test('what goes into a room that was read before others wrote there stands below what they wrote', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+  writeAs,
+}) => {
+  test.slow();
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeMessages('site', [{ senderId: 'ben', createdAt: new Date(), text: 'Look at this wall' }]);
+    makers.makeRoom({ id: 'yard', poolId: 'acme', title: 'Yard', memberIds: ['ann', 'ben'] });
+    makers.makeMessages('yard', makeHistory(20));
+    makers.readRoom({ roomId: 'yard', userIds: ['ann'] });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  const enter = (title: string) => page.getByTestId('ide2e-room-card-title').filter({ hasText: title }).tap();
+  await enter('Yard');
+  // The list of conversations has the words of the last one too.
+  await expect(message(page, 18)).toBeInViewport();
+  await button(page, 'Close').tap();
+  await enter('Riverside');
+  for (const number of [20, 21]) await writeAs('ben', 'yard', textOf(number));
+  await chooseToForward(page, 'Look at this wall');
+  await button(page, 'Forward').tap();
+  await room(page, 'Yard').tap();
+  await button(page, 'Send').tap();
+  await expect(text(page, 'Forwarded from Ben Carter')).toBeInViewport();
   await expect(message(page, 21)).toBeInViewport();
 });
 

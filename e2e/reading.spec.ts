@@ -197,6 +197,21 @@ test('what is new is seen to its end where the view has room for it, and has bee
   await expect.poll(async () => (await backEnd.read('roomCard-1n/site@ann'))?.unread).toBe(false);
 });
 
+test('a conversation begins at the first unread message also where all are long', async ({ make, page, signIn }) => {
+  await make((makers) => {
+    makeSite(makers);
+    const text = 'One of many lines\n'.repeat(17);
+    const made = makers.makeMessages(
+      'site',
+      makeHistory(50).map((message) => ({ ...message, text })),
+    );
+    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made[33] });
+  });
+  await signIn('ann');
+  await openRoom(page);
+  await expect(notRead(page)).toBeInViewport();
+});
+
 test('whoever reads without network stays where they are when it returns', async ({
   backEnd,
   context,

@@ -150,7 +150,7 @@ async function openMicrophone(): Promise<readonly MediaStreamTrack[]> {
 export async function startFilm(
   video: HTMLVideoElement,
   getFraming: () => Framing,
-  { bitRate, withSound }: { bitRate: number; withSound: boolean },
+  { bitRate, withSound, onStarted }: { bitRate: number; withSound: boolean; onStarted: () => void },
 ): Promise<FilmRecording> {
   const microphone = withSound ? await openMicrophone() : [];
   const { aspectRatio, orientation } = getFraming();
@@ -167,6 +167,7 @@ export async function startFilm(
   const startedAt = Date.now();
   const parts: Blob[] = [];
   const film = new Promise<FilmCapture>((resolve, reject) => {
+    recorder.onstart = onStarted;
     recorder.ondataavailable = ({ data }) => parts.push(data);
     recorder.onerror = (event) => reject((event as ErrorEvent).error ?? new Error('The film broke off'));
     recorder.onstop = () => {

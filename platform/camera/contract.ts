@@ -49,8 +49,8 @@ export type FilmCapture = {
 
 export type CameraPreviewHandle = {
   takePhoto(flash: CameraFlash): Promise<PhotoCapture>;
-  /** Resolves with the film once it has ended. */
-  record(settings: { isLit: boolean }): Promise<FilmCapture>;
+  /** Resolves with the film once it has ended. Its light and its microphone take their time before it starts. */
+  record(settings: { isLit: boolean; onStarted: () => void }): Promise<FilmCapture>;
   /** Also right after the call that started it. */
   stopRecording(): Promise<void>;
   /** At a point of the preview. */

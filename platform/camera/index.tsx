@@ -106,7 +106,7 @@ export function CameraPreview({
         height: isUpright ? long : short,
       };
     },
-    async record({ isLit }) {
+    async record({ isLit, onStarted }) {
       const light = (mode: 'on' | 'off') => camera.current?.controller?.setTorchMode(mode).catch(console.warn);
       const startedAt = Date.now();
       // Or the film would have the voice message that is playing.
@@ -122,6 +122,7 @@ export function CameraPreview({
             await created.startRecording(finish, (error) =>
               hasRunOutOfSpace(error) ? finish(created.filePath) : reject(error),
             );
+            onStarted();
             return created;
           };
           recorder.current = start();

@@ -113,14 +113,16 @@ export function CameraPreview({ device, isActive, zoom, style, ref, ...rest }: C
     return {
       async takePhoto(flash) {
         const { video, track } = getCamera();
+        // Its size may be known before its first picture, which would be a black one.
+        if (video.readyState < video.HAVE_CURRENT_DATA) throw new Error('The camera has no picture yet');
         return takePhoto(video, track, getFraming(), flash);
       },
-      async record({ isLit }) {
+      async record({ isLit, onStarted }) {
         const { video, track } = getCamera();
         const { filmBitRate: bitRate, withSound } = latest.current;
         const start = async () => {
           if (isLit) await lightUp(track, true);
-          return startFilm(video, getFraming, { bitRate, withSound });
+          return startFilm(video, getFraming, { bitRate, withSound, onStarted });
         };
         try {
           // Known at once: who ends the film while the light comes on must find it.

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { RoomBanner } from 'shared/components/roomBanner';
@@ -31,7 +31,8 @@ import { useTrackCurrentRoom } from './useTrackCurrentRoom';
 /** Keeps the room, its members and its messages live for as long as it's on screen. */
 function useLiveRoom(roomId: string): void {
   const dispatch = useDispatch();
-  useEffect(() => {
+  // What is outdated of the messages in memory leaves before the list of messages looks for its own there.
+  useLayoutEffect(() => {
     const room = { roomId };
     dispatch(focusRoom(room));
     dispatch(MessageDataActions.subscribe(room));

@@ -36,6 +36,8 @@ export const OfflineMessageActions = {
 };
 
 export const OfflineMessageStateActions = {
+  /** Another tab of the browser had it in its queue when it ended. */
+  takeUp: createAction<OfflineMessage>('@offlineMessage/state/TAKE_UP'),
   deleteOfflineMessage: createAction<string>('@offlineMessage/state/DELETE_OFFLINE_MESSAGE'),
   keepAnswered: createAction<OfflineMessage>('@offlineMessage/state/KEEP_ANSWERED'),
   /** Takes an optimistic id. */

@@ -4,7 +4,7 @@ import { call, put, select, takeEvery } from 'typed-redux-saga';
 import { BatchActions } from '../../runtime/batching';
 import { takeEndedTabs } from '../../runtime/endedTabs';
 import { deleteOptimisticMessage, successSendingMessage, type UnsentMessageReference } from '../sending/actions';
-import { addOfflineMessage, forgetOfflineMessage } from './actions';
+import { addOfflineMessage, forgetOfflineMessage, OfflineMessageStateActions } from './actions';
 import { selectOfflineMessage, selectOfflineMessageByOptimisticId } from './selectors';
 import { readStoredQueue } from './storedQueue';
 
@@ -45,7 +45,8 @@ export function* takeUpLeftSaga() {
     for (const message of yield* call(readStoredQueue)) {
       const { optimisticId } = message;
       if (knownIds.has(optimisticId) || !(yield* call(tabs.claim, getClaim(optimisticId)))) continue;
-      yield* put(addOfflineMessage(message));
+      knownIds.add(optimisticId);
+      yield* put(OfflineMessageStateActions.takeUp(message));
     }
   });
 }

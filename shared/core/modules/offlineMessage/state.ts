@@ -70,6 +70,10 @@ const queueReducer = createReducer(initialState, (builder) => {
         return [...queue, { ...payload, writtenAt }];
       }),
     )
+    .addCase(OfflineMessageStateActions.takeUp, (state, { payload }) =>
+      // As it is stored: changed, it would be another message there, and the stored one would be sent some day.
+      changeQueue(state, (queue) => [...queue, payload].sort((one, other) => one.writtenAt - other.writtenAt)),
+    )
     .addCase(OfflineMessageStateActions.deleteOfflineMessage, (state, { payload }) =>
       changeQueue(state, (queue) => queue.filter(({ optimisticId }) => optimisticId !== payload)),
     )

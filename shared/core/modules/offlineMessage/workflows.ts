@@ -8,7 +8,7 @@ import { clearSentDraftsSaga } from '../sending/clearSentDrafts';
 import { dequeueMessagesSaga } from '../sending/dequeueMessages';
 import { fetchAnsweredSaga } from '../sending/fetchAnswered';
 import { addOptimisticMessageSaga, rehydrateOfflineMessagesSaga } from '../sending/showQueued';
-import { addOfflineMessage, forgetOfflineMessage, OfflineMessageActions } from './actions';
+import { addOfflineMessage, forgetOfflineMessage, OfflineMessageActions, OfflineMessageStateActions } from './actions';
 import { shareQueueSaga, takeUpLeftSaga } from './otherTabs';
 import { getSendingQueue, selectOfflineMessage, selectOfflineMessageByOptimisticId } from './selectors';
 import { waitForRestoredQueue, waitUntilStored } from './storedQueue';
@@ -48,7 +48,7 @@ export function* trackMessageQueueCountSaga() {
 }
 
 export function* offlineMessageSagas() {
-  yield* takeEvery(addOfflineMessage, addOptimisticMessageSaga);
+  yield* takeEvery([addOfflineMessage, OfflineMessageStateActions.takeUp], addOptimisticMessageSaga);
   yield* takeEvery(OfflineMessageActions.deleteOfflineMessage, deleteOfflineMessageSaga);
   yield* shareQueueSaga();
   yield* waitForRestoredQueue();

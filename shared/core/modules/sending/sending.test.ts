@@ -38,6 +38,7 @@ jest.mock('platform/analytics', () => ({ productAnalytics: { track: mockTrack } 
 let mockTurn = Promise.resolve();
 let mockHear: (news: unknown) => void;
 const mockTell = jest.fn();
+let mockEndOther = () => {};
 jest.mock('platform/tabs', () => ({
   tabs: {
     connect(_name: string, onNews: typeof mockHear) {
@@ -47,7 +48,9 @@ jest.mock('platform/tabs', () => ({
     takeTurn: (_name: string, work: () => Promise<void>) => mockTurn.then(work),
     claim: async () => true,
     release() {},
-    onOtherEnded() {},
+    onOtherEnded(listener: () => void) {
+      mockEndOther = listener;
+    },
   },
 }));
 jest.mock('platform/alerts', () => ({ alerts: { show: mockShowAlert } }));
@@ -824,6 +827,34 @@ test('what one tab of a browser takes back or sends, no other sends', async () =
     ['c', 'takenBack'],
     ['d', 'sent'],
   ]);
+});
+
+test('what another tab has left when it ended leaves in its turn, unless it is taken back', async () => {
+  mockDevice.storage.changeItem = async (key, change) =>
+    void mockDevice.entries.set(key, change(mockDevice.entries.get(key)) as string);
+  const openTab = async () => {
+    const tab = launch();
+    tab.signIn('ann');
+    tab.reportNetwork(false);
+    await settle();
+    return tab;
+  };
+  const other = await openTab();
+  const app = await openTab();
+  for (const id of ['a', 'b']) other.sendText(id);
+  await settle();
+  app.sendText('c');
+  await settle();
+  mockEndOther();
+  await settle();
+  app.store.dispatch(app.deleteOptimisticMessage({ roomId: 'site', optimisticId: 'a' }));
+  await settle();
+  app.reportNetwork(true);
+  await settle();
+  const next = launch();
+  next.signIn('ann');
+  await settle();
+  expect(mockDevice.delivered).toEqual(['b', 'c']);
 });
 
 test('a film that another tab of the browser has sent is not uploaded again', async () => {

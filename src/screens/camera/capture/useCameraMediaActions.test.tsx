@@ -38,6 +38,7 @@ async function openCamera({ microphone = 'granted' as PermissionStatus } = {}) {
     takePhoto: jest.fn(async () => photo),
     startRecording: jest.fn((...recording: Parameters<CameraHandle['startRecording']>) => {
       running = recording;
+      recording[3]();
     }),
     stopRecording: jest.fn(async () => {
       if (!running) throw new Error('Nothing is being recorded');

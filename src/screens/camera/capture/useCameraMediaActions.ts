@@ -108,9 +108,12 @@ export function useCameraMediaActions({
           end();
           loseFilm(film, error);
         },
+        // Until then the stopwatch would count what is in no film.
+        () => {
+          if (heldFilm.current === film) isRecording.value = true;
+        },
       );
       film.startedAt = performance.now();
-      isRecording.value = true;
     } catch (error) {
       console.error('Error :: startRecording :', error);
       isProcessing.value = false;

@@ -55,9 +55,10 @@ export function DevicePreview({
         const { width, height, ...photo } = await getPreview(platformPreview).takePhoto(flashMode);
         return { type: 'image', path: await keep(photo, accessor), width, height, orientation };
       },
-      startRecording(flashMode, onFinished, onError) {
+      startRecording(flashMode, onFinished, onError, onStarted) {
         const record = async () => {
-          const { duration, ...film } = await getPreview(platformPreview).record({ isLit: flashMode === 'on' });
+          const isLit = flashMode === 'on';
+          const { duration, ...film } = await getPreview(platformPreview).record({ isLit, onStarted });
           onFinished({ type: 'video', path: await keep(film, accessor), duration });
         };
         record().catch(onError);

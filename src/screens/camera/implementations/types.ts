@@ -12,11 +12,12 @@ export type CapturedMedia =
 /** What can be done with the preview that shows. */
 export type CameraHandle = {
   takePhoto(flashMode: FlashMode): Promise<CapturedMedia>;
-  /** The film comes by the first callback, once it has ended and its file is in place. */
+  /** The film comes by the first callback, once it has ended and its file is in place. The last one: now it films. */
   startRecording(
     flashMode: FlashMode,
     onFinished: (film: CapturedMedia) => void,
     onError: (error: unknown) => void,
+    onStarted: () => void,
   ): void;
   stopRecording(): Promise<void>;
   /** At a point of the preview, in whole points. */

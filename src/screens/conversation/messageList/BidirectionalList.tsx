@@ -245,6 +245,22 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
   }, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: other rows come in another order
   useEffect(settle, [settle, rows]);
+  const [placed, setPlaced] = useState<Opening>();
+  /**
+   * While the list measures its first rows, it guesses anew how high those above the start are, and moves the start, but
+   * nothing after it: that would stand above the start, and the list end there.
+   */
+  const placeRowsAfterStart = () => {
+    if (start < 0 || placed === opening) return;
+    let row = list.current?.getLayout(start);
+    for (let index = start + 1; row; index += 1) {
+      const next = list.current?.getLayout(index);
+      if (next) next.y = row.y + row.height;
+      row = next;
+    }
+    // Draws them there before anybody sees them.
+    setPlaced(opening);
+  };
   const handleLoad = () => {
     const isAtStart = start >= 0 && !isDragging.current;
     const viewHeight = getViewHeight();
@@ -276,6 +292,7 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
               return getStartOffset();
             },
           }}
+          onCommitLayoutEffect={placeRowsAfterStart}
           onLoad={handleLoad}
           onScroll={handleScroll}
           onMomentumScrollEnd={handleScroll}

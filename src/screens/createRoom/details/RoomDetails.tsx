@@ -11,6 +11,7 @@ import {
   useDefaultModularColumnContext,
   useModularDetails,
 } from 'shared/components/modular/details';
+import { NetworkBanner } from 'shared/components/networkBanner';
 import { type NewRoomPanel, NewRoomSchemaSection } from 'shared/components/roomSchemas';
 import type { Room } from 'shared/core/domain/room';
 import { type RoomSchema, ZSchemaUtils } from 'shared/core/domain/schema';
@@ -18,7 +19,7 @@ import { GuardHooks } from 'shared/core/modules/actor';
 import { selectRoom } from 'shared/core/modules/room';
 import { RoomSchemaVisibilityActions } from 'shared/core/modules/roomSchemaVisibility';
 import { selectRoomSchema } from 'shared/core/modules/schema';
-import { ActionFooter, HideWhenKeyboard } from 'shared/uiKit';
+import { ActionFooter, HideWhenKeyboard, Preloader } from 'shared/uiKit';
 import { useSafeAreaInsets } from 'shared/uiKit/hooks';
 import { StepLayout } from '../StepLayout';
 import { CreateRoomPanelEnum } from '../steps';
@@ -96,7 +97,14 @@ function RoomDetailsLayout({ roomId, poolId, ...form }: LayoutProps) {
       dispatch(RoomSchemaVisibilityActions.unsubscribe({ roomId }));
     };
   }, [dispatch, roomId]);
-  if (!schema || !room) return null;
+  if (!schema || !room) {
+    return (
+      <>
+        <NetworkBanner />
+        <Preloader absoluteFill transparent />
+      </>
+    );
+  }
   return (
     <ModularDisplayRequirementsProvider>
       <ModularDisplayExtendedRequirementsProvider recordType="room">

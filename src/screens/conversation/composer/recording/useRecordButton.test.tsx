@@ -12,14 +12,16 @@ const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 30))
 async function press(length: number) {
   const log: string[] = [];
   let onStarted: (isRecording: boolean) => void = () => {};
+  let onRefused: (error: Error) => void = () => {};
   let onStopped: () => void = () => {};
   const options = {
     longPressTimer: 10,
     minimumRecordLength: 500,
     startRecording: () =>
-      new Promise<boolean>((resolve) => {
+      new Promise<boolean>((resolve, reject) => {
         log.push('start');
         onStarted = resolve;
+        onRefused = reject;
       }),
     stopRecording: () =>
       new Promise<void>((resolve) => {
@@ -37,6 +39,7 @@ async function press(length: number) {
     },
     up: () => act(async () => result.current.touchUp()),
     started: (isRecording: boolean) => act(async () => onStarted(isRecording)),
+    refused: () => act(async () => onRefused(new Error('In use'))),
     stopped: () => act(async () => onStopped()),
   };
   await steps.down();
@@ -63,6 +66,30 @@ test('a finger that leaves before the recorder runs discards, and the next one r
   await steps.down();
   await steps.started(true);
   expect(result.current.recordingState).toBe('started');
+});
+
+test('who has spoken before a busy phone comes to record hears that it did not', async () => {
+  const { log, steps, result } = await press(1000);
+  await steps.started(true);
+  await steps.up();
+  await steps.stopped();
+  const sleep = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+  Object.assign(devicePermissions, { statusOf: () => sleep(60).then(() => 'granted') });
+  await act(async () => {
+    const isAnswered = result.current.touchDown();
+    await sleep(30);
+    await Promise.all([result.current.touchUp(), isAnswered]);
+  });
+  expect(log).toEqual(['start', 'send', 'discard']);
+});
+
+test('a microphone that somebody else has is asked for once, and nothing hides the reason', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const { log, steps } = await press(1000);
+  await steps.refused();
+  await settle();
+  await steps.up();
+  expect(log).toEqual(['start']);
 });
 
 test('a tap while a message is being finished leaves it alone', async () => {

@@ -33,14 +33,21 @@ export function useRecordButton(options: RecordButtonOptions, timer: RefObject<T
   const [pressState, setPressState] = useState<RecordPressState>('default');
   const [recordingState, setRecordingState] = useState<RecordingState>('stopped');
   const isDown = useRef(false);
+  /** Since when a finger waits for the recorder to be asked. */
+  const waitsSince = useRef<number>(undefined);
+  const isAllowed = useRef<Promise<boolean>>(undefined);
   const holdTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   const touchDown = useCallback(async () => {
     isDown.current = true;
     // The question about the permission may come under the finger, and would go with it.
     endLongPress();
-    const status = await permissions.statusOf('audio_recording').catch(log);
-    if (!Permissions.convertStatusToBoolean(status ?? undefined)) {
+    waitsSince.current = performance.now();
+    isAllowed.current = permissions
+      .statusOf('audio_recording')
+      .catch(log)
+      .then((status) => Permissions.convertStatusToBoolean(status ?? undefined));
+    if (!(await isAllowed.current)) {
       requestPermission('audio_recording', 'conversation-press-record-audio-message').catch(log);
       return;
     }
@@ -51,16 +58,20 @@ export function useRecordButton(options: RecordButtonOptions, timer: RefObject<T
     holdTimer.current = setTimeout(() => setPressState('holded'), latest.current.longPressTimer);
   }, [latest, requestPermission]);
 
-  const touchUp = useCallback(() => {
+  const touchUp = useCallback(async () => {
     isDown.current = false;
     clearTimeout(holdTimer.current);
     setPressState('default');
-    if (recordingState !== 'starting') return;
+    // A busy phone may not have come to the recorder yet: whoever has spoken must hear that nothing was recorded.
+    const waited = waitsSince.current === undefined ? 0 : performance.now() - waitsSince.current;
+    const isUnheard = recordingState === 'stopped' && waited > latest.current.longPressTimer;
+    if (recordingState !== 'starting' && !(isUnheard && (await isAllowed.current))) return;
     latest.current.discardRecord().catch(log);
     setRecordingState('stopped');
   }, [latest, recordingState]);
 
   const start = useCallback(async () => {
+    waitsSince.current = undefined;
     setRecordingState('starting');
     try {
       // Otherwise the finger has left, and the button is at rest.
@@ -70,6 +81,8 @@ export function useRecordButton(options: RecordButtonOptions, timer: RefObject<T
     } catch (error) {
       log(error);
       setRecordingState('stopped');
+      // Or it would be asked again and again for as long as the finger stays.
+      setPressState('default');
     }
   }, [latest]);
 
