@@ -17,6 +17,8 @@ export const MessageDataStateActions = {
     messageDocs: Readonly<Record<string, MessageDocument>>;
     /** False for those that were there before the room was opened. */
     shouldActAsNewMessage: boolean;
+    /** The user's own of earlier: nobody has just written them. */
+    haveWaited?: boolean;
   }>('@messageData/state/ADD_MESSAGES'),
   /** Puts this in place of all that was loaded of the room. */
   setLinkedList: createAction<{ roomId: string; linkedList?: MessageLinkedList }>('@messageData/state/SET_LINKED_LIST'),

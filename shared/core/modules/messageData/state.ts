@@ -79,7 +79,7 @@ export const messageDataReducer = createReducer(initialState, (builder) => {
     })
 
     .addCase(MessageDataStateActions.addMessages, (state, { payload }) => {
-      const { roomId, messageDocs, shouldActAsNewMessage } = payload;
+      const { roomId, messageDocs, shouldActAsNewMessage, haveWaited = false } = payload;
       const messages = Object.values(payload.messages);
       const known = original(state)?.messages[roomId] ?? noMessages;
       state.messages[roomId] ??= {};
@@ -92,7 +92,7 @@ export const messageDataReducer = createReducer(initialState, (builder) => {
       }
 
       const io = state.messageIO[roomId] ?? { sent: 0, persisted: 0 };
-      if (messages.every(isUnconfirmed)) io.sent += messages.length;
+      if (messages.every(isUnconfirmed)) io.sent += haveWaited ? 0 : messages.length;
       else if (shouldActAsNewMessage) io.persisted += messages.length;
       state.messageIO[roomId] = io;
     })

@@ -9,6 +9,8 @@ import { findSentId } from './delivery';
 
 /** An open conversation hears of its messages sooner. */
 const PAUSE_MS = 5_000;
+/** Nobody waits for this: documents that don't answer aren't asked all the time. */
+const SILENCE_PAUSE_MS = 60_000;
 
 function selectNext(state: Parameters<typeof selectParams>[0]) {
   const [next] = selectOwnAnswered(state);
@@ -25,7 +27,10 @@ export function* fetchAnsweredSaga() {
       try {
         yield* call(findSentId, roomId, optimisticId);
       } catch (error) {
-        if (HttpError.isWorthRepeating(error)) break;
+        if (HttpError.isWorthRepeating(error)) {
+          yield* delay(SILENCE_PAUSE_MS);
+          break;
+        }
         // Its conversation is gone, or closed to the user.
         yield* put(deleteOptimisticMessage({ roomId, optimisticId }));
       }

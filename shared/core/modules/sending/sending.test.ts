@@ -243,6 +243,8 @@ test('what has just left is there after a restart, unless the device has its doc
   second.reportNetwork(false);
   await jest.advanceTimersByTimeAsync(60_000);
   expect(second.getShown()).toEqual([['b', 'optimistic']]);
+  // Whoever has opened the conversation meanwhile would else be taken past what they haven't read.
+  expect(second.store.getState().messageData.messageIO.site?.sent).toBe(0);
   second.reportNetwork(true);
   await jest.advanceTimersByTimeAsync(20_000);
   expect(second.getShown()).toEqual([]);

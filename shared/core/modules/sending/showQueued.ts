@@ -3,7 +3,7 @@ import type { UserMessage } from '../../domain/message';
 import { trackEvent } from '../../runtime/analytics';
 import { waitFor } from '../../runtime/sagaHelpers';
 import { MessageDataStateActions } from '../messageData/actions';
-import type { addOfflineMessage } from '../offlineMessage/actions';
+import { addOfflineMessage } from '../offlineMessage/actions';
 import { selectOfflineMessageByOptimisticId, selectOwnAnswered, selectParams } from '../offlineMessage/selectors';
 import type { OfflineMessage } from '../offlineMessage/types';
 import { selectCurrentUserId } from '../user/selectors';
@@ -21,7 +21,7 @@ function prepareOptimisticMessage(message: OfflineMessage): UserMessage | undefi
 }
 
 /** Puts the message into its room. Returns what the room shows of it. */
-function* showMessage(queued: OfflineMessage, isAnswered = false) {
+function* showMessage(queued: OfflineMessage, { haveWaited = true, isAnswered = false } = {}) {
   const prepared = prepareOptimisticMessage(queued);
   if (!prepared) return undefined;
   const message: UserMessage = isAnswered ? { ...prepared, sendingStatus: 'optimistic' } : prepared;
@@ -32,16 +32,18 @@ function* showMessage(queued: OfflineMessage, isAnswered = false) {
       messages: { [id]: message },
       messageDocs: {},
       shouldActAsNewMessage: false,
+      haveWaited,
     }),
   );
   return message;
 }
 
-export function* addOptimisticMessageSaga({ payload }: ReturnType<typeof addOfflineMessage>) {
+export function* addOptimisticMessageSaga({ type, payload }: ReturnType<typeof addOfflineMessage>) {
   // A file may be ready only when somebody else has signed in.
   if ((yield* select(selectCurrentUserId)) !== payload.senderId) return;
   const message = yield* showMessage(
     (yield* select(selectOfflineMessageByOptimisticId(payload.optimisticId))) ?? payload,
+    { haveWaited: type !== addOfflineMessage.type },
   );
   if (!message) return;
   const { queue, sentCount } = yield* select(selectParams);
@@ -59,7 +61,7 @@ export function* addOptimisticMessageSaga({ payload }: ReturnType<typeof addOffl
 export function* rehydrateOfflineMessagesSaga() {
   for (;;) {
     const userId = yield* waitFor(selectCurrentUserId);
-    for (const message of yield* select(selectOwnAnswered)) yield* showMessage(message, true);
+    for (const message of yield* select(selectOwnAnswered)) yield* showMessage(message, { isAnswered: true });
     const { queue } = yield* select(selectParams);
     for (const message of queue) yield* showMessage(message);
     yield* waitFor((state: UserSlice) => selectCurrentUserId(state) !== userId);

@@ -26,16 +26,17 @@ export function useArrivals(
   const store = useStore<RoomSlice>();
   const isOpenNow = useLatest(isOpen);
   const newest = findNewest(rows);
-  const former = useRef({ newest, isShown: false });
+  const former = useRef({ newest, isShown: false, isOpen });
   useEffect(() => {
-    const { newest: formerNewest, isShown: wasShown } = former.current;
-    former.current = { newest: newest ?? formerNewest, isShown: newest !== undefined };
+    const { newest: formerNewest, isShown: wasShown, isOpen: wasOpen } = former.current;
+    former.current = { newest: newest ?? formerNewest, isShown: newest !== undefined, isOpen };
     const isOnWay = list.current?.isOnWayToBottom() ?? false;
+    // On a slow network, what the device has kept stands in on the way.
+    const isNewestWanted = leap.current === 'to newest' && (isOnWay || !wasOpen);
     // Also while nobody looks: whoever comes back to more doesn't want to go past that.
-    if (leap.current === 'to newest' && !isOnWay) leap.current = undefined;
+    if (leap.current === 'to newest' && !isOnWay && isOpen) leap.current = undefined;
     if (!isInFront || !newest || !formerNewest || !isLaterThan(newest, formerNewest)) return;
     const isAtEnd = wasShown && list.current?.isNearBottomOfList();
-    const isNewestWanted = leap.current === 'to newest' && isOnWay;
 
     const read = toReadPosition(selectRoomUserHistory(roomId)(store.getState()));
     const isAboveView = (id: string) => list.current?.isAboveView(id) ?? false;

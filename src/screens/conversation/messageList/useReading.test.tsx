@@ -291,3 +291,32 @@ test('a conversation that opens just as its newest message comes begins at its o
   await act(waitForSetStatePropagation);
   expect(scrollToBottomOfList).not.toHaveBeenCalled();
 });
+
+test('whoever asks for the newest message gets there, though a slow network is late with more than the device has kept', async () => {
+  const store = configureStore({ reducer: () => ({ app: { isActive: true }, room }) });
+  const places: string[] = [];
+  const list = {
+    current: {
+      ...stillList,
+      doesFitAfter: () => false,
+      scrollToBottomOfList: async () => void places.push('end'),
+      scrollToElement: async (id: string) => void places.push(id),
+    } as never,
+  };
+  const leap = { current: undefined as 'to newest' | undefined };
+  const read = ({ count, isOpen, isEnd }: { count: number; isOpen: boolean; isEnd: boolean }) => {
+    const messagesToDisplay = messages.slice(0, count).toReversed();
+    const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: isEnd };
+    return useReading({ roomId: 'site', rows, isOpen, lastRead, leap, list });
+  };
+  const initialProps = { count: 2, isOpen: true, isEnd: false };
+  const { rerender } = await renderHook(read, { initialProps, wrapper: wrapperOf(store) });
+  leap.current = 'to newest';
+  for (const [count, isOpen] of [
+    [2, false],
+    [4, true],
+  ] as const)
+    await rerender({ count, isOpen, isEnd: true });
+  await act(waitForSetStatePropagation);
+  expect(places).toEqual(['end']);
+});
