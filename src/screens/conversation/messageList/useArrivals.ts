@@ -10,6 +10,7 @@ import {
   findPlace,
   hasUnreadAbove,
   isLaterThan,
+  isStored,
   type ReadPosition,
   toReadPosition,
 } from './unreadLine';
@@ -35,7 +36,10 @@ export function useArrivals(
     const isNewestWanted = leap.current === 'to newest' && (isOnWay || !wasOpen);
     // Also while nobody looks: whoever comes back to more doesn't want to go past that.
     if (leap.current === 'to newest' && !isOnWay && isOpen) leap.current = undefined;
-    if (!isInFront || !newest || !formerNewest || !isLaterThan(newest, formerNewest)) return;
+    // On a slow network more may follow the kept messages than comes at once.
+    const isGoingOn = wasShown && rows.messagesToDisplay.some(({ id }) => id === formerNewest?.id);
+    const last = newest ?? (isGoingOn ? rows.messagesToDisplay.find(isStored) : undefined);
+    if (!isInFront || !last || !formerNewest || !isLaterThan(last, formerNewest)) return;
     const isAtEnd = wasShown && list.current?.isNearBottomOfList();
 
     const read = toReadPosition(selectRoomUserHistory(roomId)(store.getState()));
@@ -46,9 +50,9 @@ export function useArrivals(
     const indexOf = (id: string | undefined) => rows.messagesToDisplay.findIndex((row) => row.id === id);
     const isBeforeEnd = indexOf(list.current?.findNewestInView()?.id) > indexOf(formerNewest.id);
     const isReadingOn = isAttended && !isOnWay && isBeforeEnd && isLaterThan(formerNewest, seenUntil);
-    const isOwnAmongNew = rows.messagesToDisplay
-      .slice(0, Math.max(0, indexOf(place)))
-      .some((row) => isOwn(row) && !isRefused(row));
+    const isOwnAmongNew =
+      rows.lastChunkIsInView &&
+      rows.messagesToDisplay.slice(0, Math.max(0, indexOf(place))).some((row) => isOwn(row) && !isRefused(row));
     // What comes in above one's own messages may never have been in sight.
     if (isOwnAmongNew && findFirstUnread(rows, formerNewest)) leap.current = 'past unread';
     // The new rows are measured by then.

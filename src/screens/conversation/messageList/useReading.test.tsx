@@ -320,3 +320,20 @@ test('whoever asks for the newest message gets there, though a slow network is l
   await act(waitForSetStatePropagation);
   expect(places).toEqual(['end']);
 });
+
+test('whoever has read all that the device has kept goes on after that, also where more follows than comes at once', async () => {
+  const store = configureStore({ reducer: () => ({ app: { isActive: true }, room }) });
+  const scrollToElement = jest.fn(async () => {});
+  const list = { current: { ...stillList, doesFitAfter: () => false, scrollToElement } as never };
+  const leap = { current: undefined };
+  const writtenElsewhere = makeMessage({ isReply: false });
+  const read = (isOpen: boolean) => {
+    const messagesToDisplay = isOpen ? [writtenElsewhere, ...messages.toReversed()] : messages.slice(0, 1);
+    const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: !isOpen };
+    return useReading({ roomId: 'site', rows, isOpen, lastRead, leap, list });
+  };
+  const { rerender } = await renderHook(read, { initialProps: false, wrapper: wrapperOf(store) });
+  await rerender(true);
+  await act(waitForSetStatePropagation);
+  expect(scrollToElement).toHaveBeenCalledWith(lastRead?.id, true, true, 'start');
+});
