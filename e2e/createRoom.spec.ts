@@ -6,7 +6,7 @@ import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
 import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
-import { button, clickNotification, field, giveWay, waitForSignIn, waitUntilStored } from './support/page';
+import { button, clickNotification, field, giveWay, liftFinger, waitForSignIn, waitUntilStored } from './support/page';
 
 const acme: Make = ({ makePool, makeUser, makeSchema, makeSchemaTemplate, makeRoom }, { collection }) => {
   const { roomSchemaId } = makePool({ id: 'acme', name: 'Acme Builders' });
@@ -263,6 +263,7 @@ test('a notification from another workspace costs nobody the site that they were
   await expect(nameField(page)).toHaveCount(0);
   await visit('office', 'Acme Builders');
   await expect(nameField(page)).toHaveValue('12 Station Road');
+  await liftFinger(page);
   await button(page, 'Close').last().tap();
   await expect(newRoom(page)).toBeInViewport();
   await expect(nameField(page)).toHaveCount(0);

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './support/app';
 import { choose, hold, menu } from './support/messageMenu';
-import { button, clickNotification, field } from './support/page';
+import { button, clickNotification, field, liftFinger } from './support/page';
 import { makeSite, openRoom } from './support/site';
 
 const said = (page: Page, text: string) => page.getByText(text, { exact: true });
@@ -89,6 +89,7 @@ test('a half-made correction waits in its own conversation when a notification l
   await expect(said(page, 'On my way')).toBeVisible();
   await clickNotification(page, 'site');
   await expect(field(page, 'Message')).toHaveValue('Load at gate B');
+  await liftFinger(page);
   await button(page, 'Send').tap();
   await expect(said(page, 'Load at gate B')).toBeVisible();
   await expect(said(page, 'Load at gate A')).toHaveCount(0);

@@ -581,10 +581,12 @@ test('whoever begins to write as a conversation opens stays where they are when 
   // As when the keyboard opens.
   await page.setViewportSize({ width: 390, height: 544 });
   await expect(message(page, 40)).not.toBeInViewport();
-  const place = await message(page, 44).boundingBox();
+  // The screen may still be sliding in from the side.
+  const readHeight = async () => (await message(page, 44).boundingBox())?.y;
+  const height = await readHeight();
   await writeAs('ben', 'site', 'Meanwhile');
   await page.waitForTimeout(1000);
-  expect(await message(page, 44).boundingBox()).toEqual(place);
+  expect(await readHeight()).toBe(height);
 });
 
 test.describe('at a computer', () => {

@@ -3,7 +3,7 @@ import { column, section, titleColumn } from '../service/makers';
 import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
 import type { Finger } from './support/finger';
-import { button, field, waitUntilKept } from './support/page';
+import { button, field, liftFinger, waitUntilKept } from './support/page';
 import { dragList, makeHistory, message } from './support/site';
 
 /** Two people with a checklist of three parts, of which one can be locked. */
@@ -101,7 +101,7 @@ test('two people work through a checklist, and lock what is finished', async ({ 
   // The conversation tells of it, too.
   await button(page, 'Back').tap();
   await expect(field(page, 'Title')).toHaveCount(0);
-  await page.waitForTimeout(400);
+  await liftFinger(page);
   await page.getByTestId('ide2e-header-back').last().tap();
   await page.getByRole('tab', { name: 'ConversationMessenger' }).tap();
   await button(page, 'Open folder').last().tap();

@@ -1,6 +1,6 @@
 import { expect, test } from './support/app';
 import { choose } from './support/messageMenu';
-import { button, field, waitUntilStored } from './support/page';
+import { button, field, liftFinger, waitUntilStored } from './support/page';
 
 test.beforeEach(async ({ make, backEnd }) => {
   await make(({ makePool, makeUser, makeRoom }) => {
@@ -46,7 +46,7 @@ test('a tab beside another one opens conversations that neither has shown', asyn
   for (const title of sites) {
     await other.getByText(title, { exact: true }).tap();
     for (const text of ['Keys are in the box', `The crane leaves ${title}`])
-      await expect(other.getByText(text, { exact: true })).toBeInViewport();
+      await expect(other.getByText(text, { exact: true }).last()).toBeInViewport();
     await other.goBack();
   }
 });
@@ -112,8 +112,7 @@ test('what was written or corrected without network leaves also when its tab is 
   await page.locator('#room-text-message-input').fill('It is dry');
   await button(page, 'Send').tap();
   await expect(page.getByText('It is dry', { exact: true })).toBeVisible();
-  // Nobody writes so fast: two taps at once in the same place count as one.
-  await page.waitForTimeout(400);
+  await liftFinger(page);
   await page.locator('#room-text-message-input').fill('From the basement');
   await button(page, 'Send').tap();
   await expect(page.locator('#message-sending-indicator')).toHaveCount(1);

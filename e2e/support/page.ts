@@ -50,3 +50,6 @@ export const followLink = (page: Page, link: string) =>
 
 export const clickNotification = (page: Page, roomId: string) =>
   followLink(page, `conversations/${encodeURIComponent(roomId)}`);
+
+/** Between two taps on the same place that people mean: sooner, the second one belongs to the first. */
+export const liftFinger = (page: Page) => page.waitForTimeout(400);
