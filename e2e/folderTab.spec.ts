@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
-import { button, field } from './support/page';
+import { button, field, waitUntilKept } from './support/page';
 
 /** An owner and a colleague in a room without anything yet, in a workspace that suggests two names for folders. */
 const site: Make = (
@@ -93,4 +93,22 @@ test('two people put a room in order, and one exports it', async ({ make, signIn
   await expect(page.getByText("It's on its way!")).toBeVisible();
   await expect(page.getByText('Export Options')).toHaveCount(0);
   expect(await backEnd.sent('mail')).toMatchObject([{ to: 'ann@acme.example' }]);
+});
+
+test('folders that the phone has never had are on their way, and not none', async ({ context, make, page, signIn }) => {
+  await make((makers, database) => {
+    site(makers, database);
+    makers.makeDirectory({ id: 'plans', roomId: 'site', name: 'Plans' });
+  });
+  await signIn('ann');
+  await page.getByTestId('ide2e-room-card-title').tap();
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  await page.getByRole('tab', { name: 'ConversationFolder' }).tap();
+  const loaders = page.getByRole('progressbar');
+  // One is that of the network.
+  await expect(loaders).toHaveCount(2);
+  await context.setOffline(false);
+  await expect(button(page, 'Plans')).toBeVisible();
+  await expect(loaders).toHaveCount(0);
 });

@@ -28,6 +28,7 @@ const state = {
   app: { network: { isInternetReachable: true } },
   directory: {
     directories: [makeDirectory('photos', 'Photos', ROOT_DIRECTORY_ID), makeDirectory('north', 'North side', 'photos')],
+    loadedRoomIds: ['site'],
     messageIdToDirectoryIds: {},
   },
   miniMedia: { medias: {} },

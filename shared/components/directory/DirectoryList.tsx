@@ -1,10 +1,12 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { useSelector } from 'react-redux';
 import { FileCard } from 'shared/components/gallery/fileCard';
 import type { Directory } from 'shared/core/domain/directory';
 import type { MiniMedia } from 'shared/core/domain/miniMedia';
-import { Collapsible, Icon, Pressable, Spacing, Text } from 'shared/uiKit';
+import { DirectorySelectors } from 'shared/core/modules/directory';
+import { Collapsible, Icon, Preloader, Pressable, Spacing, Text } from 'shared/uiKit';
 import { useBooleanState } from 'shared/uiKit/hooks';
 import { dimmedWhilePressed } from 'shared/uiKit/pressable';
 import { DetailGroup } from './DetailGroup';
@@ -72,6 +74,7 @@ export function DirectoryList({
   cropListSize = directories.length,
 }: DirectoryListProps) {
   const { isSelecting, isFileCardDisabled } = useDirectoryListContext({ roomId, medias: files });
+  const areLoaded = useSelector(DirectorySelectors.selectAreDirectoriesLoaded(roomId));
   const renderCard = (directory: Directory) => (
     <DirectoryListCard
       key={directory.id}
@@ -84,6 +87,7 @@ export function DirectoryList({
   return (
     <>
       <DetailGroup style={style}>
+        {!areLoaded && <Preloader transparent size="small" />}
         {directories.slice(0, cropListSize).map(renderCard)}
         {folded.length > 0 && <FoldedDirectories directories={folded} renderCard={renderCard} />}
         {files.map((media) => (

@@ -10,6 +10,7 @@ import { SimpleSearchHeader } from 'shared/components/modular/details';
 import { ROOT_DIRECTORY_ID } from 'shared/core/domain/directory';
 import { DirectorySelectors, useSubscribeToDirectories } from 'shared/core/modules/directory';
 import { actions, selectors } from 'shared/core/modules/message';
+import { useNetwork } from 'shared/core/modules/networkGate';
 import { ColorStyle, Preloader, Text } from 'shared/uiKit';
 import { useAndroidBackHandler } from 'shared/uiKit/hooks';
 import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
@@ -59,7 +60,8 @@ const PATIENCE = 3000;
 
 function MissingDirectory({ wasThere, onBack }: { wasThere: boolean; onBack: () => void }) {
   const { t } = useTranslation();
-  const isLate = useTimedOut(PATIENCE);
+  const { isOnline } = useNetwork();
+  const isLate = useTimedOut(PATIENCE, isOnline);
   if (!wasThere && !isLate) return <Preloader absoluteFill transparent />;
   return <DoesNotExist text={t('directory.noLongerExists')} onBack={onBack} />;
 }

@@ -43,8 +43,16 @@ export class DirectoryCollection {
   }
 
   subscribeToRoomDirectories(roomId: string, callback: (directories: Directory[]) => void): () => void {
-    return onSnapshotQuery('roomDirectories', { ...this.collection, filters: equalTo({ roomId }) }, ({ docs }) =>
-      callback(readSnapshots(docs, (id, data) => this.normalize(id, data))),
+    return onSnapshotQuery(
+      'roomDirectories',
+      { ...this.collection, filters: equalTo({ roomId }) },
+      ({ docs, metadata }) => {
+        // Without network, those that the device hasn't kept look as if there were none.
+        if (docs.length === 0 && metadata.fromCache) return;
+        callback(readSnapshots(docs, (id, data) => this.normalize(id, data)));
+      },
+      undefined,
+      true,
     );
   }
 

@@ -17,6 +17,11 @@ export const selectDirectory = weakMapMemoize(
       selectById(state).get(directoryId),
 );
 
+export const selectAreDirectoriesLoaded =
+  (roomId: string) =>
+  (state: DirectorySlice): boolean =>
+    selectState(state).loadedRoomIds.includes(roomId);
+
 /** In their order, as all lists of them that follow. */
 export const selectRoomDirectories = weakMapMemoize((roomId: string) =>
   createSelector(

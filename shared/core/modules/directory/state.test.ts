@@ -54,7 +54,7 @@ test('a message knows where it is filed, until that directory or the user is gon
   expect(idsOf(emptied.directory.directories)).toEqual(['rails']);
   expect(filedIn('wall', emptied)).toEqual([]);
   const next = directoryReducers(filled.directory, UserActions.userDisconnectedFromFirebase());
-  expect(next).toEqual({ directories: [], messageIdToDirectoryIds: {} });
+  expect(next).toEqual({ directories: [], loadedRoomIds: [], messageIdToDirectoryIds: {} });
 });
 
 test('a name that looks like the top is only a name', () => {

@@ -4,7 +4,7 @@ import { UserActions } from '../user/actions';
 import { DirectoryStateActions } from './actions';
 import type { DirectoryState } from './types';
 
-const initialState: DirectoryState = { directories: [], messageIdToDirectoryIds: {} };
+const initialState: DirectoryState = { directories: [], loadedRoomIds: [], messageIdToDirectoryIds: {} };
 
 function indexByMessage(directories: readonly Directory[]): DirectoryState['messageIdToDirectoryIds'] {
   const index: Record<string, string[]> = {};
@@ -22,7 +22,8 @@ export const directoryReducers = createReducer(initialState, (builder) => {
     .addCase(UserActions.userDisconnectedFromFirebase, () => initialState)
     .addCase(DirectoryStateActions.setForRoom, (state, { payload: { roomId, directories } }) => {
       const all = [...state.directories.filter((directory) => directory.roomId !== roomId), ...directories];
-      return { directories: all, messageIdToDirectoryIds: indexByMessage(all) };
+      const loadedRoomIds = [...new Set([...state.loadedRoomIds, roomId])];
+      return { directories: all, loadedRoomIds, messageIdToDirectoryIds: indexByMessage(all) };
     })
     .addCase(DirectoryStateActions.add, (state, { payload: { directory } }) => ({
       ...state,
