@@ -27,10 +27,13 @@ export function useArrivals(
   const store = useStore<RoomSlice>();
   const isOpenNow = useLatest(isOpen);
   const newest = findNewest(rows);
-  const former = useRef({ newest, isShown: false, isOpen });
+  const heard = newest && rows.messagesToDisplay.find((row) => isStored(row) && !isOwn(row));
+  const former = useRef({ newest, heard, isShown: false, isOpen });
   useEffect(() => {
-    const { newest: formerNewest, isShown: wasShown, isOpen: wasOpen } = former.current;
-    former.current = { newest: newest ?? formerNewest, isShown: newest !== undefined, isOpen };
+    const { newest: lastNewest, heard: lastHeard, isShown: wasShown, isOpen: wasOpen } = former.current;
+    former.current = { newest: newest ?? lastNewest, heard, isShown: newest !== undefined, isOpen };
+    // What leaves from here meanwhile stands right after the kept messages, though others may have written before it.
+    const formerNewest = isOpen && !wasOpen ? (lastHeard ?? lastNewest) : lastNewest;
     const isOnWay = list.current?.isOnWayToBottom() ?? false;
     // On a slow network, what the device has kept stands in on the way.
     const isNewestWanted = leap.current === 'to newest' && (isOnWay || !wasOpen);
@@ -50,7 +53,10 @@ export function useArrivals(
     const indexOf = (id: string | undefined) => rows.messagesToDisplay.findIndex((row) => row.id === id);
     const isBeforeEnd = indexOf(list.current?.findNewestInView()?.id) > indexOf(formerNewest.id);
     const isReadingOn = isAttended && !isOnWay && isBeforeEnd && isLaterThan(formerNewest, seenUntil);
+    // What had waited since an earlier start takes nobody past what they haven't read.
+    const hasWritten = wasOpen || leap.current === 'past unread';
     const isOwnAmongNew =
+      hasWritten &&
       rows.lastChunkIsInView &&
       rows.messagesToDisplay.slice(0, Math.max(0, indexOf(place))).some((row) => isOwn(row) && !isRefused(row));
     // What comes in above one's own messages may never have been in sight.
@@ -67,5 +73,5 @@ export function useArrivals(
       if (doesFit || isOwnAmongNew) void list.current?.scrollToBottomOfList();
       else void list.current?.scrollToElement(place, true, true, 'start');
     });
-  }, [newest, isInFront, isAttended, isOpen, isOpenNow, leap, list, roomId, rows, store, setReadUntil]);
+  }, [newest, isInFront, isAttended, isOpen, isOpenNow, leap, list, roomId, rows, heard, store, setReadUntil]);
 }

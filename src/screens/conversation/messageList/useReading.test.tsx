@@ -337,3 +337,20 @@ test('whoever has read all that the device has kept goes on after that, also whe
   await act(waitForSetStatePropagation);
   expect(scrollToElement).toHaveBeenCalledWith(lastRead?.id, true, true, 'start');
 });
+
+test('what had waited since an earlier start, and leaves on a slow network, takes nobody past what they have not read', async () => {
+  const store = configureStore({ reducer: () => ({ app: { isActive: true }, room }) });
+  const scrollToElement = jest.fn(async () => {});
+  const list = { current: { ...stillList, doesFitAfter: () => false, scrollToElement } as never };
+  const leap = { current: undefined };
+  const own = makeMessage();
+  const read = (isOpen: boolean) => {
+    const messagesToDisplay = [own, ...messages.slice(0, isOpen ? 4 : 1).toReversed()];
+    const rows = { messagesToDisplay, firstChunkIsInView: true, lastChunkIsInView: true };
+    return useReading({ roomId: 'site', rows, isOpen, lastRead, leap, list });
+  };
+  const { rerender } = await renderHook(read, { initialProps: false, wrapper: wrapperOf(store) });
+  await rerender(true);
+  await act(waitForSetStatePropagation);
+  expect(scrollToElement).toHaveBeenCalledWith(lastRead?.id, true, true, 'start');
+});
