@@ -67,6 +67,8 @@ test('two people work through a checklist, and lock what is finished', async ({ 
   // Both have just finished it. Whoever answers last is not to undo what the other has said.
   await tick(page, 'Done: East').tap();
   await expect(button(page, 'Yes')).toBeVisible();
+  // Rows move up with what a colleague checks: a finger may meet another one than was meant.
+  await expect(page.getByRole('dialog').getByText('East', { exact: true })).toBeVisible();
   await tick(ben, 'Done: East').tap();
   await button(ben, 'Yes').tap();
   await expect(page.getByText('Rounds (1/3)')).toBeVisible();
