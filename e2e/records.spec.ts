@@ -227,7 +227,9 @@ test('in a basement, records can be made for a site that was never opened on thi
   await card('Cellar').tap();
   await page.getByTestId('ide2e-schemas-action').tap();
   await button(page, 'Rounds').tap();
-  await field(page, 'Title').fill('Water');
+  // The new record has a name already, in whose place the first words go.
+  await field(page, 'Title').tap();
+  await page.keyboard.type('Water');
   await button(page, 'Back').tap();
   await page.context().setOffline(false);
   const readRecords = async () => JSON.stringify(await backEnd.readAll('modularFolders-projection-2n'));
