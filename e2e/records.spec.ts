@@ -67,6 +67,8 @@ test('two people work through a checklist, and lock what is finished', async ({ 
   // Both have just finished it. Whoever answers last is not to undo what the other has said.
   await tick(page, 'Done: East').tap();
   await expect(button(page, 'Yes')).toBeVisible();
+  // Rows move up with what a colleague checks: a finger may meet another one than was meant.
+  await expect(page.getByRole('dialog').getByText('East', { exact: true })).toBeVisible();
   await tick(ben, 'Done: East').tap();
   await button(ben, 'Yes').tap();
   await expect(page.getByText('Rounds (1/3)')).toBeVisible();
@@ -225,7 +227,9 @@ test('in a basement, records can be made for a site that was never opened on thi
   await card('Cellar').tap();
   await page.getByTestId('ide2e-schemas-action').tap();
   await button(page, 'Rounds').tap();
-  await field(page, 'Title').fill('Water');
+  // The new record has a name already, in whose place the first words go.
+  await field(page, 'Title').tap();
+  await page.keyboard.type('Water');
   await button(page, 'Back').tap();
   await page.context().setOffline(false);
   const readRecords = async () => JSON.stringify(await backEnd.readAll('modularFolders-projection-2n'));
