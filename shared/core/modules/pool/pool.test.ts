@@ -143,7 +143,7 @@ test('whoever is taken out of the workspace that they are in is told so, once', 
   receive(both);
   await jest.advanceTimersByTimeAsync(0);
   actions.length = 0;
-  receive({ b: both.b });
+  receive({ b: ['standard', 9] });
   expect(told()).toEqual([]);
   receive({});
   receive({});
