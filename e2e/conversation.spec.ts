@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import { choose } from './support/messageMenu';
-import { button, clickNotification, waitUntilKept, waitUntilStored } from './support/page';
+import { button, clickNotification, field, waitUntilKept, waitUntilStored } from './support/page';
 import { drawPhoto, sendPhotos } from './support/photos';
 import { dragList, makeHistory, makeReadSite, makeSite, message, openRoom, textOf, timeOf } from './support/site';
 
@@ -210,6 +210,36 @@ test('somebody who is taken out of the conversation is told so, also when they a
   await page.goto('/conversations/site');
   await expect(page.getByText("This conversation no longer exists, or you can't read it")).toBeVisible();
   await expect(message(page, 4)).toBeHidden();
+});
+
+test('what comes back to its author when they are taken out of a conversation no longer stands there when they are let in again', async ({
+  backEnd,
+  context,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(makeReadSite(5));
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  await openRoom(page);
+  await expect(message(page, 4)).toBeInViewport();
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  await field(page, 'Message').fill('From the basement');
+  await button(page, 'Send').tap();
+  await waitUntilStored(page, 'From the basement');
+  await callAs(backEnd, 'ben', 'changeRoomUsers', { roomId: 'site', removedUserIds: ['ann'] });
+  await context.setOffline(false);
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('From the basement');
+  await question.getByRole('button', { name: 'Close' }).tap();
+  await waitUntilStored(page, 'From the basement', false);
+  await expect(button(page, 'Menu')).toBeInViewport();
+  await callAs(backEnd, 'ben', 'changeRoomUsers', { roomId: 'site', addedUserIds: ['ann'] });
+  await page.getByTestId('ide2e-room-card-title').tap();
+  await expect(message(page, 4)).toBeInViewport();
+  await expect(page.getByText('From the basement')).toHaveCount(0);
 });
 
 test('a notification leads to what it tells of, also whoever is reading something older there', async ({

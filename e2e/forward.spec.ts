@@ -74,6 +74,25 @@ test('messages go on from a basement into another room, in order and with who sa
   await network.stop();
 });
 
+test('whoever goes back while they choose messages can write there when they return', async ({
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    makers.makeMessages('site', makeHistory(1));
+  });
+  await signIn('ann');
+  const card = page.getByTestId('ide2e-room-card-title');
+  await card.tap();
+  await chooseToForward(page, textOf(0));
+  await expect(text(page, '1 selected')).toBeVisible();
+  await page.goBack();
+  await card.tap();
+  await expect(field(page, 'Message')).toBeVisible();
+});
+
 test('a photo goes to another workspace, and leaves its words behind', async ({ backEnd, make, page, signIn }) => {
   await make((makers) => {
     makeSite(makers);

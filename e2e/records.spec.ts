@@ -67,6 +67,8 @@ test('two people work through a checklist, and lock what is finished', async ({ 
   // Both have just finished it. Whoever answers last is not to undo what the other has said.
   await tick(page, 'Done: East').tap();
   await expect(button(page, 'Yes')).toBeVisible();
+  // Rows move up with what a colleague checks: a finger may meet another one than was meant.
+  await expect(page.getByRole('dialog').getByText('East', { exact: true })).toBeVisible();
   await tick(ben, 'Done: East').tap();
   await button(ben, 'Yes').tap();
   await expect(page.getByText('Rounds (1/3)')).toBeVisible();
@@ -174,6 +176,26 @@ test('what is done to records offline outlasts the app, and arrives once and in 
   expect(await page.evaluate(() => [...(window as unknown as { seen: Set<string> }).seen])).toEqual([expected.join()]);
 });
 
+test('a thumb that rests a moment before it scrolls leaves the records in their order', async ({
+  finger,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(site);
+  await signIn('ann');
+  await openList(page);
+  await page.waitForTimeout(400);
+  const box = await button(page, 'North').boundingBox();
+  const at = { x: 200, y: (box?.y ?? 0) + 20 };
+  await finger.down(at);
+  await page.waitForTimeout(380);
+  await finger.move({ x: at.x, y: at.y + 150 }, 200);
+  await finger.up();
+  await liftFinger(page);
+  await expect(titles(page)).toHaveText(['North', 'East', 'South']);
+});
+
 test('a record made in a basement is there once in every tab, and each can go on with it', async ({
   make,
   signIn,
@@ -225,7 +247,9 @@ test('in a basement, records can be made for a site that was never opened on thi
   await card('Cellar').tap();
   await page.getByTestId('ide2e-schemas-action').tap();
   await button(page, 'Rounds').tap();
-  await field(page, 'Title').fill('Water');
+  // The new record has a name already, in whose place the first words go.
+  await field(page, 'Title').tap();
+  await page.keyboard.type('Water');
   await button(page, 'Back').tap();
   await page.context().setOffline(false);
   const readRecords = async () => JSON.stringify(await backEnd.readAll('modularFolders-projection-2n'));

@@ -1,7 +1,7 @@
 import type { RawAttachment, RawColumn, RawProperty, Stored } from 'shared/core/backend/raw';
 import { poolMemberId, type ReadableDocuments } from '../documents/typedDocuments';
 import { type Language, readLanguage } from '../language';
-import { describePlace, writeText } from '../projections/messages';
+import { describePlace, writeText, writeWordsOrKind } from '../projections/messages';
 import type { Cell } from './types';
 
 const CHECKED: Record<Language, readonly [checked: string, unchecked: string]> = {
@@ -12,13 +12,8 @@ const CHECKED: Record<Language, readonly [checked: string, unchecked: string]> =
   es: ['Sí', 'No'],
 };
 
-const RECORDING: Record<Language, string> = {
-  en: 'Voice message',
-  fr: 'Message vocal',
-  it: 'Messaggio vocale',
-  de: 'Sprachnachricht',
-  es: 'Mensaje de voz',
-};
+/** What the app calls the photos, films and recordings that are made in it. */
+const RANDOM_NAME = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}\./i;
 
 /** Without what breaks a file of an office program: some keyboards and copied texts bring invisible characters. */
 export const toPrintable = (text: string): string =>
@@ -78,9 +73,11 @@ export function createValueWriter(documents: ReadableDocuments, poolId: string) 
     nameOf,
     writeMoment: (at: Date) => moment.format(at),
 
-    /** Nobody has named a recording: its file is called by a random number. */
-    nameFile: ({ type, original }: Stored<RawAttachment>): string =>
-      type === 'audio' ? RECORDING[readLanguage(locale)] : original.filename,
+    /** A random number tells nobody anything. A recording never has another name. */
+    nameFile({ type, original: { filename } }: Stored<RawAttachment>): string {
+      const isUnnamed = type === 'audio' || (type !== 'document' && RANDOM_NAME.test(filename));
+      return isUnnamed ? writeWordsOrKind(documents, poolId, type, []) : filename;
+    },
 
     /** What somebody wrote below a photo, or said into a recording. */
     writeWords(attachment: Stored<RawAttachment>): string {

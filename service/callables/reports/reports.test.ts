@@ -217,12 +217,15 @@ test('the records of a schema come as one table, and those of a room by mail', a
 test('a room is reported with its records and messages', async () => {
   make.makeMessage({ roomId: 'site', senderId: 'owner', text: 'Crane at eight' });
   make.makeMessage({ roomId: 'site', senderId: 'owner', type: 'audio' });
+  const filename = 'cc3c9513-bc21-4aa5-a3e0-0083e66e52f4.mp4';
+  const original = { filename, downloadUrl: 'http://127.0.0.1/files/film' };
+  make.makeMessage({ roomId: 'site', senderId: 'owner', type: 'video', attachment: { original } });
   const geolocation = { coords: { latitude: 50.79, longitude: 3.26 } };
   make.makeMessage({ roomId: 'site', senderId: 'owner', type: 'geolocation', geolocation });
   const filters = { includeDocuments: true, includeMessages: true };
   const { result } = await call('owner', 'generateRoomReport', { roomId: 'site', templateId: 'room-docx', filters });
   const { text } = look(await download((result as File).downloadUrl));
-  const spoken = ['Crane at eight', 'Voice message', '50.79000, 3.26000'];
+  const spoken = ['Crane at eight', 'Voice message', 'Video', '50.79000, 3.26000'];
   for (const expected of ['Site', 'First line', ...spoken, 'Members Olga Moreau']) expect(text).toContain(expected);
 });
 

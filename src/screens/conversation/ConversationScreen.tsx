@@ -2,6 +2,7 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { RoomBanner } from 'shared/components/roomBanner';
+import { actions } from 'shared/core/modules/message';
 import { MessageDataActions } from 'shared/core/modules/messageData';
 import {
   focusRoom,
@@ -85,7 +86,10 @@ function Conversation() {
   useLiveRoom(roomId);
   useTrackConversation(roomId);
   useTrackCurrentRoom(roomId);
+  const dispatch = useDispatch();
   useAndroidBackHandler(() => {
+    // Whoever comes back later means to write there, and may no longer see what they had chosen.
+    dispatch(actions.deselectMessage({ roomId, all: true }));
     leaveConversation({ backOptions });
     return true;
   });

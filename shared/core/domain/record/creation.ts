@@ -18,6 +18,12 @@ export function optimisticallyCreateIncrementTitle(schema: FolderSchema): string
   return column?.type === 'shortText' ? `${schema.name} #${number}` : '';
 }
 
+/** Whether nobody has given the record a name of its own yet. */
+export function isIncrementTitle({ name }: Pick<FolderSchema, 'name'>, title: string): boolean {
+  const start = `${name} #`;
+  return title.startsWith(start) && /^\d+$/.test(title.slice(start.length));
+}
+
 /** Names the user as the creator wherever the schema asks for one. Changes the given properties. */
 export function fillAutomatedUserValues(
   schema: SchemaTree,

@@ -4,7 +4,7 @@ export {
   getModularFolderAttachmentColumn,
   getModularFolderAttachments,
 } from './attachments';
-export { optimisticallyCreateIncrementTitle } from './creation';
+export { isIncrementTitle, optimisticallyCreateIncrementTitle } from './creation';
 export * from './geolocations';
 export {
   applyRecordUpdate,

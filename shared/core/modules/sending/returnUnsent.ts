@@ -21,6 +21,7 @@ import type { OfflineMessage, OfflineMessageSlice } from '../offlineMessage/type
 import { UserActions } from '../user/actions';
 import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
+import { deleteOptimisticMessage } from './actions';
 import { isConversationMissing } from './isConversationGone';
 import { getUsernameFromUserId } from './useMentionAwareTextState';
 
@@ -80,7 +81,10 @@ async function forgetRefused(roomId: string): Promise<void> {
   const refused = selectOwnQueue(store.getState()).filter((message) => message.hasError && message.roomId === roomId);
   // The conversation may still be there, without the record that the work was for.
   if (refused.length === 0 || !(await isConversationMissing(roomId))) return;
-  const actions = refused.flatMap(({ optimisticId }) => forgetOfflineMessage(optimisticId));
+  const actions = refused.flatMap(({ optimisticId }) => [
+    ...forgetOfflineMessage(optimisticId),
+    deleteOptimisticMessage({ roomId, optimisticId }),
+  ]);
   store.dispatch(BatchActions({ actions }));
   await stagedFiles.leave(refused.flatMap((message) => ('file' in message ? [message.file.path] : [])));
 }

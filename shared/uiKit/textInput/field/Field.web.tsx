@@ -10,7 +10,8 @@ import { useSteadyCursor } from './useSteadyCursor';
 export type { FieldHandle, FieldProps } from './contract';
 
 /** What every field of the kit is written in. With several lines it grows with its text. */
-export function Field({ ref, boxStyle, style, onLayout, onTapText: _, onChange, ...props }: FieldProps) {
+export function Field(given: FieldProps) {
+  const { ref, boxStyle, style, onLayout, onTapText: _, onChange, selectTextOnFocus = false, ...props } = given;
   const element = useRef<FieldElement>(null);
   useImperativeHandle(ref, () => ({
     focus: () => element.current?.focus(),
@@ -18,6 +19,7 @@ export function Field({ ref, boxStyle, style, onLayout, onTapText: _, onChange, 
     setSelection: (start, end) => element.current?.setSelectionRange(start, end),
   }));
   useStayInSight(element);
+  useSelectionByTap(element, selectTextOnFocus);
   const mailKeyboard = useMailKeyboard(element, props);
   const noteTyped = useSteadyCursor(props.value, (index) => element.current?.setSelectionRange(index, index));
   const selection = useSteadySelection(element);
@@ -74,6 +76,27 @@ function useSteadySelection(element: RefObject<FieldElement | null>) {
       setTimeout(release);
     },
   };
+}
+
+/** The browser's own field does it a moment after the focus, and selects what a fast hand has typed by then. */
+function useSelectionByTap(element: RefObject<FieldElement | null>, isWanted: boolean): void {
+  useEffect(() => {
+    const field = element.current;
+    if (!field || !isWanted) return;
+    let hadCursor = false;
+    const press = () => {
+      hadCursor = document.activeElement === field;
+    };
+    const select = () => {
+      if (!hadCursor) field.select();
+    };
+    field.addEventListener('mousedown', press);
+    field.addEventListener('click', select);
+    return () => {
+      field.removeEventListener('mousedown', press);
+      field.removeEventListener('click', select);
+    };
+  }, [element, isWanted]);
 }
 
 /** In a field for mail addresses browsers don't tell where the cursor is. So it's a plain one that gets their keyboard. */

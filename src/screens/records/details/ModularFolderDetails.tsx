@@ -27,6 +27,7 @@ import {
 import {
   selectSchemaHasGeolocationColumn,
   selectSchemaLockLookup,
+  selectSchemaName,
   selectSchemaOrderedColumns,
   selectSchemaRootSection,
 } from 'shared/core/modules/schema';
@@ -92,6 +93,7 @@ function Content({
   useTrackPage('ModularFolderDetails', { identifier: modularFolderId });
   const lockLookup = useSelector(selectSchemaLockLookup(schemaId));
   const columns = useSelector(selectSchemaOrderedColumns(schemaId));
+  const schemaName = useSelector(selectSchemaName(schemaId));
   const properties = useSelector(ModularFolderSelectors.selectModularFolderProperties(modularFolderId));
   const hasMap = useSelector(selectSchemaHasGeolocationColumn(schemaId));
   const mapContext = useMemo(
@@ -107,7 +109,7 @@ function Content({
     recordProperties: properties ?? noProperties,
     ...useWriters(modularFolderId, noteAnswer),
     editorContext,
-    columnsContext: useDefaultModularColumnContext(lockLookup, columns),
+    columnsContext: useDefaultModularColumnContext(lockLookup, columns, schemaName),
     attachmentContext: attachments.attachmentContext,
     // So many children the scroll view has in front of the sections.
     offsetIndices: hasMap ? 2 : 1,

@@ -48,7 +48,7 @@ export function useCheckboxGuard(schemaId: string, onConfirm: (id: string, value
     onConfirm(pressed.id, !pressed.isChecked);
   };
   const checkboxGuard = last.current && (
-    <CheckboxGuard {...last.current} strategy={contents?.strategy} onConfirm={confirm} onClose={close} />
+    <CheckboxGuard {...last.current} isInList strategy={contents?.strategy} onConfirm={confirm} onClose={close} />
   );
   return { checkboxGuard, openCheckboxGuard };
 }

@@ -1,9 +1,10 @@
 import { useMemo } from 'react';
-import { type ModularRecordProperties, ModularRecordUtils } from 'shared/core/domain/record';
+import { isIncrementTitle, type ModularRecordProperties, ModularRecordUtils } from 'shared/core/domain/record';
 import {
   type SchemaColumn,
   type SchemaLockLookup,
   type SectionLockInfo,
+  ZSchemaRemarkableColumns,
   ZSchemaUtils,
 } from 'shared/core/domain/schema';
 
@@ -15,6 +16,8 @@ export type ModularColumnContext = {
   getSectionLockInfo?: (properties: ModularRecordProperties) => SectionLockInfo;
   /** Begins with the cursor in the column's field. */
   autoFocus?: boolean;
+  /** Whether nobody has written this text. What somebody types then takes its place. */
+  isProvisional?: (text: string) => boolean;
 };
 
 export type ModularColumnsContext = {
@@ -30,6 +33,8 @@ export const EMPTY_COLUMN_CONTEXT: ModularColumnContext = Object.freeze({});
 export function useDefaultModularColumnContext(
   lockLookup: SchemaLockLookup,
   columns: readonly SchemaColumn[],
+  /** Of the schema. Its new records are called by it. */
+  name?: string,
 ): ModularColumnsContext {
   return useMemo(() => {
     const getLockInfo = (key: string, properties: ModularRecordProperties) =>
@@ -37,10 +42,14 @@ export function useDefaultModularColumnContext(
     const toColumnContext = (column: SchemaColumn): ModularColumnContext => ({
       editable: (properties) => !ZSchemaUtils.isReadOnlyColumn(column) && !getLockInfo(column.key, properties).isLocked,
       getSectionLockInfo: (properties) => getLockInfo(column.key, properties),
+      ...(name !== undefined &&
+        column.key === ZSchemaRemarkableColumns.TITLE && {
+          isProvisional: (text: string) => isIncrementTitle({ name }, text),
+        }),
     });
     return {
       columns: Object.fromEntries(columns.map((column) => [column.key, toColumnContext(column)])),
       getSectionLockInfoFromSectionKey: getLockInfo,
     };
-  }, [lockLookup, columns]);
+  }, [lockLookup, columns, name]);
 }

@@ -19,11 +19,13 @@ type CheckboxGuardProps = {
   onClose: () => void;
   /** Whether it's about the information of a conversation. */
   isInRoom?: boolean;
+  /** Whether the checkbox is one of many in a list, where a finger may have met another record than it was meant for. */
+  isInList?: boolean;
   columnName: string;
 };
 
 export function CheckboxGuardComposition(props: CheckboxGuardProps) {
-  const { strategy, sectionLockInfo, onConfirm, onClose, isInRoom = false, columnName } = props;
+  const { strategy, sectionLockInfo, onConfirm, onClose, isInRoom = false, isInList = false, columnName } = props;
   // The sheet keeps its content while it closes.
   const [variant, setVariant] = useState(strategy);
   if (strategy && strategy !== variant) setVariant(strategy);
@@ -32,14 +34,14 @@ export function CheckboxGuardComposition(props: CheckboxGuardProps) {
   const { section, recordTitle } = sectionLockInfo;
   const isTargetRootSection = section.key === ZSchemaUtils.rootSectionKey;
   const target = { isTargetRootSection, targetDisplayName: isTargetRootSection ? recordTitle : section.name, isInRoom };
-  const answers = { onConfirm, onClose };
+  const question = { onConfirm, onClose, recordTitle: isInList ? recordTitle : undefined };
   switch (variant) {
     case 'checkConfirmation':
     case 'uncheckConfirmation':
-      return <CheckUncheckConfirmation variant={variant} columnName={columnName} {...answers} />;
+      return <CheckUncheckConfirmation variant={variant} columnName={columnName} {...question} />;
     case 'lockConfirmation':
     case 'unlockConfirmation':
-      return <LockUnlockConfirmation variant={variant} {...target} {...answers} />;
+      return <LockUnlockConfirmation variant={variant} {...target} {...question} />;
     case 'cantUnlockNotAllowed':
       return <CantUnlockNotAllowed {...target} onClose={onClose} />;
     case 'cantLockParentLocked':

@@ -6,6 +6,8 @@ export const CheckboxGuardSheet = Sheet({ native: 'bottom', web: 'popup' });
 
 type GuardContentProps = {
   title: string;
+  /** Of the record that is asked about, where others are on the screen too. */
+  recordTitle?: string;
   text: string;
   onClose: () => void;
   /** Absent where there is nothing to decide. */
@@ -13,12 +15,13 @@ type GuardContentProps = {
 };
 
 /** What all contents of the guard look like. */
-export function GuardContent({ title, text, onClose, actions }: GuardContentProps): ReactNode {
+export function GuardContent({ title, recordTitle, text, onClose, actions }: GuardContentProps): ReactNode {
   const { Paper, Header, Content, Footer } = CheckboxGuardSheet;
   return (
     <Paper>
       <Header onClose={onClose}>{title}</Header>
       <Content>
+        {recordTitle ? <Text weight="bold">{recordTitle}</Text> : null}
         <Text>{text}</Text>
       </Content>
       {actions && (

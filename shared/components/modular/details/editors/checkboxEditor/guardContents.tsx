@@ -16,16 +16,19 @@ function useActions(onClose: () => void, confirm: ButtonProps) {
 
 type CheckUncheckConfirmationProps = Variant<'checkConfirmation' | 'uncheckConfirmation'> & {
   onConfirm: () => void;
+  recordTitle?: string;
   columnName: string;
 };
 
-export function CheckUncheckConfirmation({ variant, onClose, onConfirm, columnName }: CheckUncheckConfirmationProps) {
+export function CheckUncheckConfirmation(props: CheckUncheckConfirmationProps) {
+  const { variant, onClose, onConfirm, recordTitle, columnName } = props;
   const { t } = useTranslation();
   const checks = variant === 'checkConfirmation';
   const confirm = { id: 'ide2e-popup-confirm', text: t('yes'), onPress: () => onConfirm() };
   return (
     <GuardContent
       title={t(checks ? 'check' : 'uncheck')}
+      recordTitle={recordTitle}
       text={t(checks ? 'confirmTaskValidation' : 'confirmTaskUnvalidation', { columnName })}
       onClose={onClose}
       actions={useActions(onClose, confirm)}
@@ -42,10 +45,10 @@ type Target = {
 };
 
 type LockUnlockConfirmationProps = Target &
-  Variant<'lockConfirmation' | 'unlockConfirmation'> & { onConfirm: () => void };
+  Variant<'lockConfirmation' | 'unlockConfirmation'> & { onConfirm: () => void; recordTitle?: string };
 
 export function LockUnlockConfirmation(props: LockUnlockConfirmationProps) {
-  const { variant, onClose, onConfirm, isTargetRootSection, targetDisplayName, isInRoom } = props;
+  const { variant, onClose, onConfirm, recordTitle, isTargetRootSection, targetDisplayName, isInRoom } = props;
   const { t } = useTranslation();
   const verb = variant === 'lockConfirmation' ? 'lock' : 'unlock';
   const question = t(scopedKey(isInRoom, `${verb}${isTargetRootSection ? 'RootSection' : 'Section'}`), {
@@ -55,6 +58,7 @@ export function LockUnlockConfirmation(props: LockUnlockConfirmationProps) {
   return (
     <GuardContent
       title={t(`modularRecords.${verb}Answers`)}
+      recordTitle={isTargetRootSection ? undefined : recordTitle}
       text={`${question}\n\n${t(scopedKey(isInRoom, `${verb}AnswersWarning`))}`}
       onClose={onClose}
       actions={useActions(onClose, confirm)}

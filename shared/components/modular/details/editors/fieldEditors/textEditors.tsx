@@ -65,6 +65,7 @@ function useTextEditor({ editor, column, testID }: TextEditorProps, maxLength: n
 /** Shows automatic numbers too, which nobody writes. */
 export function ShortTextEditor(props: ModularEditorProps<'shortText' | 'automatedAutoIncrement'>) {
   const { t } = useTranslation();
+  const selectTextOnFocus = props.columnContext.isProvisional?.(props.editor.value ?? '') ?? false;
   const { extraProps, props: inputProps } = useTextEditor(
     props,
     LONGEST_TEXTS.shortText,
@@ -75,7 +76,7 @@ export function ShortTextEditor(props: ModularEditorProps<'shortText' | 'automat
       {...inputProps}
       returnKeyType="done"
       returnKeyLabel={t('validate')}
-      extraTextInputProps={extraProps}
+      extraTextInputProps={{ ...extraProps, selectTextOnFocus }}
     />
   );
 }
