@@ -175,6 +175,27 @@ test('a conversation begins after what one has written oneself, however long tha
   await expect(page.getByText('That is all')).toBeInViewport({ ratio: 1 });
 });
 
+test('a conversation that has been read begins at its end, also where its last message is longer than the view', async ({
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    const text = 'One of many lines\n'.repeat(40);
+    const last = { senderId: 'ben', createdAt: timeOf(30), text: `${text}That is all` };
+    makers.makeMessages('site', [...makeHistory(30), last]);
+    makers.readRoom({ roomId: 'site', userIds: ['ann'] });
+  });
+  await signIn('ann');
+  await openRoom(page);
+  const words = page.getByText('That is all');
+  await expect(words).toBeInViewport();
+  await page.waitForTimeout(500);
+  const [end, composer] = await Promise.all([words.boundingBox(), page.getByRole('textbox').boundingBox()]);
+  expect((end?.y ?? 0) + (end?.height ?? 0)).toBeLessThan(composer?.y ?? 0);
+});
+
 test('what is new is seen to its end where the view has room for it, and has been read then', async ({
   backEnd,
   make,

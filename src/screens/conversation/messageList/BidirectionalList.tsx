@@ -135,9 +135,12 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
   };
   const start = opening.id === undefined ? -1 : findRow(opening.id);
   const getViewHeight = () => list.current?.getWindowSize().height ?? 0;
-  /** From the top of the row at which the list begins to that of the view. */
+  /** From the top of the row at which the list begins to that of the view. At its end, that of its last row is in sight. */
   const getStartOffset = (viewHeight = getViewHeight()): number => {
-    if (start < 0) return 0;
+    if (start < 0) {
+      const lastHeight = list.current?.getLayout(rows.length - 1)?.height ?? 0;
+      return Math.max(0, lastHeight + SPACE_AT_END - viewHeight);
+    }
     const height = list.current?.getLayout(start)?.height ?? 0;
     const space = Math.max(0, viewHeight - height) * viewPositions[opening.anchor];
     return getReadPart(opening.anchor, height, getMeasuredHeightAfter(start), viewHeight) - space;
