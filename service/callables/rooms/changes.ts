@@ -70,14 +70,15 @@ export function changePin(context: CallContext, id: string, pinnedAt: Date | und
 
 /** Whoever is gone is responsible no longer. */
 export function endResponsibility(context: Changing, id: string, removed: readonly string[]): void {
-  const room = context.documents.collection('rooms').get(id)?.fields;
-  const responsible = room?.record.properties.responsible;
-  if (responsible?.columnType !== 'user' || !responsible.value?.some((userId) => removed.includes(userId))) return;
+  const record = context.documents.collection('rooms').get(id)?.fields.record;
+  const responsible = record?.properties.responsible;
+  if (!record || responsible?.columnType !== 'user') return;
+  if (!responsible.value?.some((userId) => removed.includes(userId))) return;
   const value = responsible.value.filter((userId) => !removed.includes(userId));
   // Not as an edit: where the section is locked, that would be refused.
   const author = { userId: context.user.userId, at: context.now };
   const changed = { responsible: toStoredProperty({ columnType: 'user', value }, author) };
-  changeRoom(context, id, { record: { ...room.record, properties: { ...room.record.properties, ...changed } } });
+  changeRoom(context, id, { record: { ...record, properties: { ...record.properties, ...changed } } });
 }
 
 /** People may leave by themselves. */
