@@ -176,6 +176,26 @@ test('what is done to records offline outlasts the app, and arrives once and in 
   expect(await page.evaluate(() => [...(window as unknown as { seen: Set<string> }).seen])).toEqual([expected.join()]);
 });
 
+test('a thumb that rests a moment before it scrolls leaves the records in their order', async ({
+  finger,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(site);
+  await signIn('ann');
+  await openList(page);
+  await page.waitForTimeout(400);
+  const box = await button(page, 'North').boundingBox();
+  const at = { x: 200, y: (box?.y ?? 0) + 20 };
+  await finger.down(at);
+  await page.waitForTimeout(380);
+  await finger.move({ x: at.x, y: at.y + 150 }, 200);
+  await finger.up();
+  await liftFinger(page);
+  await expect(titles(page)).toHaveText(['North', 'East', 'South']);
+});
+
 test('a record made in a basement is there once in every tab, and each can go on with it', async ({
   make,
   signIn,

@@ -4,6 +4,7 @@ import type { CurrentUser } from '../../domain/user';
 import { i18n } from '../../localisation';
 import { i18nReady } from '../../localisation/i18n';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
+import { showInfo } from '../alert/actions';
 import { alertReducers } from '../alert/state';
 import type { AlertSlice } from '../alert/types';
 import { loaderReducers } from '../loader/state';
@@ -135,6 +136,18 @@ test.each<[string, () => unknown, string]>([
   act();
   expect(`${currentLocation()?.poolId} ${currentLocation()?.roleType}`).toBe(expected);
   expect(store.getState().pool.startPoolId).toBeUndefined();
+});
+
+test('whoever is taken out of the workspace that they are in is told so, once', async () => {
+  const told = () => actions.flatMap((action) => (showInfo.match(action) ? action.payload : []));
+  receive(both);
+  await jest.advanceTimersByTimeAsync(0);
+  actions.length = 0;
+  receive({ b: ['standard', 9] });
+  expect(told()).toEqual([]);
+  receive({});
+  receive({});
+  expect(told()).toEqual([{ title: 'b', message: i18n.t('notMemberAnymore') }]);
 });
 
 test('a switch follows the new pool and leaves the old one in between', () => {

@@ -9,8 +9,8 @@ import { endLongPress } from 'shared/uiKit/phone/endLongPress';
 import { touchClaims } from 'shared/uiKit/phone/touchClaims';
 import type { ModularFolderRow } from './recordRows';
 
-/** In milliseconds. */
-const HOLD_DELAY = 350;
+/** In milliseconds, as long as a long press takes elsewhere. Many a thumb rests a moment before it scrolls, and means no row. */
+const HOLD_DELAY = 500;
 /** A hand with a glove on isn't still. Less than this far, in pixels, the row was only held. */
 const STILL = 12;
 /** So near to an edge, the list scrolls on below the row. */

@@ -1,13 +1,24 @@
 import { call, cancel, fork, put, select, take, takeEvery } from 'typed-redux-saga';
 import { isAtLeastPoolStandard } from '../../../domain/roles';
+import { i18n } from '../../../localisation';
 import { waitWhileRestoring } from '../../../runtime/persistence';
+import { showInfo } from '../../alert/actions';
 import { FILTERS_KEY } from '../../filter/state';
 import { UserActions, UserStateActions } from '../../user/actions';
 import { selectCurrentUserIsSuperadmin, selectCurrentUserPools } from '../../user/selectors';
 import { PoolActions, startOnPool, updateLocations } from '../actions';
-import { selectCurrentPoolLocation, selectPoolState } from '../selectors';
+import { selectCurrentPoolLocation, selectOnePool, selectPoolLocation, selectPoolState } from '../selectors';
 import { isSameLocation, type PoolLocation, PoolRoleType } from '../types';
 import { loadPools } from './loading';
+
+/** Else their conversations would give way to those of another workspace, or to a welcome, without a word. */
+function* tellLossOfCurrentPool(remaining: readonly PoolLocation[]) {
+  const poolId = (yield* select(selectCurrentPoolLocation))?.poolId;
+  if (!poolId || remaining.some((location) => location.poolId === poolId)) return;
+  const wasMember = (yield* select(selectPoolLocation(poolId))) !== undefined;
+  const title = (yield* select(selectOnePool(poolId)))?.name;
+  if (wasMember) yield* put(showInfo({ title, message: i18n.t('notMemberAnymore') }));
+}
 
 function* updateLocationsSaga() {
   const pools = yield* select(selectCurrentUserPools);
@@ -20,6 +31,7 @@ function* updateLocationsSaga() {
       const roleType = isAtLeastPoolStandard(role) ? PoolRoleType.AT_LEAST_STANDARD : PoolRoleType.EXTERNAL;
       return { roleType, poolId };
     });
+  yield* call(tellLossOfCurrentPool, locations);
   yield* put(updateLocations(locations));
   yield* call(
     loadPools,
