@@ -21,6 +21,6 @@ export const Firestore = Object.freeze({
 });
 
 export { getFirestoreCollection, readDocument, readQuery, where } from './database';
-export type { MessageCursor, MessageDocument, MessagePage } from './messages';
+export type { MessageCursor, MessageDocument, ReadMessages } from './messages';
 export { onSnapshotDoc, onSnapshotQuery } from './onSnapshot';
 export { FirestorePoolMemberPreview } from './poolMembers';

@@ -17,7 +17,7 @@ export type MessageCursor = MessageDocument | { readonly id: string; readonly cr
 type Messages = Record<string, Message>;
 
 /** `allDocs` also holds what the conversation doesn't show, so that the next page can start after the last document. */
-export type MessagePage = { allDocs: readonly MessageDocument[]; messages: Messages };
+type MessagePage = { allDocs: readonly MessageDocument[]; messages: Messages };
 
 /** Without a connection the database answers from what the device happens to keep, which may be nothing. */
 export type ReadMessages = MessagePage & { isFromCache: boolean };
@@ -65,7 +65,7 @@ export const messageDocuments = {
     currentUserId: string,
     roomId: string,
     since: Date | undefined,
-    callback: (readPage: () => MessagePage, isCatchingUp: boolean) => void,
+    callback: (readPage: () => ReadMessages, isCatchingUp: boolean) => void,
   ) {
     let isUpToDate = false;
     return onSnapshotQuery(
@@ -80,8 +80,9 @@ export const messageDocuments = {
       },
       (snapshot) => {
         const isCatchingUp = !isUpToDate;
-        isUpToDate = !snapshot.metadata.fromCache;
-        if (snapshot.size > 0) callback(() => toPage(snapshot.docs, currentUserId), isCatchingUp);
+        const isFromCache = snapshot.metadata.fromCache;
+        isUpToDate = !isFromCache;
+        if (snapshot.size > 0) callback(() => ({ ...toPage(snapshot.docs, currentUserId), isFromCache }), isCatchingUp);
       },
       undefined,
       true,

@@ -50,8 +50,9 @@ function startApp() {
     store.dispatch(RoomStateActions.roomJoined({ roomId }));
     store.dispatch(messageData.MessageDataActions.subscribe({ roomId }));
     let anchorId: string | undefined;
+    const source = messageWindow.createMessageSource(roomId);
     const list = messageWindow.createBidirectional({
-      ...messageWindow.createMessageSource(roomId),
+      ...source,
       pageSize: messageWindow.MessageLoader.PAGE_SIZE,
       edgeThreshold: 800,
       onAnchorChange(id) {
@@ -72,6 +73,7 @@ function startApp() {
     const getIds = () => getRows().messagesToDisplay.map(({ id }) => id);
     return {
       ...list,
+      fetchKept: source.fetchKept,
       getRows,
       getIds,
       scrollUp() {
@@ -251,4 +253,16 @@ test('what was changed in the middle of a room while it was closed is there when
   const path = `messages-projection-2n/${idOf(2510)}`;
   await backEnd.write(path, { ...(await backEnd.read(path)), deletedAt: new Date(), updatedAt: new Date() });
   expect(await read()).toHaveProperty('deletedAt', expect.any(Date));
+});
+
+test('what comes while one reads far back follows without a gap, should the network go', async () => {
+  const room = app.openRoom('long');
+  await room.startFromId(idOf(2000));
+  const texts = ['Monday', 'Tuesday', 'Wednesday'];
+  for (const text of texts) await write(text, { roomId: 'long' });
+  await eventually(async () => {
+    const newest = (await room.fetchKept()).at(-1)?.slice(-3);
+    expect(newest).toMatchObject(texts.map((optimisticId) => ({ optimisticId })));
+  });
+  room.close();
 });

@@ -5,6 +5,7 @@ import { keepUnreadSaga } from './keepUnread';
 
 const mockFetched: string[] = [];
 const mockKept = new Set<string>();
+jest.mock('platform/storage', () => ({ storage: new (jest.requireActual('../../offline/testStorage').TestStorage)() }));
 jest.mock('platform/documents', () => ({ documentDatabase: { untilOthersAreAnswered: async () => true } }));
 jest.mock('../../backend/documents', () => ({
   Firestore: {
@@ -17,7 +18,7 @@ jest.mock('../../backend/documents', () => ({
 jest.mock('./fetchAnsweredMessages', () => ({ fetchAnsweredMessages: async () => ({}) }));
 jest.mock('../messageWindow/keptOrder', () => ({
   findEndOfRun: async (_: string, id: string) => (mockKept.has(id) ? id : undefined),
-  keepOrder: async () => {},
+  noteWhole() {},
 }));
 jest.mock('../messageWindow/messageLoader', () => ({
   MessageLoader: {
@@ -68,6 +69,15 @@ test('neither a conversation that is never quiet nor one that fails keeps the ot
   }
   expect(mockFetched.slice(0, 3)).toEqual(['loud', 'broken', 'quiet']);
   expect(mockFetched.filter((roomId) => roomId === 'loud').length).toBeLessThan(12);
+});
+
+test('what broke off is fetched again, though the newest message has come', async () => {
+  openHome(makeCard('broken', 1));
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(mockFetched).toEqual(['broken']);
+  mockKept.add('broken 1');
+  await jest.advanceTimersByTimeAsync(40_000);
+  expect(mockFetched).toEqual(['broken', 'broken']);
 });
 
 test('what the device has is fetched again only when its author corrects it or takes it back', async () => {

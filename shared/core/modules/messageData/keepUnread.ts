@@ -1,14 +1,14 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { documentDatabase } from 'platform/documents';
+import { storage } from 'platform/storage';
 import { buffers, channel } from 'redux-saga';
 import { call, delay, fork, put, race, select, take } from 'typed-redux-saga';
 import { Firestore } from '../../backend/documents';
 import { waitFor } from '../../runtime/sagaHelpers';
 import type { AppSlice } from '../app/types';
 import { MessageHelper } from '../message/messageHelper';
-import { getIdFromMessage, type Messages, sortMessages } from '../message/order';
-import { findEndOfRun, keepOrder } from '../messageWindow/keptOrder';
-import { CursorState, chain } from '../messageWindow/linkedList';
+import type { Messages } from '../message/order';
+import { findEndOfRun, noteWhole } from '../messageWindow/keptOrder';
 import { MessageLoader } from '../messageWindow/messageLoader';
 import { selectAllRoomCards } from '../roomCard/selectors';
 import type { MemberRoomCard, RoomCardSlice, RoomCards } from '../roomCard/types';
@@ -28,11 +28,13 @@ const QUIET_MS = 1000;
 /** Where people write all the time, each fetch would cost battery for a message or two. */
 const LOUD_MS = 5000;
 
-/** The device keeps whatever it reads. So that these are found again as one piece, their order is kept too. */
+/** Noted from the first question until all answers have come: the newest message alone doesn't tell that all is there. */
+const toBegunKey = (roomId: string) => `unreadBegun:${roomId}`;
+
+/** The device keeps whatever it reads. These are found again as one piece, though they may have come in several. */
 async function keep(userId: string, roomId: string, messages: Messages): Promise<void> {
-  const inOrder = sortMessages(messages);
-  await fetchAnsweredMessages(userId, roomId, inOrder, false);
-  await keepOrder(roomId, chain(inOrder.map(getIdFromMessage), CursorState.UNKNOWN, CursorState.UNKNOWN), messages);
+  noteWhole(roomId, messages);
+  await fetchAnsweredMessages(userId, roomId, Object.values(messages), false);
 }
 
 /** The last message that the device has of those that follow this one without a gap. */
@@ -72,11 +74,15 @@ async function keepUnread(
   newestId: string,
   hasChanged: boolean,
 ): Promise<readonly FoundPhoto[]> {
-  if (!hasChanged && (await findKeptEnd(userId, roomId, newestId)) === newestId) {
+  const begunKey = toBegunKey(roomId);
+  const hasBrokenOff = (await storage.getItem(begunKey)) !== undefined;
+  if (!hasChanged && !hasBrokenOff && (await findKeptEnd(userId, roomId, newestId)) === newestId) {
     const { messages } = await Firestore.fetchKeptMessages(roomId, PAGE_SIZE, userId);
     if (!Object.values(messages).some(MessageHelper.isImage)) return [];
     return findUnreadPhotos(messages, await Firestore.fetchUserRoom(userId, roomId));
   }
+  // A full device goes on in memory.
+  await storage.setItem(begunKey, true).catch(console.warn);
   const [userRoom, newest] = await Promise.all([
     Firestore.fetchUserRoom(userId, roomId),
     MessageLoader.fetchRoomLastMessages(roomId, PAGE_SIZE, userId),
@@ -89,8 +95,8 @@ async function keepUnread(
     const place = { id: readId, createdAt: userRoom.lastReadMessageCreatedAt };
     older = await keepOnFrom(userId, roomId, place, newest.messages);
   }
-  // Last, as this one tells that all is there.
   await keep(userId, roomId, newest.messages);
+  await storage.removeItem(begunKey);
   return findUnreadPhotos({ ...older, ...newest.messages }, userRoom);
 }
 

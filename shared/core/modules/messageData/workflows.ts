@@ -1,6 +1,6 @@
 import { type Action, buffers, eventChannel, type TakeableChannel } from 'redux-saga';
 import { call, delay, put, race, select, spawn, take, takeEvery } from 'typed-redux-saga';
-import { Firestore, type MessagePage } from '../../backend/documents';
+import { Firestore, type ReadMessages } from '../../backend/documents';
 import type { Message } from '../../domain/message';
 import { errorReporting } from '../../runtime/errorReporting';
 import { parseDate } from '../../runtime/helpers';
@@ -8,7 +8,7 @@ import { takeCountedDeep, waitFor } from '../../runtime/sagaHelpers';
 import { MessageHelper } from '../message/messageHelper';
 import type { Messages } from '../message/order';
 import { appendNewMessagesToLinkedList, type LiveMessages } from '../messageWindow/fragments';
-import { keepOrder } from '../messageWindow/keptOrder';
+import { keepOrder, noteWhole } from '../messageWindow/keptOrder';
 import { CursorState, LinkedListHelpers, type MessageLinkedList } from '../messageWindow/linkedList';
 import { selectRoomCard } from '../roomCard/selectors';
 import { UserActions } from '../user/actions';
@@ -121,7 +121,7 @@ function* followMessagesSaga(userId: string, roomId: string) {
 
   /** Whether something was missed until the snapshot that comes next, be it one that a newer one has replaced. */
   let isCatchingUp = false;
-  const channel = eventChannel<() => MessagePage>(
+  const channel = eventChannel<() => ReadMessages>(
     (emit) =>
       Firestore.subscribeToMessages(userId, roomId, since, (readPage, isSnapshotCatchingUp) => {
         isCatchingUp ||= isSnapshotCatchingUp;
@@ -131,10 +131,13 @@ function* followMessagesSaga(userId: string, roomId: string) {
     buffers.sliding(1),
   );
   const heardIds = new Set<string>();
-  function* receiveSaga(readPage: () => MessagePage) {
+  function* receiveSaga(readPage: () => ReadMessages) {
     const shouldActAsNewMessage = !isCatchingUp;
     isCatchingUp = false;
-    const { messages, allDocs } = readPage();
+    const { messages, allDocs, isFromCache } = readPage();
+    const recent = Object.entries(messages).filter(([, { createdAt }]) => !since || createdAt > since);
+    // The list may end long before them.
+    if (!isFromCache) noteWhole(roomId, Object.fromEntries(recent));
     const news = findNews(messages, yield* select(selectMessageDataForRoom(roomId)));
     if (news.length > 0) {
       const answered = yield* call(fetchAnsweredMessages, userId, roomId, news, false);

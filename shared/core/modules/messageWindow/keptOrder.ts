@@ -1,8 +1,9 @@
 import { storage } from 'platform/storage';
 import type { Message } from '../../domain/message';
+import { errorReporting } from '../../runtime/errorReporting';
 import { PromiseQueue } from '../../runtime/promiseQueue';
-import type { Messages } from '../message/order';
-import type { MessageLinkedList } from './linkedList';
+import { getIdFromMessage, type Messages, sortMessages } from '../message/order';
+import { LinkedListHelpers, type MessageLinkedList } from './linkedList';
 
 /** Of those that the device has kept, as many as somebody may want to read without network. */
 export const KEPT_COUNT = 200;
@@ -22,13 +23,28 @@ const changes = new PromiseQueue();
 export const keepOrder = (roomId: string, list: MessageLinkedList, messages: Messages): Promise<void> =>
   changes.queue(async () => {
     const order = { ...(await storage.getItem<KeptOrder>(keyOf(roomId))) };
+    let hasChanged = false;
     for (const { earlierId, itemId } of list.values()) {
       const message = messages[itemId];
-      if (message && list.has(earlierId)) order[itemId] = { earlierId, time: message.createdAt.getTime() };
+      if (!message || !list.has(earlierId) || order[itemId]?.earlierId === earlierId) continue;
+      order[itemId] = { earlierId, time: message.createdAt.getTime() };
+      hasChanged = true;
     }
+    if (!hasChanged) return;
     const newestFirst = Object.entries(order).sort(([, one], [, other]) => other.time - one.time);
     await storage.setItem(keyOf(roomId), Object.fromEntries(newestFirst.slice(0, KEPT_COUNT)));
   });
+
+/**
+ * Of messages between which none is missing. The device has them as soon as they come, and may lose the network before
+ * anything else does: whoever reads them tells it at once.
+ */
+export function noteWhole(roomId: string, messages: Messages): void {
+  const list = LinkedListHelpers.fromArray(sortMessages(messages), getIdFromMessage);
+  keepOrder(roomId, list, messages).catch((error) => {
+    errorReporting.reportError(error, `order of messages in ${roomId}`);
+  });
+}
 
 /** The last of those that follow the message without a gap. Nothing where the message itself isn't known. */
 export async function findEndOfRun(roomId: string, messageId: string): Promise<string | undefined> {

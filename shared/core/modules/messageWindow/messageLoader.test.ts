@@ -1,10 +1,14 @@
 import type { MessageDocument } from '../../backend/documents';
+import { settle } from '../../offline/testStorage';
 import { byId, makeLog, makeMessage } from '../message/testMessages';
+import { splitIntoRuns } from './keptOrder';
 import { MessageLoader } from './messageLoader';
 
 /** The room, newest message first: texts, logs, and "?" for a kind that this version doesn't know. */
 let kinds = '';
 let isOffline = false;
+/** The network goes after so many answers. */
+let answersLeft = Infinity;
 let reads: number[] = [];
 
 const mockRead = async (start: number, count: number) => {
@@ -16,8 +20,9 @@ const mockRead = async (start: number, count: number) => {
     const given = { id: String(at), createdAt: new Date(1e12 - at * 1000) };
     return kinds[at] === 'l' ? makeLog(given) : makeMessage(given);
   });
-  return { allDocs, messages: byId(...messages), isFromCache: isOffline };
+  return { allDocs, messages: byId(...messages), isFromCache: isOffline || answersLeft-- <= 0 };
 };
+jest.mock('platform/storage', () => ({ storage: new (jest.requireActual('../../offline/testStorage').TestStorage)() }));
 jest.mock('../../backend/documents', () => ({
   Firestore: {
     fetchRoomLastMessages: (_: string, count: number) => mockRead(0, count),
@@ -30,6 +35,7 @@ const load = () => MessageLoader.fetchRoomLastMessages('site', MessageLoader.PAG
 beforeEach(() => {
   reads = [];
   isOffline = false;
+  answersLeft = Infinity;
 });
 
 test.each([
@@ -49,4 +55,13 @@ test.each(['ttt', ''])('what the device happens to keep of a room is no page of 
   kinds = room;
   isOffline = true;
   await expect(load()).rejects.toThrow();
+});
+
+test('what has come before the network goes is still known to be without a gap', async () => {
+  kinds = 'l'.repeat(100);
+  answersLeft = 1;
+  await expect(load()).rejects.toThrow();
+  await settle();
+  const oldestFirst = Array.from({ length: 30 }, (_, at) => makeLog({ id: String(29 - at) }));
+  expect(await splitIntoRuns('site', oldestFirst)).toEqual([oldestFirst]);
 });

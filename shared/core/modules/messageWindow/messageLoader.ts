@@ -2,6 +2,7 @@ import { Firestore, type MessageCursor, type MessageDocument } from '../../backe
 import type { Message } from '../../domain/message';
 import { groupSimilarLogs } from '../message/groupSimilarLogs';
 import { type Messages, sortMessages } from '../message/order';
+import { noteWhole } from './keptOrder';
 
 export type MessagePage = {
   messages: Messages;
@@ -34,9 +35,10 @@ const countRows = (messages: Messages) => groupSimilarLogs(sortMessages(messages
  * What the device happens to keep may lack messages in the middle as well as at its end, and nobody would ever see that
  * they are missing.
  */
-async function requireWhole(reading: Promise<Answer>): Promise<Answer> {
+async function requireWhole(roomId: string, reading: Promise<Answer>): Promise<Answer> {
   const answer = await reading;
   if (answer.isFromCache) throw new Error('Messages are only read from the back end');
+  noteWhole(roomId, answer.messages);
   return answer;
 }
 
@@ -53,7 +55,7 @@ async function readOn(
   let cursor: MessageCursor | undefined = start;
   const page = { messages: {}, snapshots: {}, end: false };
   while (cursor && !page.end && countRows(page.messages) < FETCH_MORE_IF_CHUNK_SIZE_LESS_THAN) {
-    const answer = await requireWhole(read(roomId, cursor, pageSize, currentUserId));
+    const answer = await requireWhole(roomId, read(roomId, cursor, pageSize, currentUserId));
     Object.assign(page.messages, answer.messages);
     Object.assign(page.snapshots, toSnapshots(answer));
     page.end = answer.allDocs.length < pageSize;
@@ -69,7 +71,7 @@ async function readFromEnd(
   pageSize: number,
   currentUserId: string,
 ): Promise<MessagePage> {
-  const answer = await requireWhole(readFirst(roomId, pageSize, currentUserId));
+  const answer = await requireWhole(roomId, readFirst(roomId, pageSize, currentUserId));
   const { allDocs, messages } = answer;
   const rowCount = countRows(messages);
   const page = { messages, snapshots: toSnapshots(answer), end: allDocs.length < pageSize };
@@ -100,7 +102,8 @@ export const MessageLoader = Object.freeze({
     readFromEnd(Firestore.fetchRoomFirstMessages, Firestore.fetchMessageAfter, roomId, pageSize, currentUserId),
 
   async fetchLastMessageUntil(roomId: string, time: Date, currentUserId: string): Promise<Message | undefined> {
-    const { messages } = await requireWhole(Firestore.fetchRoomLastMessages(roomId, PAGE_SIZE, currentUserId, time));
+    const reading = Firestore.fetchRoomLastMessages(roomId, PAGE_SIZE, currentUserId, time);
+    const { messages } = await requireWhole(roomId, reading);
     return sortMessages(messages).at(-1);
   },
 
