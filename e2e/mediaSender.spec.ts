@@ -310,6 +310,34 @@ test('photos wait for whoever a notification leads away from them, until they ar
   await expect(caption(page)).toHaveCount(0);
 });
 
+test('whoever is led away while a photo waits for its place can send the next one', async ({
+  backEnd,
+  page,
+  signIn,
+}) => {
+  await page.addInitScript(() => {
+    navigator.geolocation.watchPosition = () => 1;
+  });
+  await signIn('ann');
+  await openRoom(page);
+  await button(page, 'Take a picture').tap();
+  await button(page, 'Choose from Gallery').waitFor();
+  await button(page, 'Take a picture').last().tap();
+  await caption(page).waitFor();
+  await clickNotification(page, 'depot');
+  await expect(page.getByText('Depot').last()).toBeInViewport();
+  await button(page, 'Close').last().tap();
+  await caption(page).fill('The crack');
+  await send(page).tap();
+  await clickNotification(page, 'site');
+  await expect(page.locator('#conversation-title')).toHaveText('Riverside');
+  await expect.poll(() => readNames(backEnd)).toHaveLength(1);
+  await chooseFromLibrary(page, [await takePhoto('roof.jpg', 1)]);
+  await expect(caption(page)).toHaveValue('');
+  await send(page).tap();
+  await expect.poll(async () => (await readNames(backEnd)).at(-1)).toBe('roof.jpg');
+});
+
 test('photos chosen for a record are looked at, and arrive in it', async ({ page, signIn }) => {
   await signIn('ann');
   await openRoom(page);

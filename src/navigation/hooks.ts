@@ -1,4 +1,10 @@
-import { type NavigationProp, type ParamListBase, useNavigation, useRoute } from '@react-navigation/native';
+import {
+  type NavigationProp,
+  type ParamListBase,
+  StackActions,
+  useNavigation,
+  useRoute,
+} from '@react-navigation/native';
 import { useContext, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { NavigationService } from 'shared/core/runtime/navigationService';
 import { ConversationNavigationContext } from './conversationNavigationContext';
@@ -34,6 +40,16 @@ export function useRawNavigation(): NavigationProp<ParamListBase> {
 export function useIsInFront(): () => boolean {
   const navigation = useRawNavigation();
   return () => navigation.isFocused();
+}
+
+/** Takes the caller's screen out of the stack, also from below others: nobody is to come back to it. */
+export function useRemoveScreen(): () => void {
+  const navigation = useRawNavigation();
+  const { key } = useRoute();
+  return () => {
+    const { key: target, routes } = navigation.getState();
+    if (routes.some((route) => route.key === key)) navigation.dispatch({ ...StackActions.pop(), target });
+  };
 }
 
 /** The parameters of the current screen. */

@@ -7,6 +7,7 @@ export {
   useNavigationLayoutEffect,
   useNavigationService,
   useRawNavigation,
+  useRemoveScreen,
   useRouteService,
 } from './hooks';
 export { keepCovered } from './keepCovered';

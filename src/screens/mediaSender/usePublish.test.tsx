@@ -14,6 +14,7 @@ const mockLeaveFor = jest.fn();
 jest.mock('src/navigation', () => ({
   useIsInFront: () => () => true,
   useNavigationService: () => ({ leaveFor: mockLeaveFor }),
+  useRemoveScreen: () => () => {},
 }));
 jest.mock('platform/storage', () => ({ storage: { getItem: async () => null, setItem: async () => {} } }));
 

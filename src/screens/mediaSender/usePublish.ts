@@ -6,7 +6,7 @@ import { type ModernFile, ModernFileHelper, type UploadQuality } from 'shared/co
 import { closeSenderBucket, type FileBucketSlice, selectFilesInSenderBucket } from 'shared/core/modules/fileBucket';
 import { geolocationService } from 'shared/core/positionWatcher';
 import { generateContextId, type MediaSenderContext } from 'shared/core/runtime/helpers';
-import { type ScreenNavigationService, useIsInFront, useNavigationService } from 'src/navigation';
+import { type ScreenNavigationService, useIsInFront, useNavigationService, useRemoveScreen } from 'src/navigation';
 import { followShare } from './followShare';
 import { sendFiles } from './sendFiles';
 
@@ -65,6 +65,7 @@ export function usePublish(context: MediaSenderContext, mentionAwareText: Mentio
   const store = useStore<FileBucketSlice>();
   const navigation = useNavigationService();
   const isInFront = useIsInFront();
+  const removeScreen = useRemoveScreen();
   const [isPublishing, setIsPublishing] = useState(false);
   const hasBegun = useRef(false);
 
@@ -78,8 +79,8 @@ export function usePublish(context: MediaSenderContext, mentionAwareText: Mentio
     const located = await locateAll(() => selectFilesInSenderBucket(generateContextId(context))(store.getState()).list);
     const files = located.map((file) => (file.contentType === 'image' ? { ...file, quality } : file));
     sendFiles(dispatch, context, files, caption);
-    // A notification may have led elsewhere meanwhile.
-    if (!isInFront()) return;
+    // A notification may have led elsewhere meanwhile. The next photos for this place get a screen of their own.
+    if (!isInFront()) return removeScreen();
     if (context.type === 'shareExtension') followShare({ roomId: context.roomId, hasSent: true });
     else followFiles(navigation, context);
   };
