@@ -56,7 +56,7 @@ function InnerMessageList({
 }: InnerProps) {
   const list = useRef<BidirectionalListHandle<DisplayedMessage>>(null);
   const { rows, onScroll, showMessage, showNewest, cancel, firstUnreadId, look } = useMessageList(roomId, start, list);
-  const { messagesToDisplay, firstChunkIsInView, lastChunkIsInView, idsAfterGap } = rows;
+  const { messagesToDisplay, firstChunkIsInView, lastChunkIsInView, idsAfterGap, isEndMissing } = rows;
 
   const messageListHandle = useMeshContext(MessageListContext, (fields) => fields.messageListHandle);
   useEffect(() => {
@@ -123,7 +123,7 @@ function InnerMessageList({
         isItemWithId={isRowOf}
         earlierEdgeComponent={firstChunkIsInView ? undefined : topLoader}
         beginning={firstChunkIsInView ? beginning : undefined}
-        laterEdgeComponent={lastChunkIsInView ? undefined : bottomLoader}
+        laterEdgeComponent={lastChunkIsInView && !isEndMissing ? undefined : bottomLoader}
         onScroll={onScroll}
         onMove={onMove}
         onScrollEndDrag={onScrollEndDrag}
