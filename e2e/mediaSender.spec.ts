@@ -295,9 +295,11 @@ test('photos wait for whoever a notification leads away from them, until they ar
   await goElsewhere();
   await send(page).tap();
   await expect(page.getByText('The crack', { exact: true })).toBeVisible();
+  await chooseFromLibrary(page, [await takePhoto('roof.jpg', 1)]);
+  await send(page).tap();
+  await expect.poll(() => readNames(backEnd)).toEqual(['wall.jpg', 'roof.jpg']);
   await button(page, 'Close').last().tap();
   await expect(page.getByRole('heading', { name: 'Conversations' })).toBeInViewport();
-  await expect.poll(() => readNames(backEnd)).toEqual(['wall.jpg']);
   await expect(caption(page)).toHaveCount(0);
 });
 

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
-import { waitUntilKept } from './support/page';
+import { clickNotification, waitUntilKept } from './support/page';
 import { dragList, makeHistory, makeReadSite, makeSite, message, openRoom, timeOf } from './support/site';
 
 declare global {
@@ -458,6 +458,37 @@ test('whoever went past unread messages to write comes back to that, or to the f
   await putAway(page, false);
   await expect(page.getByText('Later 0', { exact: true })).toBeInViewport();
   await expect(page.getByText('Later 13')).not.toBeInViewport();
+});
+
+test('a notification leads back to the first unread message, also after one that is longer than the view', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+  writeAs,
+}) => {
+  await make((makers) => {
+    makeSite(makers);
+    const long = { senderId: 'ben', createdAt: timeOf(30), text: 'One of many lines\n'.repeat(60) };
+    const made = makers.makeMessages('site', [...makeHistory(30), long]);
+    makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made[20] });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  await openRoom(page);
+  await expect(message(page, 21)).toBeInViewport();
+  await showNewest(page);
+  await expect.poll(async () => (await backEnd.read('roomCard-1n/site@ann'))?.unread).toBe(false);
+
+  await putAway(page, true);
+  for (let number = 0; number < 12; number += 1) await writeAs('ben', 'site', `Later ${number}`);
+  // All of them are there before anybody looks.
+  await page.waitForTimeout(1500);
+  await putAway(page, false);
+  await clickNotification(page, 'site');
+  await page.waitForTimeout(1000);
+  await expect(notRead(page)).toBeInViewport();
+  await expect(page.getByText('Later 0', { exact: true })).toBeInViewport();
 });
 
 test('nothing takes one away from what one has just written', async ({ context, make, page, signIn }) => {

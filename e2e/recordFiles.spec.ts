@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
-import { column, section } from '../service/makers/schemaElements';
+import { column, section, titleColumn } from '../service/makers/schemaElements';
 import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
 import { button, field, waitUntilKept } from './support/page';
+import { sendPhotos } from './support/photos';
 import { drawSignature } from './support/sign';
 
 /** A room with a record to sign, and a message that leads to it. */
@@ -202,6 +203,43 @@ test('what is written beside a file that takes long reaches the others before it
   await expect(cell(other, 'plans').getByText(/roof-/)).toHaveCount(0);
   letGo();
   await expect(cell(other, 'plans').getByText(/roof-/)).toBeVisible();
+});
+
+test('whoever goes into a basement with a list of records sees the photos of those that they open only there', async ({
+  backEnd,
+  context,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(({ makePool, makeUser, makeRoom, makeSchema, makeRecord }) => {
+    makePool({ id: 'acme' });
+    for (const id of ['ann', 'ben']) makeUser({ id, pools: { acme: 'standard' } });
+    const photos = column('photos', 'Photos', { type: 'attachment', mode: 'gallery' });
+    makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags', elements: [titleColumn(), photos] });
+    makeRoom({ id: 'site', poolId: 'acme', memberIds: ['ann', 'ben'] });
+    makeRecord({ id: 'crack', schemaId: 'snags', roomId: 'site', values: { title: 'Pier' }, createdBy: 'ben' });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  await sendPhotos(backEnd, 'Crack');
+  const messages = await backEnd.readAll('messages-projection-2n');
+  const messageId = messages[0]?.id;
+  const photo = { roomId: 'site', messageId, folderId: 'crack', columnKey: 'photos' };
+  expect(await callAs(backEnd, 'ben', 'addModularFolderAttachmentFromMessage', photo)).toMatchObject({ status: 200 });
+
+  await signIn('ann');
+  await page.getByTestId('ide2e-room-card-title').tap();
+  await page.getByRole('tab', { name: 'ConversationFolder' }).tap();
+  const arriving = page.waitForResponse(/coverMax=256x256/);
+  await button(page, 'Snags').tap();
+  await (await arriving).finished();
+  await context.setOffline(true);
+  await button(page, 'Pier').tap();
+  const width = () =>
+    cell(page, 'photos')
+      .locator('img')
+      .evaluate((image: HTMLImageElement) => image.naturalWidth);
+  await expect.poll(width).toBeGreaterThan(0);
 });
 
 test('words and files for a record come back to their author when the whole conversation is gone', async ({

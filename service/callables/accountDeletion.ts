@@ -2,6 +2,7 @@ import type { Database } from '../database';
 import { finishInTurns } from '../documents/finishInTurns';
 import { idOf } from '../documents/typedDocuments';
 import { leaveRoom, passOnOwnership } from './members/memberships';
+import { endResponsibility } from './rooms/changes';
 import type { CallContext } from './types';
 
 type Context = Pick<CallContext, 'documents' | 'now'>;
@@ -17,6 +18,7 @@ function* leaveOneByOne(context: Context, userId: string) {
   const findSome = () => views.find({ equal: { userId }, orderBy, limit: MOST_AT_ONCE });
   for (let some = findSome(); some.length > 0; some = findSome()) {
     for (const view of some) {
+      endResponsibility({ ...context, user: { userId } }, view.fields.roomId, [userId]);
       leaveRoom(context, view.fields.roomId, userId);
       views.delete(idOf(view));
       yield;

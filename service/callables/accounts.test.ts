@@ -92,7 +92,7 @@ test('colleagues learn how to reach a member, guests only the name, strangers no
 test('whoever deletes their account is gone from every pool and room', async () => {
   const make = createMakers(typedDocuments(service.documents));
   make.makeUser({ id: 'leaver', pools: { pool: 'standard' } });
-  make.makeRoom({ id: 'site', poolId: 'pool', memberIds: ['ann', 'leaver'] });
+  make.makeRoom({ id: 'site', poolId: 'pool', memberIds: ['ann', 'leaver'], values: { responsible: ['leaver'] } });
   service.identity.createAccount({ userId: 'leaver' });
   const leaver = await signInAs('leaver');
 
@@ -101,7 +101,11 @@ test('whoever deletes their account is gone from every pool and room', async () 
   const paths = ['users/leaver', 'onboarding/leaver', 'poolMemberPreview-1n/pool@leaver', 'userRooms/site@leaver'];
   paths.push('roomCard-1n/site@leaver', 'planning-read-resource-1n/pool@leaver');
   expect(paths.filter(read)).toEqual([]);
-  expect(read('rooms/site')).toMatchObject({ members: { ann: {} }, visibleFor: ['ann', 'private'] });
+  expect(read('rooms/site')).toMatchObject({
+    members: { ann: {} },
+    visibleFor: ['ann', 'private'],
+    record: { properties: { responsible: { value: [] } } },
+  });
   expect(await call(leaver, 'identifyUser')).toMatchObject({ status: 401 });
 });
 

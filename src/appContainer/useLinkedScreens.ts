@@ -2,9 +2,8 @@ import type { NavigationAction } from '@react-navigation/native';
 import { links } from 'platform/links';
 import { receivedShares } from 'platform/sharing/receivedShares';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { useSelector, useStore } from 'react-redux';
+import { useSelector } from 'react-redux';
 import { MessageListContext } from 'shared/components/messageListContext';
-import { type RoomSlice, selectRoomUserHistory } from 'shared/core/modules/room';
 import { selectCurrentUserId } from 'shared/core/modules/user';
 import { navigationService } from 'shared/core/runtime/navigationService';
 import { dismissOverlays, useMeshContext } from 'shared/uiKit/hooks';
@@ -20,19 +19,6 @@ const isInApp = () => navigationService.getRootState()?.routeNames.includes('Hom
 /** Somebody may share several things before there is an app to show them in. Of links, the latest counts. */
 const isShare = ({ type }: NavigationAction) => type === 'PUSH';
 
-/** Leads whoever is in the room already, and looks at something older, to where they had stopped reading. */
-function useShowUnread(): (roomId: string) => void {
-  const store = useStore<RoomSlice>();
-  const messageListHandle = useMeshContext(MessageListContext, (fields) => fields.messageListHandle);
-  return useCallback(
-    (roomId) => {
-      const lastReadId = selectRoomUserHistory(roomId)(store.getState())?.lastReadMessageId;
-      if (lastReadId) messageListHandle.current?.scrollToMessage(lastReadId).catch(console.error);
-    },
-    [store, messageListHandle],
-  );
-}
-
 /**
  * Links lead straight to their screens, and so does what other apps share: what opened the app as well as what comes
  * later. If it finds nobody signed in, it waits for whoever signs in next. What came before the app was somebody's, as
@@ -45,7 +31,7 @@ export function useLinkedScreens() {
     initialState?: ReturnType<typeof getStateFromLink>;
   }>();
 
-  const showUnread = useShowUnread();
+  const messageListHandle = useMeshContext(MessageListContext, (fields) => fields.messageListHandle);
   const follow = useCallback(() => {
     if (awaited.current.length === 0 || !isInApp()) return;
     const actions = awaited.current;
@@ -56,8 +42,10 @@ export function useLinkedScreens() {
       const hasShareInTheWay = navigationService.countStepsToShareOver('Conversation') !== undefined;
       navigationService.dispatch(hasShareInTheWay && !isShare(action) ? withoutGoingBack(action) : action);
     }
-    if (roomId && navigationService.getCurrentRoomId() === roomId) showUnread(roomId);
-  }, [showUnread]);
+    if (roomId && navigationService.getCurrentRoomId() === roomId) {
+      messageListHandle.current?.goOnReading().catch(console.error);
+    }
+  }, [messageListHandle]);
   useEffect(() => {
     const lead = (action: NavigationAction | undefined) => {
       if (action) awaited.current = [...awaited.current.filter(isShare), action];

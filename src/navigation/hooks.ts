@@ -12,9 +12,10 @@ type ParamsOf<Name extends keyof AppRoutes> = undefined extends AppRoutes[Name]
   : [params: Given<AppRoutes[Name]>];
 
 /** The navigation service as screens see it: it knows which routes there are and what each one takes. */
-export type ScreenNavigationService = Omit<NavigationService, 'navigate' | 'replace' | 'reset'> & {
+export type ScreenNavigationService = Omit<NavigationService, 'navigate' | 'replace' | 'leaveFor' | 'reset'> & {
   navigate<Name extends keyof AppRoutes>(screen: Name, ...params: ParamsOf<Name>): void;
   replace<Name extends keyof AppRoutes>(screen: Name, ...params: ParamsOf<Name>): void;
+  leaveFor<Name extends keyof AppRoutes>(screen: Name, ...params: ParamsOf<Name>): void;
   reset<Name extends keyof AppRoutes>(screen: Name, ...params: ParamsOf<Name>): void;
 };
 

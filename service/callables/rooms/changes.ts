@@ -6,7 +6,7 @@ import { showChangedRoom, showRoomToMember } from '../../projections/roomCards';
 import { showRoomToContents } from '../../projections/roomContents';
 import { changeRoomMembers, exclude } from '../members/memberships';
 import { type PropertyInputs, toStoredProperty } from '../recordProperties';
-import { authorOf, sortValues } from '../records/editing';
+import { sortValues } from '../records/editing';
 import { tellKeptValues } from '../records/keptValues';
 import { findPoolMember, requireGranted, requireRoom } from '../rights';
 import type { CallContext, ReadingContext } from '../types';
@@ -26,8 +26,10 @@ export function requirePoolMembers(context: ReadingContext, poolId: string, user
   if (!userIds.every((userId) => findPoolMember(context, poolId, userId))) throw notFound('Member');
 }
 
+type Changing = Pick<CallContext, 'documents' | 'now'> & { readonly user: Pick<CallContext['user'], 'userId'> };
+
 /** Changes what all see of the room. */
-export function changeRoom({ documents, now, user }: CallContext, id: string, changes: Partial<Stored<RawRoom>>): void {
+export function changeRoom({ documents, now, user }: Changing, id: string, changes: Partial<Stored<RawRoom>>): void {
   documents.collection('rooms').update(id, { ...changes, updatedAt: now });
   showChangedRoom(documents, id, user.userId);
   showRoomToContents(documents, id, changes.visibility ? 'readers' : 'look');
@@ -66,7 +68,20 @@ export function changePin(context: CallContext, id: string, pinnedAt: Date | und
   cards.update(roomMemberId(id, context.user.userId), { pinned: pinnedAt !== undefined, pinnedAt });
 }
 
-/** People may leave by themselves. Whoever is gone is responsible no longer. */
+/** Whoever is gone is responsible no longer. */
+export function endResponsibility(context: Changing, id: string, removed: readonly string[]): void {
+  const record = context.documents.collection('rooms').get(id)?.fields.record;
+  const responsible = record?.properties.responsible;
+  if (!record || responsible?.columnType !== 'user') return;
+  if (!responsible.value?.some((userId) => removed.includes(userId))) return;
+  const value = responsible.value.filter((userId) => !removed.includes(userId));
+  // Not as an edit: where the section is locked, that would be refused.
+  const author = { userId: context.user.userId, at: context.now };
+  const changed = { responsible: toStoredProperty({ columnType: 'user', value }, author) };
+  changeRoom(context, id, { record: { ...record, properties: { ...record.properties, ...changed } } });
+}
+
+/** People may leave by themselves. */
 export function changeMembers(
   context: CallContext,
   id: string,
@@ -79,14 +94,7 @@ export function changeMembers(
   // One who has left the workspace since they were chosen keeps none of the others out.
   const present = added.filter((userId) => findPoolMember(context, room.poolId, userId));
   if (present.length === 0) requirePoolMembers(context, room.poolId, added);
-  const { record } = room;
-  const { responsible } = record.properties;
-  if (responsible?.columnType === 'user' && responsible.value?.some((userId) => removed.includes(userId))) {
-    const value = responsible.value.filter((userId) => !removed.includes(userId));
-    // Not as an edit: where the section is locked, that would be refused.
-    const changed = { responsible: toStoredProperty({ columnType: 'user', value }, authorOf(context)) };
-    changeRoom(context, id, { record: { ...record, properties: { ...record.properties, ...changed } } });
-  }
+  endResponsibility(context, id, removed);
   changeRoomMembers(context, id, { added: present, removed });
   for (const userId of removed) if (userId !== context.user.userId) exclude(context, id, userId);
 }

@@ -5,6 +5,8 @@ import { createMeshContext, useMeshContextSetup } from 'shared/uiKit/hooks';
 export type MessageListHandle = {
   scrollToMessage(messageId: string, animated?: boolean): Promise<void>;
   scrollToBottom(): Promise<void>;
+  /** Leads whoever looks at something else to where they had stopped reading. */
+  goOnReading(): Promise<void>;
   /** For whoever no longer waits for a message: it won't take them there. */
   giveUp(): void;
 };

@@ -109,6 +109,13 @@ export class NavigationService {
     this.dispatch(StackActions.replace(screen, params));
   }
 
+  /** Goes on to the screen from one that is done with: it's never come back to, also where the other isn't below it. */
+  leaveFor(screen: string, params?: RouteParams): void {
+    const routes = activeRouteOf(this.getRootState())?.state?.routes ?? [];
+    if (routes.some(({ name }) => name === screen)) this.navigate(screen, params);
+    else this.replace(screen, params);
+  }
+
   reset(name: string, params?: RouteParams): void {
     this.dispatch(CommonActions.reset({ index: 0, routes: [{ name, params }] }));
   }

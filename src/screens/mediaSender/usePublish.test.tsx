@@ -10,10 +10,10 @@ import { uploadFilesRequest } from 'shared/core/modules/room';
 import { geolocationService } from 'shared/core/positionWatcher';
 import { usePublish } from './usePublish';
 
-const mockNavigate = jest.fn();
+const mockLeaveFor = jest.fn();
 jest.mock('src/navigation', () => ({
   useIsInFront: () => () => true,
-  useNavigationService: () => ({ navigate: mockNavigate }),
+  useNavigationService: () => ({ leaveFor: mockLeaveFor }),
 }));
 jest.mock('platform/storage', () => ({ storage: { getItem: async () => null, setItem: async () => {} } }));
 
@@ -43,7 +43,7 @@ async function renderPublish() {
 beforeEach(() => {
   store.dispatch(removeFilesSenderBucket({ id: 'site', emptyAll: true }));
   dispatch.mockClear();
-  mockNavigate.mockClear();
+  mockLeaveFor.mockClear();
   jest
     .spyOn(geolocationService, 'resolveWatchedPositionRequestId')
     .mockImplementation(
@@ -59,7 +59,7 @@ test('a photo that the camera finishes while the others wait for their place goe
     stage('late');
     answers.get('early')?.();
     await new Promise((resolve) => setTimeout(resolve));
-    expect(mockNavigate).not.toHaveBeenCalled();
+    expect(mockLeaveFor).not.toHaveBeenCalled();
     answers.get('late')?.();
     await published;
   });

@@ -45,17 +45,17 @@ function followFiles(navigation: ScreenNavigationService, context: Exclude<Media
   const { roomId } = context;
   switch (context.type) {
     case 'room':
-      return navigation.navigate('Conversation', { roomId, hasSent: true });
+      return navigation.leaveFor('Conversation', { roomId, hasSent: true });
     case 'share':
       return navigation.replace('Conversation', { roomId, hasSent: true });
     case 'modularFolder':
-      return navigation.navigate('ModularFolderDetails', {
+      return navigation.leaveFor('ModularFolderDetails', {
         roomId,
         schemaId: context.schemaId,
         folderId: context.modularFolderId,
       });
     case 'directory':
-      return navigation.afterAttachInDirectory(roomId, context.directoryId);
+      return navigation.leaveFor('RoomDirectory', { roomId, directoryId: context.directoryId, transition: 'none' });
   }
 }
 

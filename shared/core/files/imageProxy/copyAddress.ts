@@ -17,6 +17,9 @@ export type ImageCopy = {
 /** How a conversation shows a photo among its messages. */
 export const copyInConversation = { preferredSize: 'small', contentFit: 'cover' } as const satisfies ImageCopy;
 
+/** How a record shows one of its photos. */
+export const copyInRecord = { preferredSize: 'thumbnail', contentFit: 'cover' } as const satisfies ImageCopy;
+
 /** Stored pictures come from the image proxy, which makes the copies. All others are shown as they are. */
 export function getCopyAddress(address: string, copy: ImageCopy): string {
   if (!address.startsWith('http') || !isZelforUrl(address)) return address;

@@ -55,16 +55,25 @@ function InnerMessageList({
   start,
 }: InnerProps) {
   const list = useRef<BidirectionalListHandle<DisplayedMessage>>(null);
-  const { rows, onScroll, showMessage, showNewest, cancel, firstUnreadId, look } = useMessageList(roomId, start, list);
+  const { rows, onScroll, showMessage, showNewest, goOnReading, cancel, firstUnreadId, look } = useMessageList(
+    roomId,
+    start,
+    list,
+  );
   const { messagesToDisplay, firstChunkIsInView, lastChunkIsInView, idsAfterGap, isEndMissing } = rows;
 
   const messageListHandle = useMeshContext(MessageListContext, (fields) => fields.messageListHandle);
   useEffect(() => {
-    messageListHandle.current = { scrollToMessage: showMessage, scrollToBottom: showNewest, giveUp: cancel };
+    messageListHandle.current = {
+      scrollToMessage: showMessage,
+      scrollToBottom: showNewest,
+      goOnReading,
+      giveUp: cancel,
+    };
     return () => {
       messageListHandle.current = null;
     };
-  }, [messageListHandle, showMessage, showNewest, cancel]);
+  }, [messageListHandle, showMessage, showNewest, goOnReading, cancel]);
 
   const [below, setBelow] = useState<'nothing' | 'a message' | 'many'>('nothing');
   const onMove = useCallback(

@@ -8,6 +8,7 @@ import { useLatest } from 'shared/uiKit/hooks';
 import type { BidirectionalListHandle } from './BidirectionalList';
 import { findPlace, isReadToEnd, isStored, type ReadPosition } from './unreadLine';
 import { useBidirectionalMessageProps } from './useBidirectionalMessageProps';
+import { useGoOnReading } from './useGoOnReading';
 import { useLastReadMessageReady } from './useLastReadMessageReady';
 import { useReadElsewhere } from './useReadElsewhere';
 import { type Leap, useReading } from './useReading';
@@ -51,13 +52,15 @@ export function useMessageList(
     if (isReadToEnd(rows, position)) return undefined;
     return findPlace(rows, position) ?? position.id;
   };
+  /** Somebody is on their way back to it. */
+  const placeSought = useRef<ReadPosition>(undefined);
   const { rows, isOpen, onScroll, requestNewest, showMessage, cancel } = useBidirectionalMessageProps(
     lastRead?.id,
     roomId,
     async (id, { index, length }, shouldAnimate, alreadyDisplayed, keptRun) => {
       // What waits to be sent stands below the newest message.
       if (index === length - 1) return list.current?.scrollToBottomOfList(alreadyDisplayed || isOnlyOwn.current);
-      const position = [lastRead, readAtOpening].find((position) => position?.id === id);
+      const position = [lastRead, readAtOpening, placeSought.current].find((position) => position?.id === id);
       if (!position) return list.current?.scrollToElement(id, shouldAnimate, alreadyDisplayed, 'center');
       const place = alreadyDisplayed ? id : findPlaceAround(position, keptRun);
       if (place === undefined) return list.current?.scrollToBottomOfList(false);
@@ -101,6 +104,7 @@ export function useMessageList(
     },
     [showMessage],
   );
+  const goOnReading = useGoOnReading({ roomId, rows, list, showFound, placeSought });
 
   const { firstUnreadId, look, followHand } = useReading({ roomId, rows, isOpen, lastRead, leap, list });
   const onScrollByHand = useCallback(
@@ -110,5 +114,14 @@ export function useMessageList(
     },
     [followHand, tellOfScroll],
   );
-  return { rows, onScroll: onScrollByHand, showMessage: showFound, showNewest, cancel, firstUnreadId, look };
+  return {
+    rows,
+    onScroll: onScrollByHand,
+    showMessage: showFound,
+    showNewest,
+    goOnReading,
+    cancel,
+    firstUnreadId,
+    look,
+  };
 }

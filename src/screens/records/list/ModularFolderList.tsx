@@ -25,6 +25,7 @@ import { CollapseLine } from './CollapseLine';
 import { buildModularFolderRows, getRowKey, type ModularFolderRow } from './recordRows';
 import { useCheckboxGuard } from './useCheckboxGuard';
 import { useHeldRow } from './useHeldRow';
+import { useKeptPhotos } from './useKeptPhotos';
 
 const FINISHED_TITLE_HEIGHT = 56;
 /** The new record has to be drawn before the list can go there. */
@@ -77,6 +78,7 @@ export function ModularFolderList(props: ModularFolderListProps) {
   const nothing = isFiltered ? <NoResultFooter /> : <EmptyState type="modularFolders" />;
   const [steadyRows, touches] = useSteadyWhileTouched(rows);
   useScrollToCreated(list, ordered);
+  useKeptPhotos(ordered);
 
   const { contextMenu, openContextMenu } = useModularFolderContextMenu(roomId, schemaId, 'card');
   const { checkboxGuard, openCheckboxGuard } = useCheckboxGuard(schemaId, (id, value) => {

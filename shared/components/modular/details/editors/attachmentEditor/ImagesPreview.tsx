@@ -2,6 +2,7 @@ import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import type { ImageAttachment } from 'shared/core/domain/attachment';
+import { copyInRecord } from 'shared/core/files/imageProxy';
 import { Spacing } from 'shared/uiKit';
 import { EmptyPreviewSquare, ImagePreviewSquare, LoadingPreviewSquare, MorePreviewSquare } from './previewSquares';
 
@@ -19,7 +20,7 @@ export const ImagesPreview = memo(function ImagesPreview({ attachments, openCaro
   const { t } = useTranslation();
   const toPicture = ({ original }: ImageAttachment, index: number) => ({
     downloadUrl: original.downloadUrl,
-    preferredSize: 'thumbnail' as const,
+    ...copyInRecord,
     accessibilityLabel: t('openMedia'),
     onPress: () => openCarousel(index),
   });
