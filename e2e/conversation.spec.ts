@@ -212,6 +212,53 @@ test('somebody who is taken out of the conversation is told so, also when they a
   await expect(message(page, 4)).toBeHidden();
 });
 
+test('whoever loses the workspace with the conversation that they are in hears of the workspace', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeReadSite(5)(makers);
+    makers.makePool({ id: 'other' });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  await openRoom(page);
+  await expect(message(page, 4)).toBeInViewport();
+  const inPools = { other: { role: 'standard', joinedAt: new Date() } };
+  await backEnd.write('users/ann', { ...(await backEnd.read('users/ann')), inPools });
+  await callAs(backEnd, 'ben', 'changeRoomUsers', { roomId: 'site', removedUserIds: ['ann'] });
+  await expect(button(page, 'Menu')).toBeInViewport();
+  await expect(page.getByText("You're no longer part of this workspace")).toBeVisible();
+});
+
+test('whoever looks at records or documents of a conversation that they are taken out of is led away, and not told that there are none', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers, documents) => {
+    makeSite(makers);
+    makers.makeSchema({ id: 'snags', poolId: 'acme', name: 'Snags' });
+    documents.collection('roomSchemaVisibilities-projection-41').update('site', { whitelist: ['snags'] });
+    makers.makeRecord({ schemaId: 'snags', roomId: 'site', values: { title: 'Crack' } });
+    makers.makeDirectory({ roomId: 'site', name: 'Plans' });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  for (const list of ['Snags', 'All documents', 'Plans']) {
+    await page.getByTestId('ide2e-room-card-title').tap();
+    await page.getByRole('tab', { name: 'Folder' }).tap();
+    await page.getByText(list, { exact: true }).tap();
+    await expect(button(page, 'Members')).not.toBeInViewport();
+    await callAs(backEnd, 'ben', 'changeRoomUsers', { roomId: 'site', removedUserIds: ['ann'] });
+    await expect(button(page, 'Menu')).toBeInViewport();
+    await callAs(backEnd, 'ben', 'changeRoomUsers', { roomId: 'site', addedUserIds: ['ann'] });
+  }
+});
+
 test('what comes back to its author when they are taken out of a conversation no longer stands there when they are let in again', async ({
   backEnd,
   context,

@@ -292,7 +292,14 @@ test('photos wait for whoever a notification leads away from them, until they ar
   await page.getByText('Construction Foreman', { exact: true }).tap();
   await button(page, 'Next').last().tap();
   await expect(caption(page)).toHaveValue('The crack');
-  await goElsewhere();
+  // What is sent elsewhere meanwhile has words of its own, and leads back there.
+  await clickNotification(page, 'depot');
+  await chooseFromLibrary(page, [await takePhoto('gate.jpg', 2)]);
+  await expect(caption(page).last()).toHaveValue('');
+  await button(page, 'Close').last().tap();
+  await expect(page.getByText('Depot').last()).toBeInViewport();
+  await button(page, 'Close').last().tap();
+  await expect(caption(page)).toHaveValue('The crack');
   await send(page).tap();
   await expect(page.getByText('The crack', { exact: true })).toBeVisible();
   await chooseFromLibrary(page, [await takePhoto('roof.jpg', 1)]);

@@ -56,8 +56,8 @@ export const ScreenStack = <Name extends keyof AppRoutes>({
         screenOptions={{ ...defaultOptions, ...screenOptions }}
       >
         {routes.map((name) => {
-          const { Component, NavigationOptions } = getScreen(name);
-          return <Screen key={name} name={name} component={Component} options={NavigationOptions} />;
+          const { Component, NavigationOptions, getId } = getScreen(name);
+          return <Screen key={name} name={name} component={Component} options={NavigationOptions} getId={getId} />;
         })}
       </Navigator>
       <TouchShield ref={shield} />

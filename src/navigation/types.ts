@@ -14,6 +14,8 @@ export type ScreenRecord = {
         readonly route: RouteProp<ParamListBase>;
         readonly navigation: StackNavigationProp<ParamListBase>;
       }) => StackNavigationOptions);
+  /** For a screen that may be open for several things at once: the way to it leads back to the one for the same thing only. */
+  readonly getId?: (route: { readonly params?: object }) => string;
 };
 
 /**

@@ -123,7 +123,7 @@ export class NavigationService {
   /** Leaves the current screen; given a name, leaves that route and all above it. */
   goBack(name?: string): void {
     const state = name === undefined ? undefined : this.getCurrentState();
-    const position = state?.routes.findIndex((route) => route.name === name) ?? 0;
+    const position = state?.routes.findLastIndex((route) => route.name === name) ?? 0;
     this.dispatch(StackActions.pop(state ? activeIndexOf(state) - position + 1 : 1));
   }
 

@@ -1,5 +1,6 @@
 import { lazy, Suspense } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { generateContextId } from 'shared/core/runtime/helpers';
 import { untilLoaded } from 'shared/core/runtime/untilLoaded';
 import { Color } from 'shared/uiKit';
 import { keepCovered, type ScreenRecord } from 'src/navigation';
@@ -24,6 +25,7 @@ const animations = { default: 'slide_from_bottom', disabled: 'none', fromPreview
 
 export const CameraScreen: ScreenRecord = {
   Component: CameraRoute,
+  getId: ({ params }) => generateContextId((params as CameraParams).context),
   // Follows the parameters of the open screen: it may leave by another way than it came.
   NavigationOptions({ route }) {
     const { transition = 'default' } = route.params as CameraParams;

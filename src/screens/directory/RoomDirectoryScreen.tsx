@@ -14,6 +14,7 @@ import { useNetwork } from 'shared/core/modules/networkGate';
 import { ColorStyle, Preloader, Text } from 'shared/uiKit';
 import { useAndroidBackHandler } from 'shared/uiKit/hooks';
 import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
+import { useLeaveWhenLost } from 'src/screens/conversation/useLeaveWhenLost';
 import { useClearSelectionOnLeaving } from 'src/screens/galleries';
 import { DirectoryContent } from './DirectoryContent';
 
@@ -71,6 +72,7 @@ function RoomDirectoryPage() {
   const dispatch = useDispatch();
   const routeService = useRouteService<RoomDirectoryParams>();
   const roomId = routeService.getParam('roomId', '');
+  useLeaveWhenLost(roomId);
   useSubscribeToDirectories(roomId);
   const directory = useSelector(DirectorySelectors.selectDirectory(routeService.getParam('directoryId', '')));
   const wasThere = useRef(false);

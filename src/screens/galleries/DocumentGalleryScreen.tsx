@@ -8,6 +8,7 @@ import { MiniMediaSelectors } from 'shared/core/modules/miniMedia';
 import { ColorStyle, HeaderIconButton } from 'shared/uiKit';
 import { useAndroidBackHandler } from 'shared/uiKit/hooks';
 import { keepCovered, type ScreenRecord, useNavigationService, useRouteService } from 'src/navigation';
+import { useLeaveWhenLost } from 'src/screens/conversation/useLeaveWhenLost';
 import { useClearSelectionOnLeaving } from './useClearSelectionOnLeaving';
 import { useDocumentGallerySearch } from './useDocumentGallerySearch';
 
@@ -15,6 +16,7 @@ export type DocumentGalleryParams = { roomId: string };
 
 function DocumentGalleryPage() {
   const roomId = useRouteService<DocumentGalleryParams>().getParam('roomId', '');
+  useLeaveWhenLost(roomId);
   const { t } = useTranslation();
   const navigationService = useNavigationService();
   const { setSearch, filteredDocuments } = useDocumentGallerySearch(roomId);

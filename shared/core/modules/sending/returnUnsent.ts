@@ -95,6 +95,8 @@ const KEPT_ID_START = 'came back ';
 /** By id, the alerts that their reader has yet to answer. */
 const open = new Map<string, { unsent: Unsent; close: () => void }>();
 
+const isOffering = (roomId: string) => [...open.values()].some(({ unsent }) => unsent.roomId === roomId);
+
 /** Photos are refused one by one, and each comes back with those before it: they aren't offered twice. */
 function closeRepeated(userId: string, { roomId, texts, paths }: Unsent): void {
   const offered = new Set([...texts, ...paths]);
@@ -155,7 +157,7 @@ export function* offerKeptUnsentSaga() {
 
 /**
  * For words and files in a conversation that is gone: they are still their author's, who couldn't get at them any more.
- * Answers whether there are any that the user hasn't been given before.
+ * Answers whether there are any before their eyes, from which they also learn of its end.
  */
 export function returnUnsent(state: State, roomId: string, loss: Loss): boolean {
   const { title, message, otherWords = [], otherPaths = [] } = loss;
@@ -163,7 +165,7 @@ export function returnUnsent(state: State, roomId: string, loss: Loss): boolean 
   const texts = [...readUnsentWords(state, roomId), ...otherWords];
   const paths = [...readUnsentFiles(state, roomId), ...otherPaths];
   const known = getReturned(roomId);
-  if (!userId || [...texts, ...paths].every((one) => known.includes(one))) return false;
+  if (!userId || [...texts, ...paths].every((one) => known.includes(one))) return isOffering(roomId);
   const parts = [
     message,
     texts.length > 0 && `${i18n.t('modularFolderLostAnswers')}\n\n${joinTexts(texts)}`,

@@ -431,6 +431,8 @@ describe('a message that does not get through', () => {
       app.store.dispatch(app.sendFileMessage({ roomId: 'yard', optimisticId, file }));
     }
     await jest.advanceTimersByTimeAsync(5_000);
+    // Who is led out of the conversation then needs no other word of it, which would come late.
+    expect(app.returnUnsent(app.store.getState(), 'yard', { title: 'Yard' })).toBe(true);
     expect(mockOpenAlerts.size).toBe(1);
     expect(Object.values(app.store.getState().draft.begun?.ann ?? {})).toMatchObject([{ paths: { length: 3 } }]);
   });

@@ -13,6 +13,7 @@ import { selectSchemaExists, selectSchemaLoaded, selectSchemaName } from 'shared
 import { useTrackEventOnceConditionnally, useTrackPage } from 'shared/core/modules/tracking';
 import { ColorStyle, PortalHost, Preloader } from 'shared/uiKit';
 import { keepCovered, type ScreenRecord, useRouteService } from 'src/navigation';
+import { useLeaveWhenLost } from 'src/screens/conversation/useLeaveWhenLost';
 import { useCreateRecord } from '../useCreateRecord';
 import { ModularFolderList } from './ModularFolderList';
 import { ModularFoldersScreenHeader } from './ModularFoldersHeader';
@@ -78,6 +79,7 @@ function ModularFoldersOrDoesNotExist(props: ModularFoldersProps) {
 function ModularFoldersPage() {
   const routeService = useRouteService<ModularFoldersParams>();
   const room = { roomId: routeService.getParam('roomId', ''), schemaId: routeService.getParam('schemaId', '') };
+  useLeaveWhenLost(room.roomId);
   const [searchText, setSearchText] = useState('');
   return (
     <ModularFoldersSelectionProvider>
