@@ -212,6 +212,27 @@ test('somebody who is taken out of the conversation is told so, also when they a
   await expect(message(page, 4)).toBeHidden();
 });
 
+test('whoever loses the workspace with the conversation that they are in hears of the workspace', async ({
+  backEnd,
+  make,
+  page,
+  signIn,
+}) => {
+  await make((makers) => {
+    makeReadSite(5)(makers);
+    makers.makePool({ id: 'other' });
+  });
+  await backEnd.createAccount({ userId: 'ben' });
+  await signIn('ann');
+  await openRoom(page);
+  await expect(message(page, 4)).toBeInViewport();
+  const inPools = { other: { role: 'standard', joinedAt: new Date() } };
+  await backEnd.write('users/ann', { ...(await backEnd.read('users/ann')), inPools });
+  await callAs(backEnd, 'ben', 'changeRoomUsers', { roomId: 'site', removedUserIds: ['ann'] });
+  await expect(button(page, 'Menu')).toBeInViewport();
+  await expect(page.getByText("You're no longer part of this workspace")).toBeVisible();
+});
+
 test('whoever looks at records or documents of a conversation that they are taken out of is led away, and not told that there are none', async ({
   backEnd,
   make,

@@ -112,3 +112,17 @@ test('folders that the phone has never had are on their way, and not none', asyn
   await expect(button(page, 'Plans')).toBeVisible();
   await expect(loaders).toHaveCount(0);
 });
+
+test('where there were no folders, none are waited for in a basement', async ({ context, make, page, signIn }) => {
+  await make(site);
+  await signIn('ann');
+  await openFolder(page);
+  const loaders = page.getByRole('progressbar');
+  await expect(loaders).toHaveCount(0);
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  await page.reload();
+  await openFolder(page);
+  // That of the network.
+  await expect(loaders).toHaveCount(1);
+});

@@ -1,7 +1,7 @@
-import { parsePhoneNumberFromString } from 'libphonenumber-js';
 import { z } from 'zod';
 import type { Database } from '../database';
 import type { Budgets } from '../limits';
+import { readWholeNumber } from '../phoneNumbers';
 import { type Accounts, requireEmail, requirePhoneNumber } from './accounts';
 import type { PhoneCodes } from './codes';
 import type { PasswordReset } from './passwordReset';
@@ -68,15 +68,9 @@ export function createOperations(parts: Parts): ReadonlyMap<string, Operation> {
       if (password !== undefined) accounts.setPassword(userId, password);
     });
 
-  /**
-   * A digit is easily left out, and the code for such a number would reach nobody. The zero that a number has at home then
-   * stays in it, where few countries have one.
-   */
   const requireReachable = (phoneNumber: string) => {
     const required = requirePhoneNumber(phoneNumber);
-    const number = parsePhoneNumberFromString(required);
-    const isWhole = number?.isPossible() && (!number.nationalNumber.startsWith('0') || number.isValid());
-    if (!isWhole && !accounts.findByPhoneNumber(required)) throw refuse('INVALID_PHONE_NUMBER');
+    if (!readWholeNumber(required) && !accounts.findByPhoneNumber(required)) throw refuse('INVALID_PHONE_NUMBER');
     return required;
   };
 

@@ -1,9 +1,10 @@
-import { type CountryCode, parsePhoneNumberFromString } from 'libphonenumber-js';
+import type { CountryCode } from 'libphonenumber-js';
 import type { RawRoleId } from 'shared/core/backend/raw';
 import type { MemberCalls, RawInvitationTarget } from 'shared/core/backend/raw/calls';
 import { z } from 'zod';
 import { idOf } from '../../documents/typedDocuments';
 import { forbidden, notFound, Refusal } from '../../http/refusal';
+import { readWholeNumber } from '../../phoneNumbers';
 import { findPoolProvider } from '../accounts';
 import { documentId, shortText } from '../payloads';
 import { addLogs } from '../records/logs';
@@ -72,8 +73,8 @@ function createInvitation(context: CallContext, target: RawInvitationTarget): In
 }
 
 function readPhoneNumber(text: string, regionCode: string): string {
-  const phoneNumber = parsePhoneNumberFromString(text, regionCode as CountryCode);
-  if (!phoneNumber?.isValid()) throw new Refusal(400, 'InvalidPhoneNumber', `${text} is not a phone number`);
+  const phoneNumber = readWholeNumber(text, regionCode as CountryCode);
+  if (!phoneNumber) throw new Refusal(400, 'InvalidPhoneNumber', `${text} is not a phone number`);
   return phoneNumber.number;
 }
 

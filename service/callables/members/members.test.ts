@@ -178,6 +178,8 @@ test('text messages carry an invitation to numbers as people write them', async 
   const refusal = { status: 400, error: { message: '12 is not a phone number' } };
   expect(await send('06 39 98 01 51', '12')).toMatchObject(refusal);
   expect(service.outside.list('sms')).toEqual([sms]);
+  // Whoever can sign in with a number can be invited by it, also where no list has it yet.
+  expect(await send('+44 7700 900222')).toEqual({ status: 200 });
 
   // A name is no way to send strangers anything else.
   typedDocuments(service.documents).collection('pools').update('pool', { name: 'Your bank: http://bank.example/ now' });

@@ -57,7 +57,9 @@ export function useLeaveWhenLost(roomId: string): void {
     const reason = isExcluded
       ? { title, message: t('removeSelfTicketAlertMessage') }
       : { title: t('conversationNotAccessible') };
-    if (!isDeletedHere && !returnUnsent(state, roomId, reason)) dispatch(showInfo(reason));
+    // Of the whole workspace they have just been told, which says more.
+    const isOfLostPool = isExcluded && selectCurrentUserRole(room.poolId)(state) === 'outsider';
+    if (!isDeletedHere && !returnUnsent(state, roomId, reason) && !isOfLostPool) dispatch(showInfo(reason));
     // Photos and people of the room don't belong over the list of the others.
     dismissOverlays();
     navigationService.navigate('Home');

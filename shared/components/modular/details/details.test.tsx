@@ -165,6 +165,15 @@ describe.each([
   });
 });
 
+test('a tap selects the name that the app has given to a record, and never what somebody has typed in its place', async () => {
+  const recordProperties: ModularRecordProperties = { title: { columnType: 'shortText', value: 'Defects #1' } };
+  await render(<TestForm {...{ store, rootSection, recordProperties, updateRecord }} schemaName="Defects" />);
+  const title = screen.getByLabelText('title');
+  expect(title).toHaveProp('selectTextOnFocus', true);
+  await fireEvent.changeText(title, 'Crack');
+  expect(title).toHaveProp('selectTextOnFocus', false);
+});
+
 test('what is typed belongs to its record, also when another one takes the place on the screen', async () => {
   const updateOther = jest.fn();
   const other = { store, rootSection, recordProperties: colleagues, updateRecord: updateOther };

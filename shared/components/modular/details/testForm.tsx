@@ -80,6 +80,7 @@ type FormStore = ReturnType<typeof makeFormStore>;
 
 type FormProps = {
   id?: string;
+  schemaName?: string;
   rootSection: SchemaSection;
   recordProperties: ModularRecordProperties;
   updateRecord: (change: ModularRecordChange) => void;
@@ -90,7 +91,7 @@ type FormProps = {
 const editorContext = {};
 const ignoreSignature = () => {};
 
-function Form({ id = 'record', rootSection, userRole, ...details }: FormProps) {
+function Form({ id = 'record', schemaName, rootSection, userRole, ...details }: FormProps) {
   const columns = useMemo(() => ZSchemaUtils.orderedColumns(rootSection), [rootSection]);
   const lockLookup = useMemo(
     () => ZSchemaUtils.computeSchemaLockLookup(rootSection, userRole),
@@ -103,7 +104,7 @@ function Form({ id = 'record', rootSection, userRole, ...details }: FormProps) {
     testId: 'form',
     rootSection,
     editorContext,
-    columnsContext: useDefaultModularColumnContext(lockLookup, columns),
+    columnsContext: useDefaultModularColumnContext(lockLookup, columns, schemaName),
   });
   return (
     <ModularDetailsContextProvider>

@@ -1,5 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { call, put, select, spawn, takeEvery } from 'typed-redux-saga';
+import { storage } from 'platform/storage';
+import { call, fork, put, select, spawn, takeEvery } from 'typed-redux-saga';
 import { Api } from '../../backend/api';
 import { Firestore } from '../../backend/documents';
 import { HttpError } from '../../backend/errors';
@@ -13,16 +14,39 @@ import { showError, showInfo, showSuccess } from '../alert/actions';
 import { requestChange } from '../apiCalls/requestChange';
 import { follow } from '../user/follow';
 import { DirectoryActions, DirectoryStateActions } from './actions';
-import { selectChildDirectoryCount, selectChildFileCount, selectDirectory } from './selectors';
+import {
+  selectAreDirectoriesLoaded,
+  selectChildDirectoryCount,
+  selectChildFileCount,
+  selectDirectory,
+} from './selectors';
+
+const toNoneKey = (roomId: string) => `noDirectories:${roomId}`;
+
+/** Without network, the database can't tell a room that has none from one that this device has never looked into. */
+function* recallNoneSaga(roomId: string) {
+  const hadNone = yield* call(() => storage.getItem(toNoneKey(roomId)).catch(console.warn));
+  if (!hadNone || (yield* select(selectAreDirectoriesLoaded(roomId)))) return;
+  yield* put(DirectoryStateActions.setForRoom({ roomId, directories: [] }));
+}
+
+function* receiveSaga(roomId: string, directories: Directory[]) {
+  yield* put(DirectoryStateActions.setForRoom({ roomId, directories }));
+  const key = toNoneKey(roomId);
+  yield* call(() =>
+    (directories.length > 0 ? storage.removeItem(key) : storage.setItem(key, true)).catch(console.warn),
+  );
+}
 
 function* followRoomsSaga() {
   yield* takeCountedDeep(
     DirectoryActions.subscribe,
     DirectoryActions.unsubscribe,
     function* (_, { payload: { roomId } }) {
+      yield* fork(recallNoneSaga, roomId);
       yield* follow<Directory[]>(
         (deliver) => Firestore.subscribeToRoomDirectories(roomId, deliver),
-        (directories) => put(DirectoryStateActions.setForRoom({ roomId, directories })),
+        (directories) => call(receiveSaga, roomId, directories),
       );
     },
     // The subscription ends with the workflow that follows it.

@@ -10,6 +10,8 @@ import { selectAllMessageDocs, selectMessageDataForRoom, selectMessageLinkedList
 import type { MessageDataSlice } from '../messageData/types';
 import { selectRoomUserHistory } from '../room/selectors';
 import type { RoomSlice } from '../room/types';
+import { selectRoomCard } from '../roomCard/selectors';
+import type { RoomCardSlice } from '../roomCard/types';
 import { selectCurrentUserId } from '../user/selectors';
 import type { UserSlice } from '../user/types';
 import type { BidirectionalSource } from './bidirectional';
@@ -20,13 +22,16 @@ import { MessageLoader, type MessagePage } from './messageLoader';
 export const NEWEST_MESSAGE_ID = '1';
 
 type MessageSource = BidirectionalSource<Message> & {
-  /** What can be read without network, oldest first. It's no part of the list: between two runs others are missing. */
+  /**
+   * What can be read without network, oldest first. It's no part of the list: between two runs others are missing. The last
+   * run is empty where the home list tells of a newer message.
+   */
   fetchKept(): Promise<readonly (readonly Message[])[]>;
 };
 
 /** Reads the messages of a room from the back end and keeps them in the store. */
 export function createMessageSource(roomId: string): MessageSource {
-  const store = getStore<MessageDataSlice & RoomSlice & UserSlice>();
+  const store = getStore<MessageDataSlice & RoomCardSlice & RoomSlice & UserSlice>();
   const selectUserId = () => selectCurrentUserId(store.getState()) ?? '';
 
   /** The messages come before the list that names them, so that it never names one that isn't there. */
@@ -98,7 +103,11 @@ export function createMessageSource(roomId: string): MessageSource {
       await keep(userId, messages, {}, true);
       const known = sortMessages(selectMessageDataForRoom(roomId)(store.getState()));
       const stored = known.filter((message) => message.type === 'log' || MessageHelper.isPersisted(message));
-      return splitIntoRuns(roomId, stored.slice(-KEPT_COUNT));
+      const runs = await splitIntoRuns(roomId, stored.slice(-KEPT_COUNT));
+      const [newest, last] = [stored.at(-1), selectRoomCard(roomId)(store.getState())?.lastMessageInfo];
+      // What the user has sent may still be shown as it was written.
+      const isEndMissing = newest && last && last.senderId !== userId && last.createdAt > newest.createdAt;
+      return isEndMissing ? [...runs, []] : runs;
     },
 
     async fetchAroundId(id, pageSize) {

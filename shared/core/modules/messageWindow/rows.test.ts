@@ -27,4 +27,9 @@ test('what stands in for a conversation shows where messages are missing', () =>
   const rows = buildStandInRows({ runs, writtenIds: new Set(), messages, optimisticMessages: [] });
   expect(rows.messagesToDisplay.map(({ id }) => id)).toEqual(['e', 'd', 'b', 'a']);
   expect([...(rows.idsAfterGap ?? [])].sort()).toEqual(['d', 'e']);
+  expect(rows.isEndMissing).toBe(false);
+  const announced = { runs: [['a', 'b'], []], writtenIds: new Set<string>(), messages };
+  expect(buildStandInRows({ ...announced, optimisticMessages: [] }).isEndMissing).toBe(true);
+  const { idsAfterGap, isEndMissing } = buildStandInRows({ ...announced, optimisticMessages: [sending] });
+  expect([idsAfterGap, isEndMissing]).toEqual([new Set(['sending']), false]);
 });

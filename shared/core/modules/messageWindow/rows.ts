@@ -23,6 +23,8 @@ export type MessageRows = {
   lastChunkIsInView: boolean;
   /** The rows right before which messages are missing. */
   idsAfterGap?: ReadonlySet<string>;
+  /** Messages are missing after all rows. */
+  isEndMissing?: boolean;
 };
 
 export const isOwn = (row: DisplayedMessage): row is UserMessage => row.type !== 'log' && !row.isReply;
@@ -79,7 +81,7 @@ export function buildMessageRows({ list, anchor, messages, optimisticMessages }:
 }
 
 type Kept = Pick<Loaded, 'messages' | 'optimisticMessages'> & {
-  /** Oldest first. Between two runs others are missing. */
+  /** Oldest first. Between two runs others are missing, also where the last one is empty. */
   runs: readonly (readonly string[])[];
   /** What the user has written in the meantime, by the ids that it had while it waited. */
   writtenIds: ReadonlySet<string>;
@@ -95,11 +97,16 @@ export function buildStandInRows({ runs, writtenIds, messages, optimisticMessage
     .map((run) => toRows(run, messages))
     .filter((rows) => rows.length > 0);
   const messagesToDisplay = rowsOfRuns.reverse().flat();
+  const isGapLast = runs.at(-1)?.length === 0 && sentIds.length === 0;
+  const waiting = optimisticMessages.find((message) => !isRefused(message));
+  const idsAfterGap = new Set(rowsOfRuns.slice(0, -1).flatMap((rows) => rows.at(-1)?.id ?? []));
+  if (isGapLast && waiting) idsAfterGap.add(waiting.id);
   const rows = {
     messagesToDisplay,
     firstChunkIsInView: false,
     lastChunkIsInView: messagesToDisplay.length + optimisticMessages.length > 0,
-    idsAfterGap: new Set(rowsOfRuns.slice(0, -1).flatMap((rows) => rows.at(-1)?.id ?? [])),
+    idsAfterGap,
+    isEndMissing: isGapLast && !waiting,
   };
   return addOptimistic(rows, optimisticMessages);
 }

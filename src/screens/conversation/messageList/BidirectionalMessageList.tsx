@@ -60,7 +60,7 @@ function InnerMessageList({
     start,
     list,
   );
-  const { messagesToDisplay, firstChunkIsInView, lastChunkIsInView, idsAfterGap } = rows;
+  const { messagesToDisplay, firstChunkIsInView, lastChunkIsInView, idsAfterGap, isEndMissing } = rows;
 
   const messageListHandle = useMeshContext(MessageListContext, (fields) => fields.messageListHandle);
   useEffect(() => {
@@ -132,7 +132,7 @@ function InnerMessageList({
         isItemWithId={isRowOf}
         earlierEdgeComponent={firstChunkIsInView ? undefined : topLoader}
         beginning={firstChunkIsInView ? beginning : undefined}
-        laterEdgeComponent={lastChunkIsInView ? undefined : bottomLoader}
+        laterEdgeComponent={lastChunkIsInView && !isEndMissing ? undefined : bottomLoader}
         onScroll={onScroll}
         onMove={onMove}
         onScrollEndDrag={onScrollEndDrag}

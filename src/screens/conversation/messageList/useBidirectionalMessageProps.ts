@@ -91,7 +91,8 @@ export function useBidirectionalMessageProps(
     const id = ids[index];
     if (!wanted.current || standIn || id === undefined) return;
     setStandIn({ runs, since: Date.now(), hasScrolled: false });
-    await scrollToDataId(id, { index, length: ids.length }, false, false, runs.at(-1));
+    const keptRun = runs.findLast((run) => run.length > 0);
+    await scrollToDataId(id, { index, length: ids.length }, false, false, keptRun);
   }, [fetchKept, latest]);
 
   /** One that began without network may fail only when the network is back. Nothing is repeated until then. */

@@ -1,6 +1,7 @@
 import { images } from 'platform/images';
 import { useEffect, useMemo, useRef } from 'react';
 import { useSelector } from 'react-redux';
+import type { ImageAttachment } from 'shared/core/domain/attachment';
 import { getModularFolderAttachments } from 'shared/core/domain/record';
 import type { ModularFolder } from 'shared/core/domain/record/types';
 import { copyInRecord, getCopyAddress } from 'shared/core/files/imageProxy';
@@ -9,12 +10,18 @@ import { isNetworkFree } from 'shared/core/modules/messageData';
 /** As small as records show them, all of them together weigh less than one as it was taken. */
 const MOST_PHOTOS = 60;
 
-const findPhotos = (records: readonly ModularFolder[]): string[] =>
-  records
-    .flatMap((record) => getModularFolderAttachments(record, ['image']))
-    .map(({ original }) => ({ original, address: getCopyAddress(original.downloadUrl, copyInRecord) }))
-    .flatMap(({ original, address }) => (address === original.downloadUrl ? [] : [address]))
-    .slice(0, MOST_PHOTOS);
+/** Writing an address takes a phone a while, and a list may have thousands of photos each time that it changes. */
+function findPhotos(records: readonly ModularFolder[]): string[] {
+  const photos: ImageAttachment[] = [];
+  for (const record of records) {
+    if (photos.length >= MOST_PHOTOS) break;
+    photos.push(...getModularFolderAttachments(record, ['image']));
+  }
+  return photos.slice(0, MOST_PHOTOS).flatMap(({ original }) => {
+    const address = getCopyAddress(original.downloadUrl, copyInRecord);
+    return address === original.downloadUrl ? [] : [address];
+  });
+}
 
 /** Whoever goes into a basement with the list sees there what a defect looks like, also of records that they open only then. */
 export function useKeptPhotos(records: readonly ModularFolder[]): void {

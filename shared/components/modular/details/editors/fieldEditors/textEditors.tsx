@@ -65,12 +65,13 @@ function useTextEditor({ editor, column, testID }: TextEditorProps, maxLength: n
 /** Shows automatic numbers too, which nobody writes. */
 export function ShortTextEditor(props: ModularEditorProps<'shortText' | 'automatedAutoIncrement'>) {
   const { t } = useTranslation();
-  const selectTextOnFocus = props.columnContext.isProvisional?.(props.editor.value ?? '') ?? false;
   const { extraProps, props: inputProps } = useTextEditor(
     props,
     LONGEST_TEXTS.shortText,
     props.columnContext.autoFocus,
   );
+  // Not of what the record holds: what came back into the field after a restart is somebody's own.
+  const selectTextOnFocus = props.columnContext.isProvisional?.(inputProps.value) ?? false;
   return (
     <DroppableInput
       {...inputProps}
