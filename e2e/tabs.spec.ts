@@ -1,6 +1,8 @@
+import type { Page } from '@playwright/test';
 import { expect, test } from './support/app';
 import { choose } from './support/messageMenu';
 import { button, field, liftFinger, waitUntilStored } from './support/page';
+import { drawPhoto } from './support/photos';
 
 test.beforeEach(async ({ make, backEnd }) => {
   await make(({ makePool, makeUser, makeRoom }) => {
@@ -90,6 +92,27 @@ test('what was half made waits for its tab to close, and then for no other', asy
   const next = await context.newPage();
   await next.goto('/');
   await expect(field(next, 'Project conversation name')).toHaveValue('12 Station Road');
+});
+
+test('photos that two tabs hold for one conversation wait for both to end', async ({ context, page, signIn }) => {
+  await signIn('ann');
+  const stage = async (tab: Page, words: string) => {
+    await tab.goto('/conversations/site');
+    await button(tab, 'More options').tap();
+    const choosing = tab.waitForEvent('filechooser');
+    await tab.getByText('Photo & Video Library').tap();
+    await (await choosing).setFiles({ name: 'wall.jpg', mimeType: 'image/jpeg', buffer: await drawPhoto() });
+    await tab.getByPlaceholder('Add a comment…').fill(words);
+    await waitUntilStored(tab, words);
+  };
+  await stage(page, 'Dry');
+  const other = await context.newPage();
+  await stage(other, 'Wet');
+  for (const tab of [page, other]) await tab.close();
+  const next = await context.newPage();
+  await next.goto('/');
+  await expect(next.getByPlaceholder('Add a comment…')).toHaveValue('Dry\nWet');
+  await expect(button(next, 'Select')).toHaveCount(2);
 });
 
 test('what was written or corrected without network leaves also when its tab is closed and another one is open', async ({

@@ -46,5 +46,5 @@ test("photos for a folder that were kept among its conversation's come back once
   await waitFor(() =>
     expect(store.getState().fileBucket.fileSenderBucketList).toMatchObject({ 'site-plans': { list } }),
   );
-  expect(Object.keys(selectKeptFiles('ann', store.getState()))).toEqual(['site-plans']);
+  expect(Object.values(selectKeptFiles('ann', store.getState()))).toMatchObject([{ context, list }]);
 });

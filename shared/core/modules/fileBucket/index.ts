@@ -3,4 +3,4 @@ export { discardFile } from './discardFile';
 export * from './selectors';
 export { fileBucketReducers } from './state';
 export type * from './types';
-export { fileBucketSagas, getStagedClaim } from './workflows';
+export { fileBucketSagas, getKeptId, getStagedClaim } from './workflows';

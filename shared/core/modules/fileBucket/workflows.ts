@@ -6,6 +6,7 @@ import { type ModernFile, ModernFileHelper, type ModernVideo } from '../../files
 import { offlineReduxBundle } from '../../offline/offlineReduxBundle';
 import { geolocationService } from '../../positionWatcher';
 import { withoutHurry } from '../../runtime/batching';
+import { uuid } from '../../runtime/device';
 import { generateContextId } from '../../runtime/helpers';
 import { DraftStateActions } from '../draft/actions';
 import { selectAllKeptFiles } from '../draft/selectors';
@@ -102,8 +103,13 @@ type BucketChange = ReturnType<
   | typeof removeFilesSenderBucket
 >;
 
+const ownId = uuid();
+
+/** Another tab may gather files for the same place: each keeps its own. */
+export const getKeptId = (id: string) => `${id} ${ownId}`;
+
 /** For the tab that shows the files of a bucket: no other one brings them back. */
-export const getStagedClaim = (id: string) => `staged ${id}`;
+export const getStagedClaim = (keptId: string) => `staged ${keptId}`;
 
 /** The next start doesn't know the ids that this device has given to records. */
 function* toLastingContext(context: FileSenderBucket['context']) {
@@ -120,10 +126,11 @@ function* keepForOwner({ payload }: BucketChange) {
   const bucket = yield* select(selectFilesInSenderBucket(id));
   // What another app has shared is kept until it's sent or dropped.
   if (bucket.context?.type === 'shareExtension') return;
-  if (bucket.list.length === 0) tabs.release(getStagedClaim(id));
-  else tabs.claim(getStagedClaim(id)).catch(console.error);
+  const keptId = getKeptId(id);
+  if (bucket.list.length === 0) tabs.release(getStagedClaim(keptId));
+  else tabs.claim(getStagedClaim(keptId)).catch(console.error);
   const context = yield* toLastingContext(bucket.context);
-  const keep = DraftStateActions.keepStaged({ userId, id, bucket: { ...bucket, context } });
+  const keep = DraftStateActions.keepStaged({ userId, id: keptId, bucket: { ...bucket, context } });
   yield* put('caption' in payload ? withoutHurry(keep) : keep);
 }
 
