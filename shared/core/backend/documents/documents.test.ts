@@ -3,6 +3,7 @@ import { eventually } from '../../../../testing/eventually';
 import { makeDocuments } from '../../../../testing/makeDocuments';
 import { type Network, startNetwork } from '../../../../testing/network';
 import { nullId } from '../../runtime/helpers';
+import { HttpError } from '../errors';
 import type { RawSection, RawUser, Stored } from '../raw';
 
 let backEnd: BackEnd;
@@ -455,4 +456,12 @@ test('what nobody can tell without network is not taken for missing, and comes w
     15_000,
   );
   for (const stop of stops) stop();
+});
+
+test('the end of the sign-in says nothing of a message that is still looked for', async () => {
+  network.delay(500);
+  const search = Firestore.fetchSentMessageId('site', 'taken').catch(HttpError.isWorthRepeating);
+  await identity.signOut();
+  network.delay(0);
+  expect(await search).toBe(true);
 });

@@ -130,7 +130,10 @@ export const messageDocuments = {
 
   /** The id of a message that this device has sent under one of its own. Absent as long as the back end doesn't have it. */
   async fetchSentMessageId(roomId: string, optimisticId: string): Promise<string | undefined> {
-    const { docs, metadata } = await readQuery(where(MESSAGES, { roomId, optimisticId }));
+    const { docs, metadata } = await readQuery(where(MESSAGES, { roomId, optimisticId })).catch((error) => {
+      // The database ends with the sign-in, which says nothing of the message.
+      throw error.code === 'aborted' ? onlyFromCache() : error;
+    });
     const [document] = docs;
     if (document || !metadata.fromCache) return document?.id;
     throw onlyFromCache();
