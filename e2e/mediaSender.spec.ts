@@ -17,6 +17,13 @@ import {
   waitUntilStored,
 } from './support/page';
 
+declare global {
+  interface Window {
+    /** Whether the phone has no space left. */
+    isFull?: boolean;
+  }
+}
+
 type PickedFile = { name: string; mimeType: string; buffer: Buffer };
 
 const test = base.extend<{
@@ -388,17 +395,14 @@ test('on a full phone nobody loses a photo without a word', async ({ backEnd, pa
     const { put } = IDBObjectStore.prototype;
     IDBObjectStore.prototype.put = function putIfThereIsSpace(...entry) {
       const isOwn = this.transaction.db.name.startsWith('zelfor');
-      if (!isOwn || document.title !== 'full') return put.apply(this, entry);
+      if (!isOwn || !window.isFull) return put.apply(this, entry);
       throw new DOMException('There is no space left', 'QuotaExceededError');
     };
   });
   const setFull = (isFull: boolean) =>
-    page.evaluate(
-      (title) => {
-        document.title = title;
-      },
-      isFull ? 'full' : '',
-    );
+    page.evaluate((isFull) => {
+      window.isFull = isFull;
+    }, isFull);
   const photo = await takePhoto('wall.jpg', 1);
   await setFull(true);
   await chooseFromLibrary(page, [photo]);
