@@ -504,6 +504,8 @@ test('nothing takes one away from what one has just written', async ({ context, 
   const write = async (text: string) => {
     await page.getByRole('textbox').fill(text);
     await page.getByRole('button', { name: 'Send' }).tap();
+    // A moment later on a busy machine. What takes the place of the sent text sooner would go with it.
+    await expect(page.getByRole('textbox')).toHaveValue('');
   };
   const session = await context.newCDPSession(page);
   const network = { offline: false, latency: 1500, downloadThroughput: -1, uploadThroughput: -1 };

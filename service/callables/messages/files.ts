@@ -1,6 +1,12 @@
 import type { RawAttachment, RawCoordinates, RawText, Stored } from 'shared/core/backend/raw';
 import { Refusal } from '../../http/refusal';
-import { createAttachment, type MeasuredFile, measureUploadedFiles, uploadFolderOfRoom } from '../attachments';
+import {
+  createAttachment,
+  type MeasuredFile,
+  measureUploadedFiles,
+  type UploadedFile,
+  uploadFolderOfRoom,
+} from '../attachments';
 import type { CallContext, PreparationContext } from '../types';
 import { isKnownMessage, type MessageContent, type NewMessage, requireWriter } from './writing';
 
@@ -18,6 +24,16 @@ export function toFileContent(
 function isExpected(context: PreparationContext, message: NewMessage): boolean {
   requireWriter(context, message.roomId);
   return !isKnownMessage(context, message);
+}
+
+/** Looks at the file that a new message names. The one of a message that is there may have been taken back since. */
+export async function findUpload<File extends UploadedFile>(
+  context: PreparationContext,
+  { roomId, content }: { roomId: string; content: File & Pick<NewMessage, 'optimisticId'> },
+): Promise<MeasuredFile<File>[]> {
+  const { optimisticId } = content;
+  if (!isExpected(context, { roomId, optimisticId })) return [];
+  return measureUploadedFiles(context.files, uploadFolderOfRoom(roomId, context.user), [content]);
 }
 
 /** Keeps the picture that came with the call itself. */

@@ -252,6 +252,24 @@ describe('files', () => {
     expect(await read(inRoom.address)).toBe(404);
   });
 
+  test('whoever lost the answer learns that their file has left, also when it was taken back since', async () => {
+    const [roomId, destRoomId] = [openRoom(), openRoom()];
+    const content = await upload(roomId, 'plan.pdf', Buffer.from('plan'));
+    const addFile = () => call('ann', 'addFileMessageAtomically', { roomId, content });
+    await addFile();
+    const messageId = messagesIn(roomId)[0]?.id;
+    const target = { destRoomId, optimisticId: 'a', preserveCaptions: true };
+    const forward = () => call('ben', 'forwardMessageInRoom', { roomId, messageId, ...target });
+    await forward();
+    await call('ben', 'removeMessage', { messageId: messagesIn(destRoomId)[0]?.id });
+    await call('ann', 'removeMessage', { messageId });
+    expect([await addFile(), await forward()]).toMatchObject([{ status: 200 }, { status: 200 }]);
+    expect([messagesIn(roomId), messagesIn(destRoomId)]).toMatchObject([
+      [{ deletedBy: 'ann' }],
+      [{ deletedBy: 'ben' }],
+    ]);
+  });
+
   test('a drawing is not opened to be measured', async () => {
     const words = `<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>`;
     const roomId = openRoom();

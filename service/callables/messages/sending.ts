@@ -2,13 +2,20 @@ import type { RawAttachment } from 'shared/core/backend/raw';
 import { LONGEST_OPTIMISTIC_ID } from 'shared/core/backend/raw/texts';
 import { z } from 'zod';
 import { contentTypeOf } from '../../http/contentTypes';
-import { measureUploadedFiles, uploadFolderOfRoom } from '../attachments';
+import { uploadFolderOfRoom } from '../attachments';
 import { coordinates, documentId, shortText } from '../payloads';
 import { geolocation } from '../recordProperties';
 import { prepared, serve } from '../serve';
-import { drawMap, storePicture, toFileContent } from './files';
+import { drawMap, findUpload, storePicture, toFileContent } from './files';
 import { messageReference, text } from './payloads';
-import { addMessage, type MessageContent, requireMessage, requireWriter, type UserMessage } from './writing';
+import {
+  addMessage,
+  isKnownMessage,
+  type MessageContent,
+  requireMessage,
+  requireWriter,
+  type UserMessage,
+} from './writing';
 
 const optimisticId = z.string().min(1).max(LONGEST_OPTIMISTIC_ID);
 const newMessage = { roomId: documentId, optimisticId, answerTo: documentId.optional() };
@@ -64,6 +71,8 @@ export const sendingCallables = serve<SendingCall>({
   forwardMessageInRoom: {
     payload: z.object({ ...messageReference, destRoomId: documentId, optimisticId, preserveCaptions: z.boolean() }),
     run(context, { roomId, messageId, destRoomId, optimisticId, preserveCaptions }) {
+      // The one that it came from may be gone by now.
+      if (isKnownMessage(context, { roomId: destRoomId, optimisticId })) return;
       const message = requireMessage(context, { roomId, messageId });
       const forwarded = { by: message.senderId, from: roomId };
       const content = toForwardedContent(message, preserveCaptions);
@@ -84,8 +93,7 @@ export const sendingCallables = serve<SendingCall>({
       ...uploaded,
       content: z.object({ ...storedFile, caption: text.optional(), coords: coordinates.optional() }),
     }),
-    prepare: ({ files, user }, { roomId, content }) =>
-      measureUploadedFiles(files, uploadFolderOfRoom(roomId, user), [content]),
+    prepare: findUpload,
     run(context, { roomId, answerTo, content }, [file = content]) {
       const { filename, optimisticId } = content;
       const message = { roomId, answerTo, optimisticId };
@@ -95,8 +103,7 @@ export const sendingCallables = serve<SendingCall>({
 
   addAudioMessageAtomically: prepared({
     payload: z.object({ ...uploaded, content: z.object(storedFile) }),
-    prepare: ({ files, user }, { roomId, content }) =>
-      measureUploadedFiles(files, uploadFolderOfRoom(roomId, user), [content]),
+    prepare: findUpload,
     run(context, { roomId, answerTo, content }) {
       const { optimisticId } = content;
       addMessage(context, { roomId, answerTo, optimisticId }, toFileContent(context, 'audio', content));

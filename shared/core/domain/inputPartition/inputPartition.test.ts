@@ -181,14 +181,19 @@ describe('an input in which people can be mentioned', () => {
     expect(showMentions).toHaveBeenCalledWith('a');
   });
 
-  test('what was sent leaves the input a moment later, and what was typed since stays', () => {
+  test.each([
+    ['typed behind it', 'Hi [@Ann]|', ['Hi @Ann!'], '!'],
+    ['typed where its writer has corrected it', 'Hi| [@Ann]', ['HiO @Ann', 'HiOn @Ann'], 'On'],
+    ['corrected by the keyboard', 'helo|', ['hello'], ''],
+  ])('what was sent leaves the input a moment later, with what was %s since', (_edit, sent, inputs, left) => {
     jest.useFakeTimers();
-    const { input } = open('Hi [@Ann]|');
+    const { input } = open(sent);
+    const sentText = input.getText();
     input.clear();
-    expect(input.getText()).toBe('Hi @Ann');
-    input.ingestText('Hi @Ann!');
+    expect(input.getText()).toBe(sentText);
+    for (const text of inputs) input.ingestText(text);
     jest.advanceTimersByTime(1);
-    expect(show(input.getSegments())).toBe('!');
+    expect(show(input.getSegments())).toBe(left);
     jest.useRealTimers();
   });
 });

@@ -23,6 +23,8 @@ export class MentionAwareText {
   hideMentions?: () => void;
   /** The input still shows what was sent. */
   isClearing = false;
+  /** Where in that somebody has written on. */
+  private typedAt?: number;
 
   constructor(
     private readonly render: () => void,
@@ -46,6 +48,7 @@ export class MentionAwareText {
   }
 
   ingestText(text: string): void {
+    if (this.isClearing) this.typedAt ??= this.getCursor();
     const cursorOffset = this.markedText.ingestText(text);
     if (cursorOffset !== 0) this.moveCursor(this.getCursor());
     this.displayMentionSelection();
@@ -57,15 +60,17 @@ export class MentionAwareText {
     this.displayMentionSelection();
   }
 
-  /** Takes out what is there now. What is typed behind it in the moment until then stays. */
+  /** Takes out what is there now. What is typed at the cursor in the moment until then stays. */
   clear(): void {
     const sentText = this.getText();
     this.isClearing = true;
+    this.typedAt = undefined;
     setTimeout(() => {
       this.isClearing = false;
-      const { length } = this.getText().startsWith(sentText) ? sentText : this.getText();
-      this.markedText.removeTextInRange(new Span(0, length));
-      const cursor = Math.max(0, this.getCursor() - length);
+      const typed = this.findTyped(sentText);
+      this.markedText.removeTextInRange(new Span(typed.end, this.getText().length));
+      this.markedText.removeTextInRange(new Span(0, typed.start));
+      const cursor = Math.max(0, this.getCursor() - typed.start);
       this.updateSelection({ start: cursor, end: cursor });
       this.render();
     }, CLEAR_DELAY_MS);
@@ -128,6 +133,15 @@ export class MentionAwareText {
     const query = this.getPotentialMentionTextAtIndex(this.getCursor());
     if (query) this.showMentions?.(query.textBetweenArobaseAndCursor);
     else this.hideMentions?.();
+  }
+
+  /** Nothing where a keyboard has only corrected what was sent. */
+  private findTyped(sentText: string): Span {
+    const text = this.getText();
+    const start = text.startsWith(sentText) ? sentText.length : (this.typedAt ?? 0);
+    const end = text.length - sentText.length + start;
+    const isTyped = end > start && text.slice(0, start) + text.slice(end) === sentText;
+    return isTyped ? new Span(start, end) : new Span(text.length, text.length);
   }
 
   private moveCursor(index: number): void {

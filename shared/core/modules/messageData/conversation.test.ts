@@ -107,6 +107,11 @@ beforeAll(async () => {
     make.makeRoom({ id: 'site', poolId: 'bridge', memberIds: ['ann', 'ben'] });
     make.makeRoom({ id: 'new', poolId: 'bridge', memberIds: ['ann', 'ben'] });
     make.makeRoom({ id: 'long', poolId: 'bridge', memberIds: ['ann', 'ben'] });
+    make.makeRoom({ id: 'busy', poolId: 'bridge', memberIds: ['ann', 'ben'] });
+    make.makeMessages(
+      'busy',
+      Array.from({ length: 50 }, (_, number) => ({ id: `busy-${number + 100}`, senderId: 'ben' })),
+    );
     make.makeMessages('site', [{ id: 'first', senderId: 'ben' }]);
     make.makeMessages(
       'long',
@@ -226,6 +231,25 @@ test('5,000 messages back, the conversation goes on without a gap up to its begi
   expect([getNumbers()[0], isWithoutGap()]).toEqual([HISTORY - 1, true]);
   await write('The newest', { roomId: 'long' });
   await until(() => room.getRows().messagesToDisplay[0]?.senderId === 'ben' && !room.getIds()[0]?.startsWith('old'));
+  room.close();
+});
+
+test('of many messages in a minute, those that the phone happens to have are never shown as neighbours', async () => {
+  const { Firestore } = require('../../backend/documents') as typeof import('../../backend/documents');
+  await Firestore.fetchMessage('busy-103', 'ann');
+  const room = app.openRoom('busy');
+  const seen = new Set<string>();
+  const stop = app.store.subscribe(() => {
+    const ids = room.getIds();
+    if (ids.includes('busy-103')) seen.add(String(ids[ids.indexOf('busy-103') - 1]));
+  });
+  await room.startFromId();
+  while (!room.getRows().firstChunkIsInView) {
+    room.scrollUp();
+    await new Promise((resolve) => setTimeout(resolve, 5));
+  }
+  expect([...seen]).toEqual(['busy-104']);
+  stop();
   room.close();
 });
 

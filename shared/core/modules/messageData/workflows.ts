@@ -150,6 +150,8 @@ function* followMessagesSaga(userId: string, roomId: string) {
         }),
       );
     }
+    // Of what the device has kept, others may be missing in between.
+    if (isFromCache) return;
     for (const id of Object.keys(messages)) heardIds.add(id);
     live = { messages, since, deletedIds: [...heardIds].filter((id) => !(id in messages)) };
     yield* call(extendListSaga);

@@ -102,6 +102,34 @@ test('a conversation that opens slowly is never empty again, whatever becomes of
   expect([await jump, result.current.isOpen]).toEqual(['failed', true]);
 });
 
+test.each([
+  ['stays there', false],
+  ['is taken to the newest message once they ask for it', true],
+])('whoever reads what stands in for a conversation %s', async (_, isEndWanted) => {
+  const newest = makeMessage(room);
+  const page = { messages: byId(message, newest), messageDocs: {}, shouldActAsNewMessage: false };
+  store.dispatch(MessageDataStateActions.addMessages({ ...room, ...page }));
+  store.dispatch(MessageDataStateActions.setLinkedList(room));
+  fetchKept.mockResolvedValueOnce([[message]]);
+  const ends = { before: true, after: false };
+  fetchAroundId.mockResolvedValue({ before: [], item: message, after: [], ends });
+  fetchLast.mockImplementationOnce(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 1500));
+    return { items: [newest], end: false };
+  });
+  const scrollTo = jest.fn(async () => {});
+  const readsFirst = () => message.id;
+
+  const { result } = await renderHook(() => useBidirectionalMessageProps(undefined, 'site', scrollTo, readsFirst), {
+    wrapper,
+  });
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await act(() => result.current.onScroll({ contentHeight: 800, scrollHeight: 800, scroll: 0 }));
+  if (isEndWanted) await act(() => result.current.requestNewest());
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(result.current.rows.messagesToDisplay).toEqual([isEndWanted ? newest : message]);
+});
+
 test('what a conversation had failed to open with takes nobody away from a message that they look for', async () => {
   const found = makeMessage(room);
   const page = { messages: byId(message, found), messageDocs: {}, shouldActAsNewMessage: false };

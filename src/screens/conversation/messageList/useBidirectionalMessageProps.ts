@@ -31,7 +31,7 @@ type Target = { readonly id?: string };
 const FEW_ROWS = 10;
 
 /** Messages that the device has kept, in runs, oldest first. They stand in for a target that takes long. */
-type StandIn = { readonly runs: readonly (readonly string[])[]; readonly since: number; hasScrolled: boolean };
+type StandIn = { readonly runs: readonly (readonly string[])[]; since: number; hasScrolled: boolean };
 
 /**
  * The part of the room's messages that is on screen, from the start on around the one that is named. `getIdRead` tells at
@@ -137,11 +137,14 @@ export function useBidirectionalMessageProps(
   }, [cancel]);
   const requestNewest = useCallback(() => {
     soughtId.current = undefined;
+    const { standIn } = latest.current;
+    // They have just turned away from what they read there.
+    if (standIn) Object.assign(standIn, { since: Date.now(), hasScrolled: false });
     if (wanted.current && wanted.current.id === undefined) return;
     const newest = {};
     want(newest);
     show(newest);
-  }, [show, want]);
+  }, [latest, show, want]);
   const showMessage = useCallback(
     async (id: string, shouldAnimate?: boolean) => {
       const { standIn, scrollToDataId } = latest.current;
