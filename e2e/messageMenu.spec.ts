@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
+import { signIn as signInCaller } from '../testing/caller';
 import { expect, test } from './support/app';
 import { choose, hold, menu } from './support/messageMenu';
 import { button, clickNotification, field, liftFinger } from './support/page';
-import { makeSite, openRoom } from './support/site';
+import { makeReadSite, makeSite, message, openRoom } from './support/site';
 
 const said = (page: Page, text: string) => page.getByText(text, { exact: true });
 
@@ -68,6 +69,34 @@ test('what somebody does with a message, the others see', async ({ context, make
   await choose(bens, said(bens, "It's dry"), 'More options', 'Report/Block');
   await button(bens, 'Report content').tap();
   await expect(bens.getByText('The report has been successfully sent')).toBeVisible();
+});
+
+test('a message stays under the finger that holds it down, whatever others write meanwhile', async ({
+  backEnd,
+  finger,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(makeReadSite(30));
+  await backEnd.createAccount({ userId: 'ben' });
+  const ben = await signInCaller(backEnd.url, await backEnd.customToken('ben'));
+  await signIn('ann');
+  await openRoom(page);
+  await expect(message(page, 29)).toBeInViewport();
+  const write = (content: string) =>
+    ben.call('v69-addTextMessage', { roomId: 'site', optimisticId: content, text: [{ type: 'text', content }] });
+  await write('Hurry');
+  await expect(said(page, 'Hurry')).toBeInViewport();
+  await liftFinger(page);
+  const { x = 0, y = 0 } = (await message(page, 28).boundingBox()) ?? {};
+  await finger.down({ x, y });
+  await write('Please');
+  await expect(menu(page)).toBeVisible({ timeout: 2000 });
+  await finger.up();
+  await menu(page).getByRole('button', { name: 'Answer' }).tap();
+  await expect(message(page, 28)).toHaveCount(2);
+  await expect(said(page, 'Please')).toBeInViewport();
 });
 
 test('a half-made correction waits in its own conversation when a notification leads to another one', async ({

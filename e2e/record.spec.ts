@@ -112,6 +112,20 @@ test('two people fill in one record, one of them offline, and keep what each has
   await expect(field(page, 'Cost')).toHaveValue('€850.00');
 });
 
+test('whoever goes on from a text to a choice finds the keyboard gone, and others read the text', async ({
+  page,
+  openAs,
+}) => {
+  const ben = await openAs('ben');
+  await ben.getByTestId('ide2e-room-card-title').tap();
+  for (const phone of [page, ben]) await button(phone, 'Open folder').tap();
+  await field(page, 'Notes').fill('Forty centimetres');
+  await button(page, 'Priority').tap();
+  await expect(page.getByRole('radio', { name: 'Select High' })).toBeInViewport();
+  await expect(field(page, 'Notes')).not.toBeFocused();
+  await expect(field(ben, 'Notes')).toHaveValue('Forty centimetres');
+});
+
 test('a record made offline stays open, with what is being written, when it gets its real id', async ({
   page,
   context,

@@ -7,6 +7,7 @@ import { useDismissal } from '../hooks';
 import type { IconProps } from '../icons';
 import { FadeIn, type SlideDirection, SlideIn } from '../motion';
 import { Portal } from '../portal';
+import { useDismissKeyboardBehind } from '../sheet/useDismissKeyboardBehind';
 import { Color, ColorStyle } from '../theme';
 
 type SlidePanelProps = {
@@ -63,6 +64,12 @@ function PanelHeader({ title, closeIcon, closeIconId, headerRight, onClose }: Om
   );
 }
 
+/** There for as long as the panel is drawn. */
+function PanelPage({ isFilling, children }: { isFilling: boolean; children: ReactNode }) {
+  useDismissKeyboardBehind();
+  return <View style={[styles.panel, isFilling && styles.filling]}>{children}</View>;
+}
+
 /** A page that slides over the screen. */
 export function SlidePanel({
   name,
@@ -95,7 +102,7 @@ export function SlidePanel({
         zIndex={zIndex}
         fitContent={withDimmedBackground}
       >
-        <View style={[styles.panel, !withDimmedBackground && styles.filling]}>
+        <PanelPage isFilling={!withDimmedBackground}>
           {title !== undefined && (
             <PanelHeader
               title={title}
@@ -106,7 +113,7 @@ export function SlidePanel({
             />
           )}
           <View style={styles.body}>{children}</View>
-        </View>
+        </PanelPage>
       </SlideIn>
     </Portal>
   );

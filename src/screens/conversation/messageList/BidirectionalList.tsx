@@ -271,7 +271,14 @@ export function BidirectionalList<Item extends object>(props: BidirectionalListP
     opening.onArrival?.();
   };
   return (
-    <View ref={area} style={styles.area} onLayout={position.onAreaLayout}>
+    <View
+      ref={area}
+      style={styles.area}
+      onLayout={position.onAreaLayout}
+      onTouchStart={position.onTouchStart}
+      onTouchEnd={position.onTouchEnd}
+      onTouchCancel={position.onTouchEnd}
+    >
       {rows.length === 0 ? (
         <View style={styles.empty}>{laterEdgeComponent}</View>
       ) : (

@@ -16,6 +16,18 @@ const ON_WAY_MS = 1000;
 const OPENING_MS = 150;
 /** So long after a list has opened, a slow phone still measures rows above the view. */
 const MEASURING_MS = 3000;
+/** Longer than one holds a message down for its menu. */
+const HOLD_MS = 1000;
+
+type Pause = { readonly end: Promise<void>; readonly finish: () => void };
+
+function createPause(): Pause {
+  let finish = () => {};
+  const end = new Promise<void>((resolve) => {
+    finish = resolve;
+  });
+  return { end, finish };
+}
 
 /**
  * Knows how far the list is from its newest end, and keeps what stands at the lower edge of the view there: when the
@@ -45,6 +57,7 @@ export function usePosition<Row>(
     async function head(scroll: Scroll): Promise<void> {
       heading = scroll;
       if (opening) await opening.end;
+      if (touch) await touch.end;
       // By then they may want to be elsewhere, or have taken the list in hand.
       if (heading !== scroll) return;
       scrollCount += 1;
@@ -54,17 +67,14 @@ export function usePosition<Row>(
       if (scrollCount === 0) heading = undefined;
     }
     /** Set while the list opens. */
-    let opening: { readonly end: Promise<void>; finish: () => void } | undefined;
+    let opening: Pause | undefined;
     let openingTimer: ReturnType<typeof setTimeout>;
     function beginOpening(): void {
       clearTimeout(openingTimer);
-      if (opening) return;
-      let finish = () => {};
-      const end = new Promise<void>((resolve) => {
-        finish = resolve;
-      });
-      opening = { end, finish };
+      opening ??= createPause();
     }
+    /** Set while a finger is on the list. The message that it holds down would slip away, and its menu not open. */
+    let touch: Pause | undefined;
     const scrollToEnd = () => list.current?.scrollToEnd({ animated: true });
     const look = () => {
       const { info } = state.current;
@@ -100,6 +110,16 @@ export function usePosition<Row>(
         leaving = departure;
         await head(scroll);
         departure.until = Date.now() + ON_WAY_MS;
+      },
+
+      onTouchStart() {
+        touch = createPause();
+        setTimeout(touch.finish, HOLD_MS);
+      },
+
+      onTouchEnd() {
+        touch?.finish();
+        touch = undefined;
       },
 
       /** For a list that begins anew, at its end or elsewhere. */

@@ -169,13 +169,21 @@ test.each([
   expect(result.current.firstUnreadId).toBe(unread);
 });
 
+const thumbUp = { ann: { emoji: '👍', reactedAt: new Date() } };
+
 test.each([
   { end: 'are done with them once they answer', sent: 2, isPast: false },
+  { end: 'are done with them once they react to the last one', sent: 1, reactions: thumbUp, isPast: false },
   { end: 'leave them for later, also as something comes in that they had sent before', sent: 1, isPast: true },
-])('those who have gone past unread messages $end', async ({ sent, isPast }) => {
+])('those who have gone past unread messages $end', async ({ sent, reactions, isPast }) => {
   let messageIO = { site: { sent: 1, persisted: 0 } };
   const store = configureStore({
-    reducer: () => ({ app: { isActive: true }, room, messageData: { messages: {}, messageIO }, user: {} }),
+    reducer: () => ({
+      app: { isActive: true },
+      room,
+      messageData: { messages: {}, messageIO },
+      user: { userAuth: { uid: 'ann' } },
+    }),
     middleware: () => new Tuple(),
   });
   let messagesToDisplay = messages.toReversed();
@@ -191,7 +199,9 @@ test.each([
   const { rerender } = await renderHook(read, { wrapper: wrapperOf(store) });
   const look = () => act(() => new Promise((resolve) => setTimeout(resolve, 300)));
   await look();
-  messagesToDisplay = [makeMessage({ isReply: false }), ...messagesToDisplay];
+  messagesToDisplay = reactions
+    ? messagesToDisplay.with(0, makeMessage({ ...messagesToDisplay[0], reactions }))
+    : [makeMessage({ isReply: false }), ...messagesToDisplay];
   messageIO = { site: { sent, persisted: 0 } };
   store.dispatch({ type: 'sent' });
   await rerender(undefined);

@@ -25,13 +25,15 @@ export function useSeenBeyond(list: RefObject<BidirectionalListHandle<DisplayedM
       },
 
       /**
-       * Whoever answers what others say at the end talks on there, and has left behind what stands above. What they had sent
-       * before they came may show only now.
+       * Whoever answers what others say at the end talks on there, be it with an emoji, and has left behind what stands above.
+       * What they had sent before they came may show only now.
        */
-      hasAnswered({ messagesToDisplay }: MessageRows, sent: number): boolean {
+      hasAnswered({ messagesToDisplay }: MessageRows, sent: number, userId = ''): boolean {
         const [newest] = messagesToDisplay;
-        const isAnswer = newest !== undefined && isOwn(newest) && lastHeard !== undefined && sent > lastHeard.sent;
-        return isAnswer && messagesToDisplay.find((row) => !isOwn(row))?.id === lastHeard?.id;
+        if (!newest || !lastHeard) return false;
+        if (newest.id === lastHeard.id) return newest.type !== 'log' && userId in newest.reactions;
+        const isAnswer = isOwn(newest) && sent > lastHeard.sent;
+        return isAnswer && messagesToDisplay.find((row) => !isOwn(row))?.id === lastHeard.id;
       },
 
       /** The last row that they have seen without a gap: whoever has read upwards knows what follows the view. */

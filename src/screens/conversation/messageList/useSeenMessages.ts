@@ -3,7 +3,7 @@ import { useDispatch, useStore } from 'react-redux';
 import { selectors } from 'shared/core/modules/message';
 import { MessageDataSelectors, type MessageDataSlice } from 'shared/core/modules/messageData';
 import { type RoomSlice, seeMessage, selectRoomUserHistory } from 'shared/core/modules/room';
-import type { UserSlice } from 'shared/core/modules/user';
+import { selectCurrentUserId, type UserSlice } from 'shared/core/modules/user';
 import { useIsCovered, useLatest } from 'shared/uiKit/hooks';
 import { findSeen, findSeenOfKept } from './findSeen';
 import { hasUnreadAbove, isLaterThan, type ReadPosition, toReadPosition } from './unreadLine';
@@ -47,7 +47,7 @@ export function useSeenMessages({ roomId, rows, isOpen, leap, list, isInFront, i
     const state = store.getState();
     if (isPastUnread()) {
       const { sent } = MessageDataSelectors.selectMessagesReceived(roomId)(state);
-      if (!seenBeyond.hasAnswered(rows, sent)) return seenBeyond.note(rows, inView, sent);
+      if (!seenBeyond.hasAnswered(rows, sent, selectCurrentUserId(state))) return seenBeyond.note(rows, inView, sent);
       leap.current = undefined;
     }
     const inMemory = {
