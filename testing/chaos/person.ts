@@ -257,7 +257,7 @@ export async function useAtRandom(phone: ChaosPhone, ownerId: string, world: Wor
       const userId = phone.app.getUserId();
       const roomId = phone.app.getRoomId();
       if (!userId || !roomId) return;
-      const name = `${userId} files ${records.filed.length}`;
+      const name = `${userId} files ${records.filed.length} on the phone of ${ownerId}`;
       await phone.app.fileDocument(`plans of ${roomId}`, name);
       records.file(phone, name);
     },
