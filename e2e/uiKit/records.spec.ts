@@ -33,13 +33,15 @@ test('A single choice is made with one hasty tap, and taken back with another', 
   await openStory('records/filled');
   const card = page.locator('#form-state');
   await card.tap();
-  const choice = await page.getByRole('radio', { name: 'Under way' }).boundingBox();
-  const middle = { x: 100, y: (choice?.y ?? 0) + 20 };
+  const choice = page.getByRole('radio', { name: 'Under way' });
+  // Sooner, both taps could go past the list, which slides in from the side.
+  await choice.tap({ trial: true });
+  const middle = { x: 100, y: ((await choice.boundingBox())?.y ?? 0) + 20 };
   await finger.tap(middle);
   await finger.tap(middle);
   await expect(card).toHaveText(/^.?Under way/);
   await card.tap();
-  await page.getByRole('radio', { name: 'Under way' }).tap();
+  await choice.tap();
   await expect(card).toHaveText(/Select/);
 });
 

@@ -72,6 +72,7 @@ export function ListEditor({
             sectionLockInfo={sectionLockInfo}
             testID={testID}
             setValue={(identifiers) => setValue?.(identifiers)}
+            open={panel === 'open'}
             onClose={close}
           />
         </SlidePanel>

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { LockedAnswersBanner } from 'shared/components/modular/lockedAnswersBanner';
@@ -20,6 +20,7 @@ type ListEditorPanelProps = Pick<ModularEditorProps<ListColumnType>, 'column' | 
   disabled: boolean;
   sectionLockInfo: ModularEditorProps['editor']['sectionLockInfo'];
   setValue: (identifiers: readonly string[]) => void;
+  open: boolean;
   onClose: () => void;
 };
 
@@ -36,7 +37,8 @@ function useWorkingSelection(stored: readonly string[]) {
 }
 
 export function ListEditorPanel(props: ListEditorPanelProps) {
-  const { column, value, items, label, placeholder, disabled, sectionLockInfo, testID, setValue, onClose } = props;
+  const { column, value, items, label, placeholder, disabled, sectionLockInfo, testID, setValue, open, onClose } =
+    props;
   const { t } = useTranslation();
   const { bottom } = useMaxSafeAreaInsets({ bottom: Spacing.S16 });
   const [selection, setSelection] = useWorkingSelection(value);
@@ -45,15 +47,16 @@ export function ListEditorPanel(props: ListEditorPanelProps) {
   const isMultiple = ZSchemaUtils.isMultiSelect(column);
   const { isLocked, lockedBy, lockedAt } = sectionLockInfo;
 
+  // Until it's opened again: a busy phone takes taps for a moment after `onClose`.
   const isClosing = useRef(false);
+  useLayoutEffect(() => {
+    if (open) isClosing.current = false;
+  }, [open]);
 
   /** So that people see what they have chosen. */
   function closeSoon(): void {
     isClosing.current = true;
-    setTimeout(() => {
-      isClosing.current = false;
-      onClose();
-    }, constants.CONFIRMATION_TIME);
+    setTimeout(onClose, constants.CONFIRMATION_TIME);
   }
   function submit(identifiers: readonly string[]): void {
     setValue(identifiers);
