@@ -90,6 +90,15 @@ describe.each([
     expect(isShown(colleaguesText)).toBe(true);
   });
 
+  test('may stay there with what has reached the record, which the next start keeps from the newer value', async () => {
+    await write();
+    await screen.rerender(draw({ ...stored, [name]: { ...stored[name], value } as ModularRecordProperties[string] }));
+    const countKept = () => Object.keys(store.getState().draft.answers?.ada ?? {}).length;
+    await waitFor(() => expect(countKept()).toBe(0));
+    await screen.rerender(draw(colleagues));
+    expect(countKept()).toBe(0);
+  });
+
   /** The app ends with the cursor in the field, before anything is written. */
   const endAmid = async () => {
     await write();

@@ -5,7 +5,12 @@ import type { FileSenderBucket } from '../fileBucket/types';
 export type Draft = readonly InputPartition[];
 
 /** What somebody was writing into a record, and what stood there before. */
-export type Answer = { readonly before: string; readonly text: string };
+export type Answer = {
+  readonly before: string;
+  readonly text: string;
+  /** Where the next start hands it over. Absent for a room's own record, and where a colleague has written meanwhile. */
+  readonly record?: { readonly roomId: string; readonly schemaId: string };
+};
 
 /** What people have half made on this device. */
 export type DraftState = {

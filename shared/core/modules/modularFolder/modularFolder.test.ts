@@ -1,3 +1,4 @@
+import { tabs } from 'platform/tabs';
 import { HttpError } from '../../backend/errors';
 import { makeModularFolder } from '../../domain/record/testRecord';
 import { makeColumn, makeFolderSchema } from '../../domain/schema/testSchema';
@@ -6,6 +7,7 @@ import { offlineReduxBundle } from '../../offline/offlineReduxBundle';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
 import { type AlertSlice, alertReducers } from '../alert';
 import { CarouselStateActions } from '../app/actions';
+import { DraftStateActions, draftReducer } from '../draft';
 import { type LoaderSlice, LoaderStatus, loaderReducers } from '../loader';
 import { OfflineSchemaStateActions, type SchemaSlice, schemaReducers } from '../schema';
 import { UserActions, type UserSlice, UserStateActions, userReducers } from '../user';
@@ -92,6 +94,7 @@ const schema = makeFolderSchema(
 beforeAll(() => {
   jest.useFakeTimers();
   injectReducer('alert', alertReducers);
+  injectReducer('draft', draftReducer);
   injectReducer('loader', loaderReducers);
   injectReducer('user', userReducers);
   injectReducer('schema', schemaReducers);
@@ -269,6 +272,46 @@ test('what was made on this device stays while a slow network is late with it, a
     shown.push(read(Selectors.selectModularFolderExists('made')));
   }
   expect(shown).toEqual([true, false]);
+});
+
+test.each([
+  ['reaches the record', 'title', '', 'Crack', {}, 'Crack'],
+  ['is the number that the field would have written', 'size', '5', '0.5', {}, 0.5],
+  ['clears the number', 'size', '5', '', {}, undefined],
+  [
+    "gives way to a colleague's words",
+    'title',
+    '',
+    'Crack',
+    { title: { columnType: 'shortText', value: 'Hole' } },
+    'Hole',
+  ],
+  ['waits while its section is locked', 'title', '', 'Crack', { done }, ''],
+  ['is left to the tab in which somebody types', 'title', '', 'Crack', {}, '', true],
+])('what was typed when the app ended %s', async (_, key, before, text, newer, expected, isInOtherTab = false) => {
+  jest.spyOn(tabs, 'claim').mockResolvedValue(!isInOtherTab);
+  dispatch(UserActions.userDisconnectedFromFirebase());
+  const answer = { before, text, record: { roomId: 'tower', schemaId: 'schema' } };
+  dispatch(DraftStateActions.keepAnswer({ userId: 'ann', id: `typed ${key}`, answer }));
+  dispatch(UserActions.userConnectedToFirebase({ userAuth: { uid: 'ann', email: null, phoneNumber: null } }));
+  dispatch(ModularFolderActions.subscribeForRoom({ roomId: 'tower' }));
+  const size = makeColumn('size', { type: 'number' });
+  receiveSchemas({
+    ...schema,
+    rootSection: makeFolderSchema([...Object.values(schema.rootSection.elements), size]).rootSection,
+  });
+  await settle();
+  const properties = { size: { columnType: 'number', value: 5 }, title: { columnType: 'shortText', value: '' } };
+  const deliver = async (source: string, more: object) => {
+    deliverRoom([makeDocument('typed', { roomId: 'tower', properties: { ...properties, ...more } })], source, 'tower');
+    await settle();
+    await settle();
+    return read(Selectors.selectModularFolderProperties('typed'))?.[key]?.value;
+  };
+  // The device alone doesn't know what colleagues have written.
+  expect(await deliver('cache', {})).toBe(properties[key as 'size' | 'title'].value);
+  expect(await deliver('network', newer)).toBe(expected);
+  dispatch(ModularFolderActions.unsubscribeForRoom({ roomId: 'tower' }));
 });
 
 test('one checked box says that a record is done, and locks it', async () => {
