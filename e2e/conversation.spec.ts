@@ -539,24 +539,32 @@ test('photos that came in or left while the home list was open are seen in a bas
   await expect.poll(readWidths).toEqual([800, 800, 800, 800]);
 });
 
-test('without network one sees where messages are missing', async ({ context, finger, make, page, signIn }) => {
+test('without network one reads what a shift has written, and sees where messages are missing', async ({
+  context,
+  finger,
+  make,
+  page,
+  signIn,
+}) => {
   await make((makers) => {
     makeSite(makers);
-    const made = makers.makeMessages('site', makeHistory(100));
+    const made = makers.makeMessages('site', makeHistory(300));
     makers.readRoom({ roomId: 'site', userIds: ['ann'], message: made[30] });
   });
   await signIn('ann');
-  await waitUntilStored(page, 'm99');
+  await waitUntilStored(page, 'm170');
   await waitUntilKept(page);
   await context.setOffline(true);
   await openRoom(page);
   await expect(message(page, 31)).toBeInViewport();
+  await button(page, 'See last message').tap();
+  await expect(message(page, 299)).toBeInViewport();
   const gap = page.getByTestId('missing-messages-loader');
   await expect(async () => {
-    await dragList(finger, -400);
+    await dragList(finger, 400);
     await expect(gap).toBeInViewport({ timeout: 100 });
   }).toPass();
-  const tops = [message(page, 60), gap, message(page, 70)].map(async (each) => (await each.boundingBox())?.y ?? 0);
+  const tops = [message(page, 180), gap, message(page, 270)].map(async (each) => (await each.boundingBox())?.y ?? 0);
   const [before = 0, between = 0, after = 0] = await Promise.all(tops);
   expect([before < between, between < after]).toEqual([true, true]);
 });

@@ -6,7 +6,16 @@ import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
 import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
-import { button, clickNotification, field, giveWay, liftFinger, waitForSignIn, waitUntilStored } from './support/page';
+import {
+  button,
+  catchShared,
+  clickNotification,
+  field,
+  giveWay,
+  liftFinger,
+  waitForSignIn,
+  waitUntilStored,
+} from './support/page';
 
 const acme: Make = ({ makePool, makeUser, makeSchema, makeSchemaTemplate, makeRoom }, { collection }) => {
   const { roomSchemaId } = makePool({ id: 'acme', name: 'Acme Builders' });
@@ -48,17 +57,6 @@ async function setFlag(backEnd: BackEnd, name: string, value: string): Promise<v
   await fetch(`${origin}/console/flags`, { method: 'POST', headers: { origin }, body });
 }
 
-/** Gives what the phone shares, in place of its own sheet. */
-const catchShared = (page: Page) =>
-  page.evaluate(() => {
-    Object.assign(navigator, {
-      canShare: () => true,
-      share: async ({ text }: ShareData) => {
-        document.title = text ?? '';
-      },
-    });
-  });
-
 test('a site gets its name, its place, its people and its checklists, and a guest sees nothing else', async ({
   backEnd,
   make,
@@ -89,12 +87,11 @@ test('a site gets its name, its place, its people and its checklists, and a gues
   await page.getByTestId('searchbar').last().fill('elie');
   await expect(person(page, 'Ben')).toHaveCount(0);
   await expect(person(page, 'Élie')).toBeVisible();
-  await catchShared(page);
+  const shared = catchShared(page);
   await button(page, 'Invite a new member').tap();
   await button(page, 'An external guest').tap();
   await button(page, 'Send invite link').tap();
-  await expect(page).toHaveTitle(/http/);
-  const invitation = /http\S+/.exec(await page.title())?.[0] ?? '';
+  const [invitation = ''] = /http\S+/.exec(await shared) ?? [];
   await button(page, 'Close').last().tap();
   await button(page, 'Next').tap();
   await expect(titles(ben)).toHaveText(['12 Station Road', 'Office']);

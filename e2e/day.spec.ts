@@ -7,7 +7,7 @@ import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
 import { choose } from './support/messageMenu';
 import { microphones, speak, stopwatch } from './support/microphone';
-import { button, field } from './support/page';
+import { button, catchShared, field } from './support/page';
 import { drawPhoto } from './support/photos';
 
 /** Ann runs the company, Ben and Cara build. Gus brings concrete to whoever asks for it. */
@@ -59,17 +59,13 @@ async function createSite(page: Page): Promise<string> {
 }
 
 async function inviteGuest(page: Page): Promise<string> {
-  // In place of the phone's own sheet.
-  await page.evaluate(() => {
-    const share = async (shared: ShareData) => Object.assign(document, { title: shared.text });
-    Object.assign(navigator, { canShare: () => true, share });
-  });
+  const shared = catchShared(page);
   await button(page, 'Invite a new member').tap();
   await button(page, 'An external guest').tap();
   await button(page, 'Send invite link').tap();
-  await expect(page).toHaveTitle(/http/);
+  const [invitation = ''] = /http\S+/.exec(await shared) ?? [];
   await button(page, 'Close').last().tap();
-  return /http\S+/.exec(await page.title())?.[0] ?? '';
+  return invitation;
 }
 
 async function followInvitation(page: Page, invitation: string): Promise<void> {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { BackEnd } from '../testing/backEnd';
 import { expect, test } from './support/app';
-import { button, field, waitUntilStored } from './support/page';
+import { button, catchShared, field, waitUntilStored } from './support/page';
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });
 
@@ -9,7 +9,6 @@ declare global {
   interface Window {
     /** The titles that were to be seen, in the order in which they came. */
     titles: Set<string>;
-    shared?: ShareData;
   }
 }
 
@@ -26,16 +25,6 @@ function watchTitles(): void {
 }
 
 const readTitles = (page: Page) => page.evaluate(() => [...window.titles]);
-
-/** The phone's share sheet, as the app sees it. */
-function keepWhatIsShared(): void {
-  Object.assign(navigator, {
-    canShare: () => true,
-    share: async (content: ShareData) => {
-      window.shared = content;
-    },
-  });
-}
 
 async function requestCode(page: Page, number: string): Promise<void> {
   await field(page, 'Phone number').fill(number);
@@ -69,7 +58,6 @@ async function choose(page: Page, answer: string): Promise<void> {
 
 test('a newcomer creates a workspace and a colleague joins it by a link', async ({ page, browser, backEnd }) => {
   test.slow();
-  await page.addInitScript(keepWhatIsShared);
   await page.goto('/');
   await expect(heading(page, 'Reconcile the field and the office')).toBeVisible();
   await page.evaluate(watchTitles);
@@ -88,11 +76,10 @@ test('a newcomer creates a workspace and a colleague joins it by a link', async 
   await button(page, 'Next').last().tap();
   await choose(page, 'Other');
 
+  const shared = catchShared(page);
   await button(page, 'Send invite link').tap();
-  await expect
-    .poll(() => page.evaluate(() => window.shared?.text))
-    .toContain('the acme-ltd team is chatting on Zelfor');
-  const link = /http\S+/.exec((await page.evaluate(() => window.shared?.text)) ?? '')?.[0] ?? '';
+  expect(await shared).toContain('the acme-ltd team is chatting on Zelfor');
+  const [link = ''] = /http\S+/.exec(await shared) ?? [];
   await button(page, 'Next').tap();
   await expect(heading(page, 'Conversations')).toBeVisible();
   expect(await readTitles(page)).toEqual([

@@ -51,5 +51,15 @@ export const followLink = (page: Page, link: string) =>
 export const clickNotification = (page: Page, roomId: string) =>
   followLink(page, `conversations/${encodeURIComponent(roomId)}`);
 
+/** The text that the phone shares next. Nothing opens its own sheet. */
+export const catchShared = (page: Page): Promise<string> =>
+  page.evaluate(
+    () =>
+      new Promise<string>((resolve) => {
+        const share = async ({ text = '' }: ShareData) => resolve(text);
+        Object.assign(navigator, { canShare: () => true, share });
+      }),
+  );
+
 /** Between two taps on the same place that people mean: sooner, the second one belongs to the first. */
 export const liftFinger = (page: Page) => page.waitForTimeout(400);

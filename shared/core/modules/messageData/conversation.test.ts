@@ -7,6 +7,7 @@ import { type Network, startNetwork } from '../../../../testing/network';
 import { nullId } from '../../runtime/helpers';
 import { makeMessage } from '../message/testMessages';
 import type { MessageSlice } from '../message/types';
+import { makeMemberCard } from '../room/testRooms';
 import type { RoomSlice } from '../room/types';
 import type { UserSlice } from '../user/types';
 import type { MessageDataSlice } from './types';
@@ -114,6 +115,10 @@ beforeAll(async () => {
       'busy',
       Array.from({ length: 50 }, (_, number) => ({ id: `busy-${number + 100}`, senderId: 'ben' })),
     );
+    make.makeRoom({ id: 'shift', poolId: 'bridge', memberIds: ['ann', 'ben'] });
+    const shift = Array.from({ length: 130 }, (_, number) => ({ id: `shift-${number + 100}`, senderId: 'ben' }));
+    const [, message] = make.makeMessages('shift', shift);
+    make.readRoom({ roomId: 'shift', userIds: ['ann'], message });
     make.makeMessages('site', [{ id: 'first', senderId: 'ben' }]);
     make.makeMessages(
       'long',
@@ -314,4 +319,23 @@ test('what comes while one reads far back follows without a gap, should the netw
     expect(newest).toMatchObject(texts.map((optimisticId) => ({ optimisticId })));
   });
   room.close();
+});
+
+test('all that a shift has written comes onto the phone, also where a colleague has read it there before', async () => {
+  const { noteWhole } = require('../messageWindow/keptOrder') as typeof import('../messageWindow/keptOrder');
+  const { RoomCardStateActions } = require('../roomCard/actions') as typeof import('../roomCard/actions');
+  const ids = Array.from({ length: 130 }, (_, number) => `shift-${number + 100}`);
+  const made = ids.map((id, number) => makeMessage({ id, createdAt: new Date(1e12 + number) }));
+  noteWhole('shift', Object.fromEntries(made.map((message) => [message.id, message])));
+  const lastMessageInfo = { id: 'shift-229', senderId: 'ben', createdAt: new Date(), type: 'text', text: '' } as const;
+  const roomCard = makeMemberCard('shift', { unread: true, lastMessageInfo });
+  app.store.dispatch(RoomCardStateActions.setRoomCard({ roomId: 'shift', roomCard }));
+  const room = app.openRoom('shift');
+  room.close();
+  await eventually(async () => {
+    // It only comes while nobody waits for anything else.
+    await new Promise((resolve) => setTimeout(resolve, 500));
+    const [run = []] = await room.fetchKept();
+    expect(run.map(({ id }) => id)).toEqual(ids);
+  }, 10_000);
 });

@@ -4,11 +4,12 @@ import { storage } from 'platform/storage';
 import { buffers, channel } from 'redux-saga';
 import { call, delay, fork, put, race, select, take } from 'typed-redux-saga';
 import { Firestore } from '../../backend/documents';
+import type { Message } from '../../domain/message';
 import { waitFor } from '../../runtime/sagaHelpers';
 import type { AppSlice } from '../app/types';
 import { MessageHelper } from '../message/messageHelper';
-import type { Messages } from '../message/order';
-import { findEndOfRun, noteWhole } from '../messageWindow/keptOrder';
+import { type Messages, sortMessages } from '../message/order';
+import { findEndOfRun, KEPT_COUNT, noteWhole, splitIntoRuns } from '../messageWindow/keptOrder';
 import { MessageLoader } from '../messageWindow/messageLoader';
 import { selectAllRoomCards } from '../roomCard/selectors';
 import type { MemberRoomCard, RoomCardSlice, RoomCards } from '../roomCard/types';
@@ -23,6 +24,8 @@ const { PAGE_SIZE } = MessageLoader;
 
 /** Nobody reads more of them in one basement. */
 const MOST_ROOMS = 10;
+/** Of one conversation, besides the newest. Some that were read before stay in sight above them. */
+const MOST_UNREAD = KEPT_COUNT - 2 * PAGE_SIZE;
 /** Messages often come in a row. */
 const QUIET_MS = 1000;
 /** Where people write all the time, each fetch would cost battery for a message or two. */
@@ -45,21 +48,42 @@ async function findKeptEnd(userId: string, roomId: string, messageId: string): P
   return kept?.snapshot.id;
 }
 
-/** What follows the message, or the last of those after it that the device has already, as far as a page goes. */
+/** The message and those that follow it on the device without a gap. Nothing where the device hasn't got it. */
+async function findKeptFrom(userId: string, roomId: string, messageId: string): Promise<readonly Message[]> {
+  const { messages } = await Firestore.fetchKeptMessages(roomId, KEPT_COUNT, userId);
+  for (const run of await splitIntoRuns(roomId, sortMessages(messages))) {
+    const start = run.findIndex(({ id }) => id === messageId);
+    if (start >= 0) return run.slice(start);
+  }
+  return [];
+}
+
+/**
+ * What follows the message, or the last of those after it that the device has already: up to the newest ones, though a
+ * whole shift may have written since, or as far as somebody can read it without network.
+ */
 async function keepOnFrom(
   userId: string,
   roomId: string,
   place: { id: string; createdAt: Date },
   newest: Messages,
 ): Promise<Messages> {
-  const keptEnd = (await findKeptEnd(userId, roomId, place.id)) ?? place.id;
-  if (keptEnd in newest) return {};
+  const kept = await findKeptFrom(userId, roomId, place.id);
+  const end = kept.at(-1) ?? place;
+  if (end.id in newest || kept.length > MOST_UNREAD) return {};
   // Whoever has only just joined hasn't read the message at which they begin: no time is known then.
-  const known = keptEnd === place.id && place.createdAt.getTime() ? place : undefined;
-  const found = await MessageLoader.fetchMessagesAround(roomId, keptEnd, PAGE_SIZE, userId, known);
+  const known = end.createdAt.getTime() ? end : undefined;
+  const found = await MessageLoader.fetchMessagesAround(roomId, end.id, PAGE_SIZE, userId, known);
   if (!found) return {};
-  const messages = { ...found.before, ...found.after, [keptEnd]: found.item };
+  const messages = { ...found.before, ...found.after, [end.id]: found.item };
   await keep(userId, roomId, messages);
+  let last = sortMessages(found.after).at(-1);
+  for (let count = kept.length + PAGE_SIZE; last && !(last.id in newest) && count < MOST_UNREAD; count += PAGE_SIZE) {
+    const { messages: next } = await MessageLoader.fetchAfter(roomId, last, PAGE_SIZE, userId);
+    await keep(userId, roomId, { ...next, [last.id]: last });
+    Object.assign(messages, next);
+    last = sortMessages(next).at(-1);
+  }
   return messages;
 }
 
