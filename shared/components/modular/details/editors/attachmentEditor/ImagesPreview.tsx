@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useState } from 'react';
+import { memo, type ReactNode, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import type { ImageAttachment } from 'shared/core/domain/attachment';
@@ -23,6 +23,10 @@ const toKey = ({ original }: ImageAttachment, index: number) => `${index} ${orig
 /** The files of pictures that were added here, by key: they leave the device before their stored copies have come. */
 function useAddedFiles(attachments: readonly ImageAttachment[]): ReadonlyMap<string, string> {
   const [files] = useState(() => new Map<string, string>());
+  const count = useRef(0);
+  // One has been taken away, and the next ones have moved up to other places.
+  if (attachments.length < count.current) files.clear();
+  count.current = attachments.length;
   for (const [index, attachment] of attachments.entries()) {
     const { downloadUrl } = attachment.original;
     if (FileAllocator.isLocalPath(downloadUrl)) files.set(toKey(attachment, index), downloadUrl);
