@@ -7,7 +7,7 @@ import { offlineReduxBundle } from '../../offline/offlineReduxBundle';
 import { getStore, injectReducer, injectSaga } from '../../runtime/store';
 import { type AlertSlice, alertReducers } from '../alert';
 import { CarouselStateActions } from '../app/actions';
-import { DraftStateActions, draftReducer } from '../draft';
+import { type DraftSlice, DraftStateActions, draftReducer, selectKeptAnswer } from '../draft';
 import { type LoaderSlice, LoaderStatus, loaderReducers } from '../loader';
 import { OfflineSchemaStateActions, type SchemaSlice, schemaReducers } from '../schema';
 import { UserActions, type UserSlice, UserStateActions, userReducers } from '../user';
@@ -57,7 +57,7 @@ jest.mock('../../backend/api', () => ({ Api: { exportXlsFromModularFolders: () =
 const mockDownload = jest.fn();
 jest.mock('../../files/fileSaver', () => ({ fileSaver: { download: (...file: unknown[]) => mockDownload(...file) } }));
 
-const store = getStore<ModularFolderSlice & SchemaSlice & UserSlice & LoaderSlice & AlertSlice>();
+const store = getStore<ModularFolderSlice & SchemaSlice & UserSlice & LoaderSlice & AlertSlice & DraftSlice>();
 const { dispatch } = store;
 const settle = () => jest.advanceTimersByTimeAsync(1000);
 const read = <Value>(select: (state: ReturnType<typeof store.getState>) => Value) => select(store.getState());
@@ -311,6 +311,9 @@ test.each([
   // The device alone doesn't know what colleagues have written.
   expect(await deliver('cache', {})).toBe(properties[key as 'size' | 'title'].value);
   expect(await deliver('network', newer)).toBe(expected);
+  // Only what waits is there for a later start: the rest would return once colleagues take their words back.
+  const isKept = selectKeptAnswer('ann', `typed ${key}`, store.getState()) !== undefined;
+  expect(isKept).toBe(expected === '');
   dispatch(ModularFolderActions.unsubscribeForRoom({ roomId: 'tower' }));
 });
 

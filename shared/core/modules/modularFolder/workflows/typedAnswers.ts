@@ -36,10 +36,10 @@ function claimTyped({ payload: { id, answer }, meta }: Typing): void {
   else tabs.release(getClaim(id));
 }
 
-/** What leaving the field would have written, unless the record takes it no more, or holds something newer. */
+/** What leaving the field would have written, unless the record holds something newer. Nothing where it takes none now. */
 const selectProperty =
   (recordId: string, columnKey: string, { before, text }: Answer) =>
-  (state: State): ModularRecordProperty | undefined => {
+  (state: State): ModularRecordProperty | 'outdated' | undefined => {
     const { schemaId, properties = {} } = selectOfflineModularFolder(recordId)(state) ?? {};
     const rootSection = selectSchemaRootSection(schemaId)(state);
     const column = rootSection && findColumn(rootSection, columnKey, ['shortText', 'longText', 'number', 'currency']);
@@ -47,8 +47,9 @@ const selectProperty =
     const isAmount = column.type === 'number' || column.type === 'currency';
     const read = (typed: string) => (isAmount ? (typed === '' ? undefined : Number(typed)) : typed);
     const value = read(text);
-    const isWanted = (properties[columnKey]?.value ?? read('')) === read(before) && !Number.isNaN(value);
-    return isWanted ? ({ columnType: column.type, value } as ModularRecordProperty) : undefined;
+    if (Number.isNaN(value)) return undefined;
+    const isWanted = (properties[columnKey]?.value ?? read('')) === read(before);
+    return isWanted ? ({ columnType: column.type, value } as ModularRecordProperty) : 'outdated';
   };
 
 function* handOver(userId: string, typedId: string, answer: Answer) {
@@ -68,8 +69,12 @@ function* handOver(userId: string, typedId: string, answer: Answer) {
     const property = yield* select(selectProperty(recordId, columnKey, answer));
     // Whoever has typed on hands it over by leaving the field.
     if (!property || kept?.text !== answer.text) return;
-    yield* put(OfflineModularFolderActions.edit({ editions: [{ id: recordId, properties: [[columnKey, property]] }] }));
-    yield* call(() => ModularFolderOfflineFeature.taskManager.taskStore.untilWritten());
+    if (property !== 'outdated') {
+      const properties = [[columnKey, property]] as const;
+      yield* put(OfflineModularFolderActions.edit({ editions: [{ id: recordId, properties }] }));
+      yield* call(() => ModularFolderOfflineFeature.taskManager.taskStore.untilWritten());
+    }
+    // Should colleagues take their words back one day, these don't return.
     yield* put(DraftStateActions.keepAnswer({ userId, id }));
   } finally {
     tabs.release(getClaim(typedId));
