@@ -77,6 +77,8 @@ const tiles = (page: Page) => button(page, 'Select');
 const clocks = (page: Page) => page.locator('#message-sending-indicator');
 const caption = (page: Page) => page.getByPlaceholder('Add a comment…');
 const send = (page: Page) => button(page, 'Send').last();
+const isSeen = (pictures: Element[]) =>
+  (pictures as HTMLImageElement[]).some(({ naturalWidth, style }) => naturalWidth > 0 && style.opacity !== '0');
 
 test.beforeEach(async ({ make }) => {
   await make(({ makeMessages, makePool, makeRecord, makeRoom, makeSchema, makeUser }) => {
@@ -176,8 +178,6 @@ test('a photo that has left stays in sight however long its stored copy takes to
   await chooseFromLibrary(page, [await takePhoto('wall.jpg', 1)]);
   await send(page).tap();
   await expect(page.getByText('sent', { exact: true })).toBeVisible();
-  const isSeen = (pictures: Element[]) =>
-    (pictures as HTMLImageElement[]).some(({ naturalWidth, style }) => naturalWidth > 0 && style.opacity !== '0');
   await expect.poll(() => button(page, 'Open media').locator('img').evaluateAll(isSeen)).toBe(true);
 });
 
@@ -345,7 +345,11 @@ test('whoever is led away while a photo waits for its place can send the next on
   await expect.poll(async () => (await readNames(backEnd)).at(-1)).toBe('roof.jpg');
 });
 
-test('photos chosen for a record are looked at, and arrive in it', async ({ page, signIn }) => {
+test('photos chosen for a record are looked at, and stay in sight until their stored copies have come', async ({
+  backEnd,
+  page,
+  signIn,
+}) => {
   await signIn('ann');
   await openRoom(page);
   await button(page, 'Open folder').first().tap();
@@ -355,8 +359,16 @@ test('photos chosen for a record are looked at, and arrive in it', async ({ page
   await page.getByText('Import from device').tap();
   await (await choosing).setFiles(await Promise.all(['wall.jpg', 'roof.jpg'].map(takePhoto)));
   await expect(tiles(page)).toHaveCount(2);
+  // The network goes right after they have left.
+  await page.route('**/images?*', (route) => route.abort());
   await send(page).tap();
-  await expect(photos.locator('img')).toHaveCount(2);
+  const readRecords = async () => JSON.stringify(await backEnd.readAll('modularFolders-projection-2n'));
+  await expect.poll(readRecords).toMatch(/wall.*roof/);
+  await page.waitForTimeout(1000);
+  for (const place of [0, 1]) {
+    const picture = photos.getByRole('button', { name: 'Open media' }).nth(place).locator('img');
+    await expect.poll(() => picture.evaluateAll(isSeen)).toBe(true);
+  }
 });
 
 test('photos for a new record reach it, though the app ended between its real id and their sending', async ({

@@ -48,7 +48,7 @@ export function unflag(context: CallContext, { messagePath }: Attachment, schema
   changeMessage(context, messageId, { ...message, modularObjects });
 }
 
-/** Some may have been removed since somebody selected them. */
+/** Oldest first, however they were selected. Some may have been removed since. */
 function findMessages(context: CallContext, roomId: string, messageIds: readonly string[]) {
   const found = new Map<string, UserMessage>();
   for (const id of messageIds) {
@@ -56,7 +56,7 @@ function findMessages(context: CallContext, roomId: string, messageIds: readonly
     if (message?.roomId === roomId && message.type !== 'log' && !message.deletedAt) found.set(id, message);
   }
   if (found.size === 0) throw notFound('Message');
-  return found;
+  return new Map([...found].sort(([, one], [, other]) => Number(one.createdAt) - Number(other.createdAt)));
 }
 
 /** Puts what messages have brought and said into a record. */

@@ -270,7 +270,7 @@ test('a record keeps the photo of a message that is removed later', async () => 
   expect(logsIn(roomId)).toMatchObject([{ type: 'folderCreated', relatedRessourceDeleted: true }]);
 });
 
-test('a record takes the words and the place of messages, once and behind what it says already', async () => {
+test('a record takes the words and the place of messages, once, oldest first and behind what it says already', async () => {
   const roomId = makeRoom();
   const folderId = makeRecord({ longText: 'Wet' }, roomId);
   const at = { coords: { latitude: 48, longitude: 2 } };
@@ -286,7 +286,7 @@ test('a record takes the words and the place of messages, once and behind what i
     return answer.result;
   };
   for (let time = 0; time < 2; time += 1) {
-    expect(await attach(first, place, second)).toMatchObject({ successRate: 'total' });
+    expect(await attach(second, place, first)).toMatchObject({ successRate: 'total' });
     expect(valuesOf(folderId)).toMatchObject({ longText: 'Wet\nCrack\nMould', place: at });
   }
   expect(await attach(elsewhere)).toMatchObject({ successRate: 'none' });

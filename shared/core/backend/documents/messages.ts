@@ -59,7 +59,8 @@ export const messageDocuments = {
   /**
    * Follows what changed after `since`, if given. The last argument of the callback is true while the device catches up:
    * for what it had kept and for what the back end adds to that, at the beginning and after each lost connection. Each
-   * snapshot has everything again, so that the messages are only made of those that somebody reads.
+   * snapshot has everything again, so that the messages are only made of those that somebody reads. After the first
+   * answer, what the device has kept isn't told of: when the network goes, it would take the place of what has just come.
    */
   subscribeToMessages(
     currentUserId: string,
@@ -68,6 +69,7 @@ export const messageDocuments = {
     callback: (readPage: () => ReadMessages, isCatchingUp: boolean) => void,
   ) {
     let isUpToDate = false;
+    let hasAnswered = false;
     return onSnapshotQuery(
       'subscribeToMessages',
       {
@@ -82,7 +84,9 @@ export const messageDocuments = {
         const isCatchingUp = !isUpToDate;
         const isFromCache = snapshot.metadata.fromCache;
         isUpToDate = !isFromCache;
-        if (snapshot.size > 0) callback(() => ({ ...toPage(snapshot.docs, currentUserId), isFromCache }), isCatchingUp);
+        hasAnswered ||= isUpToDate;
+        if (snapshot.size === 0 || (isFromCache && hasAnswered)) return;
+        callback(() => ({ ...toPage(snapshot.docs, currentUserId), isFromCache }), isCatchingUp);
       },
       undefined,
       true,

@@ -3,6 +3,7 @@ import { type BackEnd, startBackEnd } from '../../../../testing/backEnd';
 import { type Caller, signIn } from '../../../../testing/caller';
 import { eventually } from '../../../../testing/eventually';
 import { makeDocuments } from '../../../../testing/makeDocuments';
+import { type Network, startNetwork } from '../../../../testing/network';
 import { nullId } from '../../runtime/helpers';
 import { makeMessage } from '../message/testMessages';
 import type { MessageSlice } from '../message/types';
@@ -15,6 +16,7 @@ type State = UserSlice & RoomSlice & MessageSlice & MessageDataSlice;
 
 const HISTORY = 5200;
 let backEnd: BackEnd;
+let network: Network;
 let ben: Caller;
 let support: Caller;
 let app: ReturnType<typeof startApp>;
@@ -126,7 +128,8 @@ beforeAll(async () => {
   for (const userId of ['ann', 'ben', 'support']) await backEnd.createAccount({ userId });
   ben = await signIn(backEnd.url, await backEnd.customToken('ben'));
   support = await signIn(backEnd.url, await backEnd.customToken('support'));
-  process.env.EXPO_PUBLIC_BACK_END = backEnd.url;
+  network = await startNetwork(backEnd.url);
+  process.env.EXPO_PUBLIC_BACK_END = network.url;
   app = startApp();
   app.identity.onIdentityChange((userAuth) => {
     if (userAuth) app.store.dispatch(app.UserActions.userConnectedToFirebase({ userAuth }));
@@ -134,7 +137,10 @@ beforeAll(async () => {
   await app.identity.signInWithCustomToken(await backEnd.customToken('ann'));
   await until(() => app.store.getState().user.userAuth);
 }, 120_000);
-afterAll(() => backEnd.stop());
+afterAll(async () => {
+  await network.stop();
+  await backEnd.stop();
+});
 
 test('what one writes, the other sees, and the writer learns that it was read', async () => {
   const site = app.openRoom('site');
@@ -236,6 +242,25 @@ test('5,000 messages back, the conversation goes on without a gap up to its begi
   expect([getNumbers()[0], isWithoutGap()]).toEqual([HISTORY - 1, true]);
   await write('The newest', { roomId: 'long' });
   await until(() => room.getRows().messagesToDisplay[0]?.senderId === 'ben' && !room.getIds()[0]?.startsWith('old'));
+  room.close();
+});
+
+test('what comes right before the network goes is there without it', async () => {
+  const { Firestore } = require('../../backend/documents') as typeof import('../../backend/documents');
+  const { startOver } = require('platform/documents/session') as typeof import('platform/documents/session');
+  const room = app.openRoom('busy');
+  await room.startFromId();
+  const texts = ['One', 'Two', 'Three'];
+  const findTexts = (messages: object) => texts.filter((text) => JSON.stringify(messages).includes(`"${text}"`));
+  for (const text of texts) await write(text, { roomId: 'busy' });
+  await eventually(async () => {
+    const { messages } = await Firestore.fetchKeptMessages('busy', 3, 'ann');
+    expect(findTexts(messages)).toEqual(texts);
+  });
+  network.cut();
+  await startOver();
+  await eventually(() => expect(findTexts(room.getRows().messagesToDisplay)).toEqual(texts));
+  network.restore();
   room.close();
 });
 

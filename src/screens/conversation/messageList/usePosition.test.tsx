@@ -38,3 +38,17 @@ test('a list that has opened amid its rows goes back there as they are measured,
   onContentSizeChange(390, 1200);
   expect(show).toHaveBeenCalledTimes(1);
 });
+
+test('a list that a finger has held back is on its way to its end from then on', async () => {
+  jest.useFakeTimers();
+  const list = { scrollToEnd: jest.fn() };
+  const { result } = await renderHook(() => usePosition({ current: list as never }, 'm59', () => {}));
+  const { goToEnd, isOnWayToEnd, onTouchStart } = result.current;
+  onTouchStart();
+  const arrival = goToEnd();
+  await jest.advanceTimersByTimeAsync(900);
+  expect(list.scrollToEnd).not.toHaveBeenCalled();
+  await jest.advanceTimersByTimeAsync(600);
+  await arrival;
+  expect([list.scrollToEnd.mock.calls.length, isOnWayToEnd()]).toEqual([1, true]);
+});

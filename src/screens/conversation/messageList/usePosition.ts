@@ -75,7 +75,11 @@ export function usePosition<Row>(
     }
     /** Set while a finger is on the list. The message that it holds down would slip away, and its menu not open. */
     let touch: Pause | undefined;
-    const scrollToEnd = () => list.current?.scrollToEnd({ animated: true });
+    const scrollToEnd = () => {
+      // It may have waited for the finger.
+      onWayUntil = Date.now() + ON_WAY_MS;
+      return list.current?.scrollToEnd({ animated: true });
+    };
     const look = () => {
       const { info } = state.current;
       follow({ ...info, scroll: list.current?.getAbsoluteLastScrollOffset() ?? info.scroll });

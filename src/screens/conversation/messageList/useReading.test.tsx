@@ -169,6 +169,29 @@ test.each([
   expect(result.current.firstUnreadId).toBe(unread);
 });
 
+test.each([
+  { mover: 'goes along with what others write without a pause has read it', isOnWayToBottom: true },
+  { mover: 'only hurries past has not', isOnWayToBottom: false },
+])('whoever $mover', async ({ isOnWayToBottom }) => {
+  const messageData = { messages: {}, messageIO: {} };
+  const store = configureStore({
+    reducer: () => ({ app: { isActive: true }, room, messageData, user: {} }),
+    middleware: () => new Tuple(),
+  });
+  const dispatch = jest.spyOn(store, 'dispatch');
+  const rows = { messagesToDisplay: messages.toReversed(), firstChunkIsInView: true, lastChunkIsInView: false };
+  const moves = { isOnWayToBottom: () => isOnWayToBottom, findNewestInView: () => messages[3] };
+  const list = { current: { ...stillList, ...moves } as never };
+  const leap = { current: undefined };
+  const read = () => useReading({ roomId: 'site', rows, isOpen: true, lastRead, leap, list });
+  const { result } = await renderHook(read, { wrapper: wrapperOf(store) });
+  for (let frame = 0; frame < 10; frame += 1) {
+    await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+    result.current.look();
+  }
+  expect(dispatch.mock.calls.length > 0).toBe(isOnWayToBottom);
+});
+
 const thumbUp = { ann: { emoji: '👍', reactedAt: new Date() } };
 
 test.each([

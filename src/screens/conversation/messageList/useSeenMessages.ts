@@ -68,9 +68,15 @@ export function useSeenMessages({ roomId, rows, isOpen, leap, list, isInFront, i
     dispatch(seeMessage({ roomId, messageId: seen.id, createdAt: seen.createdAt }));
   }, [dispatch, isPastUnread, latest, leap, list, roomId, seenBeyond, store]);
   const look = useCallback(() => {
+    // Where others write all the time, the list that follows them never stands still, and what they say is seen.
+    const isFollowing = leap.current !== 'past unread' && list.current?.isOnWayToBottom();
+    if (isFollowing && timer.current !== undefined) return;
     clearTimeout(timer.current);
-    timer.current = setTimeout(see, LOOK_MS);
-  }, [see]);
+    timer.current = setTimeout(() => {
+      timer.current = undefined;
+      see();
+    }, LOOK_MS);
+  }, [leap, list, see]);
   useEffect(() => () => clearTimeout(timer.current), []);
   useEffect(() => {
     // The room may have been marked as unread in the meantime.

@@ -1,7 +1,8 @@
-import { memo, type ReactNode } from 'react';
+import { memo, type ReactNode, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import type { ImageAttachment } from 'shared/core/domain/attachment';
+import { FileAllocator } from 'shared/core/files/fileAllocator';
 import { copyInRecord } from 'shared/core/files/imageProxy';
 import { Spacing } from 'shared/uiKit';
 import { EmptyPreviewSquare, ImagePreviewSquare, LoadingPreviewSquare, MorePreviewSquare } from './previewSquares';
@@ -16,10 +17,29 @@ type ImagesPreviewProps = {
   isLoading: boolean;
 };
 
+/** Many photos have the same name, but not in the same place. */
+const toKey = ({ original }: ImageAttachment, index: number) => `${index} ${original.filename}`;
+
+/** The files of pictures that were added here, by key: they leave the device before their stored copies have come. */
+function useAddedFiles(attachments: readonly ImageAttachment[]): ReadonlyMap<string, string> {
+  const [files] = useState(() => new Map<string, string>());
+  const count = useRef(0);
+  // One has been taken away, and the next ones have moved up to other places.
+  if (attachments.length < count.current) files.clear();
+  count.current = attachments.length;
+  for (const [index, attachment] of attachments.entries()) {
+    const { downloadUrl } = attachment.original;
+    if (FileAllocator.isLocalPath(downloadUrl)) files.set(toKey(attachment, index), downloadUrl);
+  }
+  return files;
+}
+
 export const ImagesPreview = memo(function ImagesPreview({ attachments, openCarousel, isLoading }: ImagesPreviewProps) {
   const { t } = useTranslation();
-  const toPicture = ({ original }: ImageAttachment, index: number) => ({
-    downloadUrl: original.downloadUrl,
+  const addedFiles = useAddedFiles(attachments);
+  const toPicture = (attachment: ImageAttachment, index: number) => ({
+    downloadUrl: attachment.original.downloadUrl,
+    addedFile: addedFiles.get(toKey(attachment, index)),
     ...copyInRecord,
     accessibilityLabel: t('openMedia'),
     onPress: () => openCarousel(index),
@@ -34,7 +54,8 @@ export const ImagesPreview = memo(function ImagesPreview({ attachments, openCaro
   return (
     <View style={styles.row}>
       {attachments.slice(0, FULLY_SHOWN).map((attachment, index) => (
-        <ImagePreviewSquare key={attachment.id} {...toPicture(attachment, index)} />
+        // Not by its id: a stored picture has another one than its file had.
+        <ImagePreviewSquare key={toKey(attachment, index)} {...toPicture(attachment, index)} />
       ))}
       {renderLast()}
     </View>

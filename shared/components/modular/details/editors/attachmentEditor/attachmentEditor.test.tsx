@@ -1,9 +1,10 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import type { Attachment } from 'shared/core/domain/attachment';
+import type { Attachment, ImageAttachment } from 'shared/core/domain/attachment';
 import type { SchemaColumn } from 'shared/core/domain/schema';
 import { makeColumn } from 'shared/core/domain/schema/testSchema';
 import { FormFrame, makeFormStore } from '../../testForm';
 import { AttachmentsEditor } from '.';
+import { ImagesPreview } from './ImagesPreview';
 
 const store = makeFormStore();
 const openCarousel = jest.fn();
@@ -73,4 +74,17 @@ test.each([
   expect(screen.queryAllByLabelText('modularity.add')).toHaveLength(adding);
   expect(screen.queryAllByLabelText('del')).toHaveLength(deleting);
   expect(screen.getAllByLabelText('openDocument')).toHaveLength(1);
+});
+
+test('a photo shows its own file until its stored copy has come, and never that of one which was taken away', async () => {
+  const draw = (...addresses: string[]) => {
+    const toPhoto = (downloadUrl: string) =>
+      ({ id: downloadUrl, type: 'image', original: { filename: 'image.jpg', downloadUrl } }) as ImageAttachment;
+    return <ImagesPreview attachments={addresses.map(toPhoto)} openCarousel={openCarousel} isLoading={false} />;
+  };
+  const { rerender } = await render(draw('file://first', 'file://second'));
+  await rerender(draw('https://storage/1', 'https://storage/2'));
+  expect(JSON.stringify(screen.toJSON())).toMatch(/first.*second/);
+  await rerender(draw('https://storage/2'));
+  expect(JSON.stringify(screen.toJSON())).not.toContain('first');
 });

@@ -25,6 +25,8 @@ export const PreviewSquare = ({ children, style }: { children?: ReactNode; style
 
 type ImagePreviewSquareProps = Pick<ImageProps, 'contentFit' | 'preferredSize'> & {
   downloadUrl: string;
+  /** The picture's own file, from when it was added here. It stays in sight until the stored copy has come. */
+  addedFile?: string;
   /** Seen for as long as the picture is on its way. */
   backgroundColor?: ColorValue;
   accessibilityLabel?: string;
@@ -35,6 +37,7 @@ type ImagePreviewSquareProps = Pick<ImageProps, 'contentFit' | 'preferredSize'> 
 
 export const ImagePreviewSquare = ({
   downloadUrl,
+  addedFile,
   contentFit = 'cover',
   preferredSize,
   backgroundColor = 'BACKGROUND_STANDARD',
@@ -48,7 +51,16 @@ export const ImagePreviewSquare = ({
       style={dimmedWhilePressed(styles.filling)}
       onPress={() => onPress?.()}
     >
-      <Image source={downloadUrl} preferredSize={preferredSize} contentFit={contentFit} style={styles.filling} />
+      {addedFile && <Image source={addedFile} contentFit={contentFit} style={StyleSheet.absoluteFill} />}
+      {addedFile !== downloadUrl && (
+        <Image
+          source={downloadUrl}
+          placeholder={addedFile ? { uri: addedFile } : undefined}
+          preferredSize={preferredSize}
+          contentFit={contentFit}
+          style={styles.filling}
+        />
+      )}
       {children}
     </Pressable>
   </PreviewSquare>

@@ -7,6 +7,7 @@ import { Path, Svg } from 'react-native-svg';
 import { fileAllocator, imageHelper, type ModernFile, ModernFileHelper } from 'shared/core/files';
 import { getBasename } from 'shared/core/runtime/helpers';
 import { Color } from 'shared/uiKit';
+import { touchClaims } from 'shared/uiKit/phone/touchClaims';
 import { STROKE_WIDTH, type Stroke, toDrawCommands } from './strokes';
 import { useTouchHandler } from './useTouchHandler';
 
@@ -69,7 +70,12 @@ export function Drawing({ onStateChange, disabled = false, ref }: DrawingProps) 
   }));
   return (
     <GestureDetector gesture={touchHandler}>
-      <View testID="signature-sheet" style={styles.sheet} onLayout={({ nativeEvent: { layout } }) => setSize(layout)}>
+      <View
+        ref={touchClaims.area}
+        testID="signature-sheet"
+        style={styles.sheet}
+        onLayout={({ nativeEvent: { layout } }) => setSize(layout)}
+      >
         <Svg style={StyleSheet.absoluteFill} width={width} height={height}>
           <Paths paths={strokes} color={disabled ? Color.GREY_FRENCH : Color.BLACK} />
         </Svg>

@@ -1,6 +1,7 @@
 import { useMemo, useRef } from 'react';
 import { Gesture } from 'react-native-gesture-handler';
 import { useLatest } from 'shared/uiKit/hooks';
+import { touchClaims } from 'shared/uiKit/phone/touchClaims';
 import { extendStroke, type Stroke, startStroke } from './strokes';
 
 /** Turns each touch into a stroke. The hand that lies on the screen meanwhile draws nothing. */
@@ -14,6 +15,8 @@ export function useTouchHandler(onStroke: (stroke: Stroke) => void, disabled = f
         .minDistance(0)
         .runOnJS(true)
         .onTouchesDown(({ changedTouches: [touch] }) => {
+          // Else a browser takes a quick stroke for a fling, and the tap after it for what stops it.
+          touchClaims.claim();
           if (!touch || pen.current) return;
           pen.current = { touchId: touch.id, stroke: startStroke(touch) };
           latest.current(pen.current.stroke);
