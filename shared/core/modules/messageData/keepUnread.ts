@@ -20,7 +20,7 @@ import { UserActions } from '../user/actions';
 import { selectCurrentUserId } from '../user/selectors';
 import { fetchAnsweredMessages } from './fetchAnsweredMessages';
 import { isNetworkFree, leaveNetworkFree, SLOW_MS } from './fetchingAhead';
-import { type FoundPhoto, findUnreadPhotos, keepPhotosSaga } from './keepPhotos';
+import { type FoundFile, findUnreadFiles, isSeenOrHeard, keepFilesSaga } from './keepFiles';
 
 const { PAGE_SIZE } = MessageLoader;
 
@@ -92,7 +92,7 @@ async function keepOnFrom(
 }
 
 /** What the messages show, and where they lead. */
-type Found = { readonly photos: readonly FoundPhoto[]; readonly recordIds: readonly string[] };
+type Found = { readonly files: readonly FoundFile[]; readonly recordIds: readonly string[] };
 
 const findRecords = (messages: Messages): string[] => {
   const logs = sortMessages(messages).filter(MessageHelper.isLog);
@@ -108,9 +108,9 @@ async function keepUnread(userId: string, roomId: string, newestId: string, hasC
   const hasBrokenOff = (await storage.getItem(begunKey)) !== undefined;
   if (!hasChanged && !hasBrokenOff && (await findKeptEnd(userId, roomId, newestId)) === newestId) {
     const { messages } = await Firestore.fetchKeptMessages(roomId, PAGE_SIZE, userId);
-    const hasPhotos = Object.values(messages).some(MessageHelper.isImage);
-    const photos = hasPhotos ? findUnreadPhotos(messages, await Firestore.fetchUserRoom(userId, roomId)) : [];
-    return { photos, recordIds: findRecords(messages) };
+    const hasFiles = Object.values(messages).some(isSeenOrHeard);
+    const files = hasFiles ? findUnreadFiles(messages, await Firestore.fetchUserRoom(userId, roomId)) : [];
+    return { files, recordIds: findRecords(messages) };
   }
   // A full device goes on in memory.
   await storage.setItem(begunKey, true).catch(console.warn);
@@ -129,7 +129,7 @@ async function keepUnread(userId: string, roomId: string, newestId: string, hasC
   await keep(userId, roomId, newest.messages);
   await storage.removeItem(begunKey);
   const messages = { ...older, ...newest.messages };
-  return { photos: findUnreadPhotos(messages, userRoom), recordIds: findRecords(messages) };
+  return { files: findUnreadFiles(messages, userRoom), recordIds: findRecords(messages) };
 }
 
 /**
@@ -166,8 +166,8 @@ function* keepRecordsSaga(records: { roomId: string; ids: readonly string[] }) {
 }
 
 function* followUnreadSaga(userId: string) {
-  const photos = channel<FoundPhoto>(buffers.expanding());
-  yield* fork(keepPhotosSaga, photos);
+  const files = channel<FoundFile>(buffers.expanding());
+  yield* fork(keepFilesSaga, files);
   /** By room id: when it was its turn, and the newest message that was kept then. */
   const turns = new Map<string, { readonly at: number; readonly kept: string | undefined }>();
   /** By room id: what keeps the records that it tells of. */
@@ -198,7 +198,7 @@ function* followUnreadSaga(userId: string) {
         isSlow: delay(SLOW_MS),
       });
       if (found) kept = describeNewest(card);
-      for (const photo of found?.photos ?? []) yield* put(photos, photo);
+      for (const file of found?.files ?? []) yield* put(files, file);
       if (found?.recordIds.length) {
         const former = recordTasks.get(roomId);
         recordTasks.set(roomId, yield* fork(keepRecordsSaga, { roomId, ids: found.recordIds }));
