@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { callAs } from '../testing/caller';
 import { expect, test } from './support/app';
 import { microphones, speak, stopwatch } from './support/microphone';
-import { button, clickNotification, waitForStart } from './support/page';
+import { button, clickNotification, waitForStart, waitUntilKept, waitUntilStored } from './support/page';
 
 async function openRoom(page: Page): Promise<void> {
   await page.goto('/conversations/site');
@@ -47,6 +47,22 @@ test('a voice message waits in a basement, and is heard by a colleague', async (
 
   const bens = await openAs('ben');
   await openRoom(bens);
+  await expect(microphones(bens)).toHaveCount(2);
+  const heard = listen(bens);
+  await microphones(bens).first().tap();
+  expect(await heard).toBeGreaterThan(1);
+});
+
+test('what was spoken while a colleague had the home list open is heard in their basement', async ({
+  page,
+  openAs,
+}) => {
+  const bens = await openAs('ben');
+  await waitUntilKept(bens);
+  await speak(page, () => expect(stopwatch(page)).toHaveValue(/^[1-9]\./));
+  await waitUntilStored(bens, '/temporary/');
+  await bens.context().setOffline(true);
+  await bens.getByTestId('ide2e-room-card-title').filter({ hasText: 'Riverside' }).tap();
   await expect(microphones(bens)).toHaveCount(2);
   const heard = listen(bens);
   await microphones(bens).first().tap();

@@ -68,3 +68,11 @@ export function groupSimilarLogs(messages: readonly DisplayedMessage[]): Display
   endRun();
   return rows.reverse();
 }
+
+/** The records to which a log leads. */
+export function getRecordIds(event: LogEvent | LogGroup['event']): string[] {
+  if (event.type === 'group') return event.messages.flatMap((message) => getRecordIds(message.event));
+  if (event.type === 'internalMemberJoinedPool' || event.relatedRessourceDeleted) return [];
+  if (event.type === 'workflowMessage') return event.source ? [event.source.id] : [];
+  return [event.folderId];
+}

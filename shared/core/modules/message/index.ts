@@ -1,5 +1,5 @@
 export * as actions from './actions';
-export { type DisplayedMessage, groupSimilarLogs, type LogGroup } from './groupSimilarLogs';
+export { type DisplayedMessage, getRecordIds, groupSimilarLogs, type LogGroup } from './groupSimilarLogs';
 export { MessageHelper } from './messageHelper';
 export * as MessageTypes from './receiptStatus';
 export * as selectors from './selectors';

@@ -1,10 +1,14 @@
 import { runSaga, stdChannel } from 'redux-saga';
+import type { Message } from '../../domain/message';
+import { makeLog } from '../message/testMessages';
+import { ModularFolderActions } from '../modularFolder/actions';
 import { makeMemberCard } from '../room/testRooms';
 import type { MemberRoomCard } from '../roomCard/types';
 import { keepUnreadSaga } from './keepUnread';
 
 const mockFetched: string[] = [];
 const mockKept = new Set<string>();
+const mockMessages = new Map<string, Message>();
 jest.mock('platform/storage', () => ({ storage: new (jest.requireActual('../../offline/testStorage').TestStorage)() }));
 jest.mock('platform/documents', () => ({ documentDatabase: { untilOthersAreAnswered: async () => true } }));
 jest.mock('../../backend/documents', () => ({
@@ -25,7 +29,7 @@ jest.mock('../messageWindow/messageLoader', () => ({
     async fetchRoomLastMessages(roomId: string) {
       mockFetched.push(roomId);
       if (roomId === 'broken') throw new Error('refused');
-      return { messages: {}, snapshots: {}, end: true };
+      return { messages: Object.fromEntries(mockMessages), snapshots: {}, end: true };
     },
   },
 }));
@@ -46,13 +50,14 @@ function openHome(...cards: MemberRoomCard[]) {
     user: { userAuth: { uid: 'ann' } },
     roomCard: { roomCards },
   });
-  task = runSaga({ channel, dispatch: () => {}, getState }, keepUnreadSaga);
+  task = runSaga({ channel, dispatch, getState }, keepUnreadSaga);
   return (card: MemberRoomCard) => {
     roomCards = { ...roomCards, [card.roomId]: card };
     channel.put({ type: 'news' });
   };
 }
 let task: ReturnType<typeof runSaga>;
+const dispatch = jest.fn();
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -91,4 +96,22 @@ test('what the device has is fetched again only when its author corrects it or t
   receive(makeCard('site', 1));
   await jest.advanceTimersByTimeAsync(20_000);
   expect(mockFetched).toEqual(['site', 'site']);
+});
+
+test('the records that a conversation tells of stay live until it tells of others, or nobody is signed in', async () => {
+  const records = (...ids: string[]) => ({ roomId: 'pier', ids });
+  const { keepAtHand, stopKeepingAtHand } = ModularFolderActions;
+  mockMessages.set('crack', makeLog({ event: { folderId: 'crack' } }));
+  const receive = openHome(makeCard('pier', 1));
+  await jest.advanceTimersByTimeAsync(5000);
+  mockMessages.set('leak', makeLog({ event: { folderId: 'leak' } }));
+  receive(makeCard('pier', 2));
+  await jest.advanceTimersByTimeAsync(20_000);
+  task.cancel();
+  expect(dispatch.mock.calls.flat()).toEqual([
+    keepAtHand(records('crack')),
+    keepAtHand(records('crack', 'leak')),
+    stopKeepingAtHand(records('crack')),
+    stopKeepingAtHand(records('crack', 'leak')),
+  ]);
 });

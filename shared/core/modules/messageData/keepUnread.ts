@@ -1,16 +1,18 @@
 import { createSelector } from '@reduxjs/toolkit';
 import { documentDatabase } from 'platform/documents';
 import { storage } from 'platform/storage';
-import { buffers, channel } from 'redux-saga';
-import { call, delay, fork, put, race, select, take } from 'typed-redux-saga';
+import { buffers, channel, type Task } from 'redux-saga';
+import { call, cancel, delay, fork, put, race, select, take } from 'typed-redux-saga';
 import { Firestore } from '../../backend/documents';
 import type { Message } from '../../domain/message';
 import { waitFor } from '../../runtime/sagaHelpers';
 import type { AppSlice } from '../app/types';
+import { getRecordIds } from '../message/groupSimilarLogs';
 import { MessageHelper } from '../message/messageHelper';
 import { type Messages, sortMessages } from '../message/order';
 import { findEndOfRun, KEPT_COUNT, noteWhole, splitIntoRuns } from '../messageWindow/keptOrder';
 import { MessageLoader } from '../messageWindow/messageLoader';
+import { ModularFolderActions } from '../modularFolder/actions';
 import { selectAllRoomCards } from '../roomCard/selectors';
 import type { MemberRoomCard, RoomCardSlice, RoomCards } from '../roomCard/types';
 import { isMemberCard } from '../roomCard/utils';
@@ -18,7 +20,7 @@ import { UserActions } from '../user/actions';
 import { selectCurrentUserId } from '../user/selectors';
 import { fetchAnsweredMessages } from './fetchAnsweredMessages';
 import { isNetworkFree, leaveNetworkFree, SLOW_MS } from './fetchingAhead';
-import { type FoundPhoto, findUnreadPhotos, keepPhotosSaga } from './keepPhotos';
+import { type FoundFile, findUnreadFiles, isSeenOrHeard, keepFilesSaga } from './keepFiles';
 
 const { PAGE_SIZE } = MessageLoader;
 
@@ -26,6 +28,8 @@ const { PAGE_SIZE } = MessageLoader;
 const MOST_ROOMS = 10;
 /** Of one conversation, besides the newest. Some that were read before stay in sight above them. */
 const MOST_UNREAD = KEPT_COUNT - 2 * PAGE_SIZE;
+/** Of one conversation, the last that it tells of. */
+const MOST_RECORDS = 10;
 /** Messages often come in a row. */
 const QUIET_MS = 1000;
 /** Where people write all the time, each fetch would cost battery for a message or two. */
@@ -87,23 +91,26 @@ async function keepOnFrom(
   return messages;
 }
 
+/** What the messages show, and where they lead. */
+type Found = { readonly files: readonly FoundFile[]; readonly recordIds: readonly string[] };
+
+const findRecords = (messages: Messages): string[] => {
+  const logs = sortMessages(messages).filter(MessageHelper.isLog);
+  return [...new Set(logs.flatMap(({ event }) => getRecordIds(event)))].slice(-MOST_RECORDS);
+};
+
 /**
  * Brings what is unread onto the device, from where the room opens. Mostly that is among the newest messages. They are
- * asked for in the same way each time, so that the database needn't look through all others that it has kept. Gives
- * the photos among it.
+ * asked for in the same way each time, so that the database needn't look through all others that it has kept.
  */
-async function keepUnread(
-  userId: string,
-  roomId: string,
-  newestId: string,
-  hasChanged: boolean,
-): Promise<readonly FoundPhoto[]> {
+async function keepUnread(userId: string, roomId: string, newestId: string, hasChanged: boolean): Promise<Found> {
   const begunKey = toBegunKey(roomId);
   const hasBrokenOff = (await storage.getItem(begunKey)) !== undefined;
   if (!hasChanged && !hasBrokenOff && (await findKeptEnd(userId, roomId, newestId)) === newestId) {
     const { messages } = await Firestore.fetchKeptMessages(roomId, PAGE_SIZE, userId);
-    if (!Object.values(messages).some(MessageHelper.isImage)) return [];
-    return findUnreadPhotos(messages, await Firestore.fetchUserRoom(userId, roomId));
+    const hasFiles = Object.values(messages).some(isSeenOrHeard);
+    const files = hasFiles ? findUnreadFiles(messages, await Firestore.fetchUserRoom(userId, roomId)) : [];
+    return { files, recordIds: findRecords(messages) };
   }
   // A full device goes on in memory.
   await storage.setItem(begunKey, true).catch(console.warn);
@@ -121,7 +128,8 @@ async function keepUnread(
   }
   await keep(userId, roomId, newest.messages);
   await storage.removeItem(begunKey);
-  return findUnreadPhotos({ ...older, ...newest.messages }, userRoom);
+  const messages = { ...older, ...newest.messages };
+  return { files: findUnreadFiles(messages, userRoom), recordIds: findRecords(messages) };
 }
 
 /**
@@ -147,11 +155,23 @@ const selectUnread = createSelector([selectAllRoomCards], findUnread);
 const describeNewest = ({ lastMessageInfo }: MemberRoomCard) =>
   lastMessageInfo && `${lastMessageInfo.id} ${lastMessageInfo.text}`;
 
+/** People go on filling them in. */
+function* keepRecordsSaga(records: { roomId: string; ids: readonly string[] }) {
+  yield* put(ModularFolderActions.keepAtHand(records));
+  try {
+    yield* take(UserActions.userDisconnectedFromFirebase);
+  } finally {
+    yield* put(ModularFolderActions.stopKeepingAtHand(records));
+  }
+}
+
 function* followUnreadSaga(userId: string) {
-  const photos = channel<FoundPhoto>(buffers.expanding());
-  yield* fork(keepPhotosSaga, photos);
+  const files = channel<FoundFile>(buffers.expanding());
+  yield* fork(keepFilesSaga, files);
   /** By room id: when it was its turn, and the newest message that was kept then. */
   const turns = new Map<string, { readonly at: number; readonly kept: string | undefined }>();
+  /** By room id: what keeps the records that it tells of. */
+  const recordTasks = new Map<string, Task>();
   const findTime = ({ roomId }: MemberRoomCard) => turns.get(roomId)?.at ?? -LOUD_MS;
   /** One that is loud, or that can't be read, comes after all others. */
   const selectNext = (state: AppSlice & RoomCardSlice) =>
@@ -178,7 +198,12 @@ function* followUnreadSaga(userId: string) {
         isSlow: delay(SLOW_MS),
       });
       if (found) kept = describeNewest(card);
-      for (const photo of found ?? []) yield* put(photos, photo);
+      for (const file of found?.files ?? []) yield* put(files, file);
+      if (found?.recordIds.length) {
+        const former = recordTasks.get(roomId);
+        recordTasks.set(roomId, yield* fork(keepRecordsSaga, { roomId, ids: found.recordIds }));
+        if (former) yield* cancel(former);
+      }
     } catch (error) {
       console.warn(`Cannot keep what is unread in ${roomId}`, error);
     }

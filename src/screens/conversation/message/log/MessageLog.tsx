@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { messageStyles, useMessageDate } from 'shared/components/message';
 import { showInfo } from 'shared/core/modules/alert';
-import type { DisplayedMessage } from 'shared/core/modules/message';
+import { type DisplayedMessage, getRecordIds } from 'shared/core/modules/message';
 import { useModularFoldersAtHand } from 'shared/core/modules/modularFolder';
 import { selectOnePool } from 'shared/core/modules/pool';
 import { selectUser, selectUsername } from 'shared/core/modules/user';
@@ -121,14 +121,6 @@ function WorkflowLog({ log: { roomId }, event }: { log: Log; event: Event<'workf
       </LogCard>
     </>
   );
-}
-
-/** The records that the press on a log leads to. */
-function getRecordIds(event: Log['event']): string[] {
-  if (event.type === 'group') return event.messages.flatMap((message) => getRecordIds(message.event));
-  if (event.type === 'internalMemberJoinedPool' || event.relatedRessourceDeleted) return [];
-  if (event.type === 'workflowMessage') return event.source ? [event.source.id] : [];
-  return [event.folderId];
 }
 
 function LogContent({ log }: { log: Log }) {

@@ -2,7 +2,7 @@ import { type Channel, channel, runSaga, stdChannel } from 'redux-saga';
 import type { UserRoom } from '../../domain/room';
 import { byId, makeFileMessage } from '../message/testMessages';
 import { MessageDataActions } from './actions';
-import { type FoundPhoto, findUnreadPhotos, keepPhotosSaga } from './keepPhotos';
+import { type FoundFile, findUnreadFiles, keepFilesSaga } from './keepFiles';
 
 const mockAsked: { address: string; signal: AbortSignal }[] = [];
 const mockAnswers = new Map<string, () => Promise<void>>();
@@ -23,14 +23,16 @@ const makePhoto = (name: string, downloadUrl = `https://storage.googleapis.com/z
 };
 const nameOf = ({ address }: { address: string }) => /(\w+)\.jpg/.exec(decodeURIComponent(address))?.[1];
 
-test('of the unread photos those are found that one sees first, and none whose original would be fetched', () => {
+test('of the unread photos and voice messages those are found that come first, and none whose original would be fetched', () => {
   const read = makePhoto('read');
   const deleted = { ...makePhoto('deleted'), deletedAt: new Date() };
   const elsewhere = makePhoto('elsewhere', 'https://example.org/elsewhere.jpg');
+  const voice = makeFileMessage('audio');
   const unread = Array.from({ length: 30 }, (_, number) => makePhoto(`new${number}`));
   const userRoom = { lastReadMessageCreatedAt: read.createdAt } as UserRoom;
-  const found = findUnreadPhotos(byId(read, deleted, elsewhere, ...unread), userRoom).map(nameOf);
-  expect(found).toEqual(unread.slice(0, 20).map(({ id }) => id));
+  const [first, ...found] = findUnreadFiles(byId(read, deleted, elsewhere, voice, ...unread), userRoom);
+  expect(first).toMatchObject({ address: voice.attachment?.original.downloadUrl, isVoice: true });
+  expect(found.map(nameOf)).toEqual(unread.slice(0, 19).map(({ id }) => id));
 });
 
 test('photos come one by one and once, and make way for whoever opens a conversation', async () => {
@@ -41,8 +43,8 @@ test('photos come one by one and once, and make way for whoever opens a conversa
   mockAnswers.set('slow', silence).set('gone', refusal);
   const news = stdChannel();
   const getState = () => ({ app: { isActive: true, network: { isInternetReachable: true } } });
-  const found: Channel<FoundPhoto> = channel();
-  const task = runSaga({ channel: news, dispatch: () => {}, getState }, keepPhotosSaga, found);
+  const found: Channel<FoundFile> = channel();
+  const task = runSaga({ channel: news, dispatch: () => {}, getState }, keepFilesSaga, found);
   for (const address of ['slow', 'gone', 'pier', 'pier']) found.put({ address, failures: 0 });
   const readAsked = () => mockAsked.splice(0).map(({ address }) => address);
 
