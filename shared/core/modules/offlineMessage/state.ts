@@ -6,6 +6,7 @@ import { updateNetworkState } from '../app/actions';
 import { MessageHelper } from '../message/messageHelper';
 import { getKeyFromMessage } from '../message/order';
 import { MessageDataStateActions } from '../messageData/actions';
+import { deleteOptimisticMessage } from '../sending/actions';
 import { UserActions } from '../user/actions';
 import {
   addOfflineMessage,
@@ -19,7 +20,7 @@ import {
   stopBackgroundServiceRequest,
 } from './actions';
 import { OFFLINE_MESSAGE_STORAGE_KEY, offlineMessageMigrations } from './migrations';
-import type { OfflineMessageState } from './types';
+import type { OfflineMessage, OfflineMessageState } from './types';
 
 export const offlineMessagePersistConfig: PersistConfig<OfflineMessageState> = {
   key: OFFLINE_MESSAGE_STORAGE_KEY,
@@ -54,6 +55,20 @@ const markError = (state: Draft<OfflineMessageState>, id: string, hasError: bool
     queue.map((message) => (message.optimisticId === id ? { ...message, hasError } : message)),
   );
 
+/** Whoever takes back a message may have forwarded it before. There it leaves by itself, as nothing is left to forward. */
+function releaseForwards(queue: Queue, id: string): Queue {
+  const isForward = (message: OfflineMessage) => message.type === 'forwarded' && message.initialMessage.id === id;
+  const source = queue.find(({ optimisticId }) => optimisticId === id);
+  if (!source || !queue.some(isForward)) return queue;
+  return queue.map((message): OfflineMessage => {
+    if (message.type !== 'forwarded' || !isForward(message)) return message;
+    const { roomId, optimisticId, writtenAt, hasError, preserveCaptions } = message;
+    const own = { ...source, roomId, optimisticId, writtenAt, hasError, answerTo: undefined };
+    if (!('file' in own)) return own;
+    return { ...own, caption: preserveCaptions ? own.caption : undefined, directoryId: undefined };
+  });
+}
+
 function forgetAnswered(state: Draft<OfflineMessageState>, ids: ReadonlySet<string | undefined>) {
   const plain = original(state) as OfflineMessageState;
   const answered = plain.answered.filter(({ optimisticId }) => !ids.has(optimisticId));
@@ -76,6 +91,9 @@ const queueReducer = createReducer(initialState, (builder) => {
     )
     .addCase(OfflineMessageStateActions.deleteOfflineMessage, (state, { payload }) =>
       changeQueue(state, (queue) => queue.filter(({ optimisticId }) => optimisticId !== payload)),
+    )
+    .addCase(deleteOptimisticMessage, (state, { payload }) =>
+      changeQueue(state, (queue) => releaseForwards(queue, payload.optimisticId)),
     )
     .addCase(OfflineMessageStateActions.keepAnswered, (state, { payload }) => {
       const plain = original(state) as OfflineMessageState;

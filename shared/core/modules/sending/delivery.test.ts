@@ -67,6 +67,7 @@ async function launch() {
   injectSaga(require('../network').networkSaga);
   injectSaga(offlineMessage.offlineMessageSagas);
   injectSaga(sending.sendMessageSagas);
+  injectSaga(sending.deleteOptimisticMessageSaga);
   const store = getStore<State>();
   identity.onIdentityChange((user) => {
     if (user) store.dispatch(UserActions.userConnectedToFirebase({ userAuth: user }));
@@ -219,6 +220,26 @@ test('a message that still waits can be forwarded', async () => {
     text: initialMessage.type === 'text' && initialMessage.text,
     forwarded: { by: 'ann' },
   });
+}, 30_000);
+
+test('a document that was forwarded while it waited arrives there, also when it is taken back where it was', async () => {
+  const app = await launch();
+  await until(() => app.store.getState().user.userAuth);
+  network.cut();
+  const path = await app.sendDocument('wrong', 'Offer.pdf', 'Oak, 9,900');
+  await until(() => app.store.getState().messageData.messages.site?.wrong);
+  const initialMessage = app.store.getState().messageData.messages.site?.wrong as UserMessage;
+  const forward = { type: 'forwarded', initialRoomId: 'site', initialMessage, preserveCaptions: true } as const;
+  const reference = { senderId: 'ann', roomId: 'site', optimisticId: 'right', writtenAt: Date.now() };
+  app.store.dispatch(app.addOfflineMessage({ ...reference, ...forward }));
+  app.store.dispatch(app.deleteOptimisticMessage({ roomId: 'site', optimisticId: 'wrong' }));
+  await until(() => app.getQueue().length === 1);
+  network.restore();
+  await until(() => app.getQueue().length === 0);
+  const messages = await app.readRoom();
+  expect(messages.map(({ optimisticId }) => optimisticId)).not.toContain('wrong');
+  expect(messages.at(-1)).toMatchObject({ optimisticId: 'right', attachment: { original: { filename: 'Offer.pdf' } } });
+  await until(async () => !(await app.files.exists(path)));
 }, 30_000);
 
 test('a document arrives with all that it holds, and leaves the device', async () => {
