@@ -5,7 +5,7 @@ import { startNetwork } from '../testing/network';
 import { expect, test } from './support/app';
 import { button, clickNotification, field, waitForSignIn, waitForStart, waitUntilKept } from './support/page';
 import { drawPhoto } from './support/photos';
-import { makeSite, openRoom } from './support/site';
+import { dragList, makeReadSite, makeSite, message, openRoom } from './support/site';
 
 type Share = { text?: string; url?: string; files?: readonly { name: string; mimeType: string; buffer: Buffer }[] };
 
@@ -32,16 +32,17 @@ async function shareFromOutside(page: Page, appUrl: string, { text = '', url = '
 }
 
 /** The same while the app is open: whoever shares something comes back to it from another one. */
-async function shareWithOpenApp(page: Page, name: string): Promise<void> {
+async function shareWithOpenApp(page: Page, shared: { photo: string } | { text: string }): Promise<void> {
   const bytes = [...(await drawPhoto())];
   await page.evaluate(
-    async ({ name, bytes }) => {
+    async ({ shared, bytes }) => {
       const form = new FormData();
-      form.append('files', new File([new Uint8Array(bytes)], name, { type: 'image/jpeg' }));
+      if ('text' in shared) form.append('text', shared.text);
+      else form.append('files', new File([new Uint8Array(bytes)], shared.photo, { type: 'image/jpeg' }));
       await (await caches.open('received')).put('/shared', new Response(form));
       document.dispatchEvent(new Event('visibilitychange'));
     },
-    { name, bytes },
+    { shared, bytes },
   );
 }
 
@@ -109,7 +110,7 @@ test('what is shared while nobody is signed in waits for whoever signs in next',
   ];
   await shareFromOutside(page, backEnd.url, { files });
   await expect(button(page, 'Start')).toBeVisible();
-  await shareWithOpenApp(page, 'roof.jpg');
+  await shareWithOpenApp(page, { photo: 'roof.jpg' });
   await button(page, 'Start').tap();
   await field(page, 'Phone number').pressSequentially('07700900123');
   await button(page, 'Next').tap();
@@ -148,12 +149,12 @@ test('photos that somebody still looks at wait for the end of another share', as
 }) => {
   await make(makeSiteAndYard);
   await signIn('ann');
-  await shareWithOpenApp(page, 'first.jpg');
+  await shareWithOpenApp(page, { photo: 'first.jpg' });
   await room(page, 'Riverside').tap();
   await button(page, 'Validate').tap();
   await page.getByPlaceholder('Add a comment…').fill('The left wall');
 
-  await shareWithOpenApp(page, 'second.jpg');
+  await shareWithOpenApp(page, { photo: 'second.jpg' });
   await room(page, 'Yard').tap();
   await button(page, 'Validate').tap();
   await button(page, 'Send').last().tap();
@@ -162,9 +163,9 @@ test('photos that somebody still looks at wait for the end of another share', as
   await expect(page.getByPlaceholder('Add a comment…')).toHaveValue('The left wall');
 
   // Whoever shares something by mistake is back there, too, and each share asks for a room of its own.
-  await shareWithOpenApp(page, 'third.jpg');
+  await shareWithOpenApp(page, { photo: 'third.jpg' });
   await room(page, 'Riverside').tap();
-  await shareWithOpenApp(page, 'fourth.jpg');
+  await shareWithOpenApp(page, { photo: 'fourth.jpg' });
   await expect(page.getByRole('radio', { checked: true }).last()).not.toBeInViewport();
   await button(page, 'Close').last().tap();
   await expect(page.getByRole('radio', { checked: true })).toBeInViewport();
@@ -182,7 +183,7 @@ test('rooms are looked for while an earlier share still waits for its own', asyn
   await openRoom(page);
   const search = page.getByRole('textbox', { name: 'Search' });
   for (const [name, sought] of Object.entries({ 'wall.jpg': 'River', 'door.jpg': 'side' })) {
-    await shareWithOpenApp(page, name);
+    await shareWithOpenApp(page, { photo: name });
     await expect(search).toHaveValue('');
     await search.fill(sought);
     await expect(room(page, 'Riverside')).toBeInViewport();
@@ -201,7 +202,7 @@ test('whoever a notification leads away from what was shared is back there after
   await signIn('ann');
   await openRoom(page, 'yard');
   const title = page.locator('#conversation-title').last();
-  await shareWithOpenApp(page, 'wall.jpg');
+  await shareWithOpenApp(page, { photo: 'wall.jpg' });
   await expect(room(page, 'Riverside')).toBeInViewport();
   await clickNotification(page, 'site');
   await expect(title).toHaveText('Riverside');
@@ -221,4 +222,26 @@ test('whoever a notification leads away from what was shared is back there after
   await expect.poll(() => readFiles(backEnd)).toEqual(['site wall.jpg']);
   await page.goBack();
   await expect(button(page, 'Menu')).toBeInViewport();
+});
+
+test('whoever reads back in a conversation is still there once it gets words from another app', async ({
+  finger,
+  make,
+  page,
+  signIn,
+}) => {
+  await make(makeReadSite(40));
+  await signIn('ann');
+  await openRoom(page);
+  await expect(message(page, 39)).toBeInViewport();
+  await dragList(finger, 500);
+  await expect(message(page, 39)).not.toBeInViewport();
+  const findPlace = async () => (await message(page, 31).boundingBox())?.y;
+  const place = await findPlace();
+  await shareWithOpenApp(page, { text: 'Plan of the yard' });
+  await room(page, 'Riverside').tap();
+  await button(page, 'Validate').tap();
+  await expect(field(page, 'Message')).toHaveValue('Plan of the yard');
+  await expect(message(page, 31)).toBeInViewport();
+  expect(await findPlace()).toBe(place);
 });

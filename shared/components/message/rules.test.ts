@@ -1,5 +1,6 @@
 import 'fake-indexeddb/auto';
-import dayjs from 'dayjs';
+import { dateFormatter } from 'shared/core/localisation/dateFormatter';
+import { setMomentLocale } from 'shared/core/localisation/dateLocale';
 import { i18nReady } from 'shared/core/localisation/i18n';
 import { makeFileMessage, makeLog, makeMessage } from 'shared/core/modules/message/testMessages';
 import { canMessageBeSelected, formatDate, isMessageAttached, isReplyOrForward } from './rules';
@@ -33,15 +34,15 @@ test('only words of somebody else are forwarded, and only flagged records hold a
   expect([hold(true), hold(false), makeMessage()].map(isMessageAttached)).toEqual([true, false, false]);
 });
 
-/** The words themselves come from the tables of translations: here they are shown by their keys. */
-test('days near today are called by their names', async () => {
+test('days near today are called by their names in the language of the reader', async () => {
   await i18nReady;
-  dayjs.locale('de');
+  dateFormatter.setLocale('es-ES');
+  setMomentLocale('es-ES');
   jest.useFakeTimers({ now: new Date(2026, 2, 4, 0, 30) });
-  expect(formatDate(new Date(2026, 2, 4, 0, 5))).toBe('planning.weekNavigation.today at 00:05');
-  expect(formatDate(new Date(2026, 2, 3, 23, 55))).toBe('yesterday at 23:55');
-  expect(formatDate(new Date(2026, 1, 28, 8))).toBe('Samstag at 08:00');
-  expect(formatDate(new Date(2026, 1, 4, 8))).toBe('04.02.2026 at 08:00');
-  expect(formatDate(new Date(), false)).toBe('04.03.2026');
+  expect(formatDate(new Date(2026, 2, 4, 0, 5))).toBe('Hoy at 0:05');
+  expect(formatDate(new Date(2026, 2, 3, 23, 55))).toBe('Ayer at 23:55');
+  expect(formatDate(new Date(2026, 1, 28, 8))).toBe('Sábado at 8:00');
+  expect(formatDate(new Date(2026, 1, 4, 8))).toBe('04/02/2026 at 8:00');
+  expect(formatDate(new Date(), false)).toBe('04/03/2026');
   jest.useRealTimers();
 });

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import type { Message } from 'shared/core/domain/message';
 import { i18n } from 'shared/core/localisation';
+import { dateFormatter } from 'shared/core/localisation/dateFormatter';
 import { MessageHelper } from 'shared/core/modules/message';
 import type { SelectionType } from 'shared/core/modules/message/types';
 import { capitalise } from 'shared/core/runtime/helpers';
@@ -42,8 +43,7 @@ export const messageHasTranscription = (message: Message): boolean =>
 
 function nameDay(day: dayjs.Dayjs): string {
   const distance = Math.round(day.startOf('day').diff(dayjs().startOf('day'), 'day', true));
-  if (distance === 0) return i18n.t('planning.weekNavigation.today');
-  if (distance === -1) return i18n.t('yesterday');
+  if (distance === 0 || distance === -1) return capitalise(dateFormatter.formatRelativeDelta(distance, 'days'));
   return Math.abs(distance) < 7 ? capitalise(day.format('dddd')) : day.format('L');
 }
 

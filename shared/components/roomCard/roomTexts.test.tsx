@@ -32,9 +32,9 @@ test('at midnight today becomes yesterday', async () => {
   jest.useFakeTimers({ now: at(18, '23:50') });
   const date = at(18, '23:40');
   const { result } = await renderHook(() => [useHomeDateFormat(date), useMessageDate(date)]);
-  expect(result.current).toEqual(['23:40', 'planning.weekNavigation.today at 23:40']);
+  expect(result.current).toEqual(['23:40', 'Today at 23:40']);
   await act(() => jest.advanceTimersByTimeAsync(11 * 60_000));
-  expect(result.current).toEqual(['yesterday', 'yesterday at 23:40']);
+  expect(result.current).toEqual(['yesterday', 'Yesterday at 23:40']);
   jest.useRealTimers();
 });
 

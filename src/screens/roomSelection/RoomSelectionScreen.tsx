@@ -5,7 +5,7 @@ import { useDispatch } from 'react-redux';
 import { RoomSelection } from 'shared/components/forward';
 import { CarouselStateActions } from 'shared/core/modules/app';
 import { ColorStyle } from 'shared/uiKit';
-import { type ScreenRecord, useRouteService } from 'src/navigation';
+import { keepCovered, type ScreenRecord, useRouteService } from 'src/navigation';
 import { leaveShare } from 'src/screens/mediaSender/followShare';
 import type { SharedDetails } from './sharedDetails';
 import { useSendShared } from './useSendShared';
@@ -34,7 +34,7 @@ function RoomSelectionForShares() {
 
 export const RoomSelectionScreen: ScreenRecord = {
   Component: RoomSelectionForShares,
-  NavigationOptions: { headerShown: false },
+  NavigationOptions: { ...keepCovered, headerShown: false },
 };
 
 const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: ColorStyle.BACKGROUND_LIGHT } });
