@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { callAs } from '../testing/caller';
 import type { Make } from '../testing/makeDocuments';
 import { expect, test } from './support/app';
-import { button, field, waitUntilKept, waitUntilStored } from './support/page';
+import { button, field, kill, waitUntilKept, waitUntilStored } from './support/page';
 
 /** A room with one record, and a message that leads to it. */
 const site: Make = ({ makePool, makeUser, makeRoom, makeSchema, makeRecord, makeReportTemplate, makeMessages }) => {
@@ -197,43 +197,58 @@ test('whoever loses the app amid an answer goes on with it', async ({ page, cont
   await expect.poll(readCrack).toContain('Forty centimetres');
 });
 
-for (const network of ['with', 'without'] as const) {
-  test(`what was typed when the app ended, ${network} network, reaches the others after the next start, unless they have written there`, async ({
-    page,
-    context,
-    openAs,
-  }) => {
-    const ben = await openAs('ben');
-    await ben.getByTestId('ide2e-room-card-title').tap();
-    await button(ben, 'Open folder').tap();
-    await waitUntilKept(page);
-    /** The app ends with the cursor in the field, and starts again in the same place. */
-    const loseAmid = async (phone: Page, name: string, typed: string, stored: string, meanwhile = async () => {}) => {
-      await button(phone, 'Open folder').tap();
-      await context.setOffline(network === 'without');
-      await field(phone, name).tap();
-      await phone.keyboard.type(typed);
-      await waitUntilStored(phone, stored);
-      await phone.close();
-      await meanwhile();
-      const next = await context.newPage();
-      await next.goto('/conversations/site');
-      await expect(button(next, 'Open folder')).toBeVisible();
-      await context.setOffline(false);
-      return next;
-    };
-    const next = await loseAmid(page, 'Cost', '12,5', '12.5');
-    await expect(field(ben, 'Cost')).toHaveValue('€12.50');
+test('what was typed when the battery was empty reaches the others after the next start, unless they have written there', async ({
+  page,
+  context,
+  openAs,
+}) => {
+  const ben = await openAs('ben');
+  await ben.getByTestId('ide2e-room-card-title').tap();
+  await button(ben, 'Open folder').tap();
+  await waitUntilKept(page);
+  /** The app ends with the cursor in the field, and starts again in the same place. */
+  const loseAmid = async (phone: Page, name: string, typed: string, stored: string, meanwhile = async () => {}) => {
+    await button(phone, 'Open folder').tap();
+    await field(phone, name).tap();
+    await phone.keyboard.type(typed);
+    await waitUntilStored(phone, stored);
+    await kill(phone);
+    await meanwhile();
+    const next = await context.newPage();
+    await next.goto('/conversations/site');
+    return next;
+  };
+  const next = await loseAmid(page, 'Cost', '12,5', '12.5');
+  await expect(field(ben, 'Cost')).toHaveValue('€12.50');
 
-    const last = await loseAmid(next, 'Notes', 'Forty centimetres', 'Forty centimetres', async () => {
-      await field(ben, 'Notes').fill('Half a metre');
-      await field(ben, 'Notes').blur();
-    });
-    await last.waitForTimeout(3000);
-    await button(last, 'Open folder').tap();
-    for (const phone of [last, ben]) await expect(field(phone, 'Notes')).toHaveValue('Half a metre');
+  const last = await loseAmid(next, 'Notes', 'Forty centimetres', 'Forty centimetres', async () => {
+    await field(ben, 'Notes').fill('Half a metre');
+    await field(ben, 'Notes').blur();
   });
-}
+  await last.waitForTimeout(3000);
+  await button(last, 'Open folder').tap();
+  for (const phone of [last, ben]) await expect(field(phone, 'Notes')).toHaveValue('Half a metre');
+});
+
+test('what was typed when the app ended without network reaches the others once there is one', async ({
+  page,
+  context,
+  backEnd,
+}) => {
+  await button(page, 'Open folder').tap();
+  await field(page, 'Notes').tap();
+  await waitUntilKept(page);
+  await context.setOffline(true);
+  await page.keyboard.type('Forty centimetres');
+  await waitUntilStored(page, 'Forty centimetres');
+  await page.close();
+  const next = await context.newPage();
+  await next.goto('/conversations/site');
+  await expect(button(next, 'Open folder')).toBeVisible();
+  await context.setOffline(false);
+  const readCrack = async () => JSON.stringify(await backEnd.read('modularFolders-projection-2n/crack'));
+  await expect.poll(readCrack).toContain('Forty centimetres');
+});
 
 for (const moment of ['before', 'after'] as const) {
   test(`whoever loses the app amid an answer in a new record, ${moment} that got its real id, goes on with it`, async ({

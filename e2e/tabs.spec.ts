@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './support/app';
 import { choose } from './support/messageMenu';
-import { button, field, liftFinger, waitUntilStored } from './support/page';
+import { button, field, kill, liftFinger, waitUntilStored } from './support/page';
 import { drawPhoto } from './support/photos';
 
 test.beforeEach(async ({ make, backEnd }) => {
@@ -152,10 +152,7 @@ test('after an abrupt end the next start waits for nobody', async ({ context, pa
   await context.clock.setFixedTime(new Date());
   await signIn('ann');
   await expect(page.getByTestId('ide2e-room-card-title')).toBeVisible();
-  const hasCrashed = page.waitForEvent('crash');
-  const session = await context.newCDPSession(page);
-  session.send('Page.crash').catch(() => {});
-  await hasCrashed;
+  await kill(page);
 
   await writeAs('ben', 'site', 'The crane is here');
   const next = await context.newPage();

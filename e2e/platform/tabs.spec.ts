@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { kill } from '../support/page';
 import { expect, test } from '../support/screenlessApp';
 
 /** Begins with work that never ends. */
@@ -58,10 +59,7 @@ test('each tab hears when another one has ended, opened before it or after it, c
     return tab;
   };
   const [first, second, third] = [await open(), await open(), await open()];
-  const hasCrashed = first.waitForEvent('crash');
-  const session = await context.newCDPSession(first);
-  session.send('Page.crash').catch(() => {});
-  await hasCrashed;
+  await kill(first);
   for (const tab of [second, third]) await expect(tab).toHaveTitle('|');
   await third.close();
   await expect(second).toHaveTitle('||');

@@ -61,5 +61,13 @@ export const catchShared = (page: Page): Promise<string> =>
       }),
   );
 
+/** The battery is empty: the page learns nothing of its end. */
+export async function kill(page: Page): Promise<void> {
+  const hasCrashed = page.waitForEvent('crash');
+  const session = await page.context().newCDPSession(page);
+  session.send('Page.crash').catch(() => {});
+  await hasCrashed;
+}
+
 /** Between two taps on the same place that people mean: sooner, the second one belongs to the first. */
 export const liftFinger = (page: Page) => page.waitForTimeout(400);

@@ -9,6 +9,7 @@ import {
   type ReadSource,
   type SnapshotListener,
 } from 'platform/documents';
+import { NetworkError } from '../errors';
 import type { Identified } from '../normalisers/reading';
 import type { RawCollections } from '../raw';
 
@@ -54,6 +55,10 @@ export const pathOf = ({ collection, id }: DocumentReference<CollectionName>) =>
 /** Fails where nobody can tell whether there is such a document. */
 export const readDocument = <Name extends CollectionName>(reference: DocumentReference<Name>, source?: ReadSource) =>
   documentDatabase.readDocument(pathOf(reference), source) as Promise<CollectionDocument<Name>>;
+
+/** For whoever has to know what the back end has now. */
+export const onlyFromCache = (path: CollectionName) =>
+  new NetworkError('Only the cache has answered', { path, elapsedDurationMs: 0, cause: undefined });
 
 export const readQuery = <Name extends CollectionName>(query: CollectionQuery<Name>, source?: ReadSource) =>
   documentDatabase.readQuery(query, source) as Promise<CollectionSnapshot<Name>>;

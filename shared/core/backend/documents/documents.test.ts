@@ -175,7 +175,7 @@ const reads: Record<Operation, (found: Found, me: string) => (() => void) | Prom
     });
     found(await Firestore.getKeptModularFolders('site'));
   },
-  findMissingModularFolders: (found) => Firestore.findMissingModularFolders('site', ['leak', 'missing']).then(found),
+  fetchNewestModularFolders: (found) => Firestore.fetchNewestModularFolders('site', ['leak', 'missing']).then(found),
   subscribeToNamedModularFolders: (found) =>
     Firestore.subscribeToNamedModularFolders('site', ['leak', 'missing'], found),
   subscribeToUserVisibleModularFolders: (found, me) =>
@@ -278,7 +278,7 @@ test('a member reads the workspace', async () => {
     subscribeToSchemaLibraryTags: 'safety',
     subscribeToRoomModularFolders: 'leak',
     getKeptModularFolders: 'leak',
-    findMissingModularFolders: 'missing',
+    fetchNewestModularFolders: 'leak',
     subscribeToNamedModularFolders: 'leak',
     subscribeToUserVisibleModularFolders: 'crack leak',
     subscribeToPoolVisibleModularFolders: 'crack',

@@ -1,9 +1,8 @@
 import { documentId, type Order, type ReadSource } from 'platform/documents';
 import type { Message } from '../../domain/message';
 import { errorReporting } from '../../runtime/errorReporting';
-import { NetworkError } from '../errors';
 import { normalizeMessage, normalizeMessages } from '../normalisers/messages';
-import { type CollectionDocument, readByIds, readDocument, readQuery, where } from './database';
+import { type CollectionDocument, onlyFromCache, readByIds, readDocument, readQuery, where } from './database';
 import { onSnapshotQuery } from './onSnapshot';
 
 const MESSAGES = 'messages-projection-2n';
@@ -31,9 +30,6 @@ type PageRequest = {
   until?: Date;
   source?: ReadSource;
 };
-
-const onlyFromCache = () =>
-  new NetworkError('Only the cache has answered', { path: MESSAGES, elapsedDurationMs: 0, cause: undefined });
 
 const toPage = (docs: readonly MessageDocument[], currentUserId: string): MessagePage => ({
   allDocs: docs,
@@ -136,18 +132,18 @@ export const messageDocuments = {
   async fetchSentMessageId(roomId: string, optimisticId: string): Promise<string | undefined> {
     const { docs, metadata } = await readQuery(where(MESSAGES, { roomId, optimisticId })).catch((error) => {
       // The database ends with the sign-in, which says nothing of the message.
-      throw error.code === 'aborted' ? onlyFromCache() : error;
+      throw error.code === 'aborted' ? onlyFromCache(MESSAGES) : error;
     });
     const [document] = docs;
     if (document || !metadata.fromCache) return document?.id;
-    throw onlyFromCache();
+    throw onlyFromCache(MESSAGES);
   },
 
   /** For each of at most ten messages, the records of a kind that hold it by now. */
   async fetchRecordIds(messageIds: readonly string[], roomId: string, schemaId: string): Promise<string[][]> {
     const query = where(MESSAGES, { roomId }, { field: documentId, operator: 'in', value: messageIds });
     const { docs, metadata } = await readQuery(query);
-    if (metadata.fromCache) throw onlyFromCache();
+    if (metadata.fromCache) throw onlyFromCache(MESSAGES);
     return docs.map((document) => {
       const message = document.data();
       const records = message && message.type !== 'log' && message.modularObjects?.[schemaId]?.modularFolders;

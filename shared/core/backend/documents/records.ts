@@ -3,13 +3,15 @@ import type { RoomVisibility } from '../../domain/room';
 import { errorReporting } from '../../runtime/errorReporting';
 import type { Identified } from '../normalisers/reading';
 import type { RawModularFolder } from '../raw';
-import { readQuery, where, withIds } from './database';
+import { onlyFromCache, readQuery, where, withIds } from './database';
 import { onSnapshotQuery } from './onSnapshot';
+
+const FOLDERS = 'modularFolders-projection-2n';
 
 type RecordsCallback = (modularFolders: Identified<RawModularFolder>[]) => void;
 
 const named = (roomId: string, ids: readonly string[]) =>
-  where('modularFolders-projection-2n', { roomId }, { field: documentId, operator: 'in', value: ids });
+  where(FOLDERS, { roomId }, { field: documentId, operator: 'in', value: ids });
 
 /** Records come as they are stored: making entities of them takes their schemas. */
 export const recordDocuments = {
@@ -20,7 +22,7 @@ export const recordDocuments = {
   ) =>
     onSnapshotQuery(
       'subscribeToRoomModularFolders',
-      where('modularFolders-projection-2n', { roomId }),
+      where(FOLDERS, { roomId }),
       ({ docs, metadata }) =>
         callback({ modularFolders: withIds(docs), source: metadata.fromCache ? 'cache' : 'network' }),
       undefined,
@@ -30,7 +32,7 @@ export const recordDocuments = {
   /** Those of the room that the device has. */
   async getKeptModularFolders(roomId: string): Promise<Identified<RawModularFolder>[]> {
     try {
-      const { docs } = await readQuery(where('modularFolders-projection-2n', { roomId }), 'cache');
+      const { docs } = await readQuery(where(FOLDERS, { roomId }), 'cache');
       return withIds(docs);
     } catch (error) {
       errorReporting.reportError(error, `get kept records where roomId==${roomId}`);
@@ -38,12 +40,11 @@ export const recordDocuments = {
     }
   },
 
-  /** Which of these, at most ten, the back end doesn't have. Fails where only the device answers. */
-  async findMissingModularFolders(roomId: string, ids: readonly string[]): Promise<string[]> {
+  /** At most ten, as the back end has them. Fails where only the device answers. */
+  async fetchNewestModularFolders(roomId: string, ids: readonly string[]): Promise<Identified<RawModularFolder>[]> {
     const { docs, metadata } = await readQuery(named(roomId, ids));
-    if (metadata.fromCache) throw new Error('Only the back end knows which records are missing');
-    const found = new Set(docs.map(({ id }) => id));
-    return ids.filter((id) => !found.has(id));
+    if (metadata.fromCache) throw onlyFromCache(FOLDERS);
+    return withIds(docs);
   },
 
   /** At most ten. */
@@ -71,7 +72,7 @@ export const recordDocuments = {
   ) =>
     onSnapshotQuery(
       'subscribeToPoolVisibleModularFolders',
-      where('modularFolders-projection-2n', { poolId }, { field: 'visibility', operator: 'in', value: visibilities }),
+      where(FOLDERS, { poolId }, { field: 'visibility', operator: 'in', value: visibilities }),
       ({ docs }) => callback(withIds(docs)),
     ),
 };

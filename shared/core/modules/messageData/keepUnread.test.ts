@@ -63,6 +63,8 @@ beforeEach(() => {
   jest.useFakeTimers();
   jest.spyOn(console, 'warn').mockImplementation();
   mockFetched.length = 0;
+  mockMessages.clear();
+  dispatch.mockClear();
 });
 afterEach(() => task.cancel());
 
@@ -96,6 +98,16 @@ test('what the device has is fetched again only when its author corrects it or t
   receive(makeCard('site', 1));
   await jest.advanceTimersByTimeAsync(20_000);
   expect(mockFetched).toEqual(['site', 'site']);
+});
+
+test('a record that somebody makes after the newest message is brought along, too', async () => {
+  const card = makeCard('pier', 1);
+  const receive = openHome(card);
+  await jest.advanceTimersByTimeAsync(5000);
+  mockMessages.set('leak', makeLog({ event: { folderId: 'leak' } }));
+  receive({ ...card, lastEventAt: new Date(2) });
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(dispatch).toHaveBeenCalledWith(ModularFolderActions.keepAtHand({ roomId: 'pier', ids: ['leak'] }));
 });
 
 test('the records that a conversation tells of stay live until it tells of others, or nobody is signed in', async () => {

@@ -151,9 +151,9 @@ function findUnread(roomCards: RoomCards): readonly MemberRoomCard[] {
 }
 const selectUnread = createSelector([selectAllRoomCards], findUnread);
 
-/** Its author may correct the newest message, or take it back. */
-const describeNewest = ({ lastMessageInfo }: MemberRoomCard) =>
-  lastMessageInfo && `${lastMessageInfo.id} ${lastMessageInfo.text}`;
+/** Its author may correct the newest message, or take it back. A record that is made after it only changes the time. */
+const describeNewest = ({ lastEventAt, lastMessageInfo }: MemberRoomCard) =>
+  lastMessageInfo && `${lastMessageInfo.id} ${lastEventAt.getTime()} ${lastMessageInfo.text}`;
 
 /** People go on filling them in. */
 function* keepRecordsSaga(records: { roomId: string; ids: readonly string[] }) {

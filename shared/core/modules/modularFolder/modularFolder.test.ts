@@ -27,7 +27,7 @@ type Document = { id: string; roomId: string; schemaId: string; poolId: string; 
 type Deliver = (snapshot: unknown) => void;
 const mockQueries = new Map<string, Deliver>();
 let mockKeptRoomId: string | undefined;
-let mockMissingIds: string[] = [];
+let mockNewest: object[] = [];
 jest.mock('../../backend/documents', () => {
   const subscribe =
     (label: string) =>
@@ -40,7 +40,7 @@ jest.mock('../../backend/documents', () => {
     Firestore: {
       subscribeToRoomModularFolders: subscribe('room'),
       getKeptModularFolders: async (roomId: string) => (roomId === mockKeptRoomId ? [{}] : []),
-      findMissingModularFolders: async () => mockMissingIds,
+      fetchNewestModularFolders: async () => mockNewest,
       subscribeToNamedModularFolders: subscribe('named'),
       subscribeToUserVisibleModularFolders: subscribe('user'),
       subscribeToPoolVisibleModularFolders: subscribe('pool'),
@@ -64,7 +64,7 @@ const read = <Value>(select: (state: ReturnType<typeof store.getState>) => Value
 const inRoom = (roomId: string): ModularFolderVisibility => ({ type: 'room', roomId });
 
 const done = { columnType: 'checkbox', value: true };
-const makeDocument = (id: string, given: Partial<Document> & { properties?: object } = {}) => ({
+const makeDocument = (id: string, given: Partial<Document> & { properties?: object; updatedAt?: string } = {}) => ({
   id,
   poolId: 'pool',
   roomId: 'site',
@@ -265,8 +265,8 @@ test('what was made on this device stays while a slow network is late with it, a
   dispatch(setOperationMutateResult({ id: task?.id ?? '', result: ['made'] }));
   dispatch(replaceOperationTargetId({ feature, ids: task?.dependencies ?? [], by: ['made'] }));
   const shown: unknown[] = [];
-  for (const ids of [[], ['made']]) {
-    mockMissingIds = ids;
+  for (const newest of [[{ id: 'made' }], []]) {
+    mockNewest = newest;
     deliverRoom([makeDocument('a')]);
     await jest.advanceTimersByTimeAsync(10_000);
     shown.push(read(Selectors.selectModularFolderExists('made')));
@@ -302,15 +302,21 @@ test.each([
   });
   await settle();
   const properties = { size: { columnType: 'number', value: 5 }, title: { columnType: 'shortText', value: '' } };
-  const deliver = async (source: string, more: object) => {
-    deliverRoom([makeDocument('typed', { roomId: 'tower', properties: { ...properties, ...more } })], source, 'tower');
+  const make = (more: object, updatedAt: string) =>
+    makeDocument('typed', { roomId: 'tower', properties: { ...properties, ...more }, updatedAt });
+  const newest = make(newer, '2024-05-02T08:00:00Z');
+  mockNewest = [newest];
+  const deliver = async (source: string, document: Document) => {
+    deliverRoom([document], source, 'tower');
     await settle();
     await settle();
     return read(Selectors.selectModularFolderProperties('typed'))?.[key]?.value;
   };
-  // The device alone doesn't know what colleagues have written.
-  expect(await deliver('cache', {})).toBe(properties[key as 'size' | 'title'].value);
-  expect(await deliver('network', newer)).toBe(expected);
+  // The device doesn't know yet what colleagues have written.
+  for (const source of ['cache', 'network']) {
+    expect(await deliver(source, make({}, '2024-05-01T08:00:00Z'))).toBe(properties[key as 'size' | 'title'].value);
+  }
+  expect(await deliver('network', newest)).toBe(expected);
   // Only what waits is there for a later start: the rest would return once colleagues take their words back.
   const isKept = selectKeptAnswer('ann', `typed ${key}`, store.getState()) !== undefined;
   expect(isKept).toBe(expected === '');

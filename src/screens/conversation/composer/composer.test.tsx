@@ -214,6 +214,17 @@ test('the composer gives way to chosen messages, and is back after them with wha
   expect(field()).toHaveTextContent('Changed');
 });
 
+test('the same words come into the field as often as another app shares them', async () => {
+  const share = () => ({ defaultInput: [{ type: 'text', content: 'Shared' }] }) as const;
+  const first = share();
+  const { show } = await open(first);
+  await press(send());
+  await show({ ...first });
+  expect(field()).toHaveTextContent('');
+  await show(share());
+  expect(field()).toHaveTextContent('Shared');
+});
+
 test('whoever leaves in the moment of typing or sending finds the field as they left it', async () => {
   const { dispatch, sent } = await open();
   const leaveAfter = async (touch: () => unknown) => {

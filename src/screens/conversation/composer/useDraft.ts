@@ -18,16 +18,14 @@ export function useSharedInput(roomId: string, shared: readonly InputPartition[]
   const dispatch = useDispatch();
   const store = useStore<DraftSlice>();
   const userId = useSelector(selectCurrentUserId);
-  const content = JSON.stringify(shared ?? []);
   useEffect(() => {
-    const added: readonly InputPartition[] = JSON.parse(content);
-    if (userId === undefined || InputPartitionHelper.isEmpty(added)) return;
+    if (userId === undefined || !shared || InputPartitionHelper.isEmpty(shared)) return;
     const draft = selectDraft(userId, roomId)(store.getState());
     // The screen may only be back, with its old address.
-    if (isSame(draft.slice(-added.length), added)) return;
+    if (isSame(draft.slice(-shared.length), shared)) return;
     const between = InputPartitionHelper.isEmpty(draft) ? [] : [InputPartitionHelper.textToInputPartition('\n')];
-    dispatch(DraftStateActions.keep({ userId, id: roomId, text: [...draft, ...between, ...added] }));
-  }, [content, userId, roomId, dispatch, store]);
+    dispatch(DraftStateActions.keep({ userId, id: roomId, text: [...draft, ...between, ...shared] }));
+  }, [shared, userId, roomId, dispatch, store]);
 }
 
 /** The text of the room's field. Whatever takes the field off the screen, its writer finds it as it was. */

@@ -37,7 +37,8 @@ function* forgetDeletedSaga(roomId: string) {
   try {
     // A slow network may only be late with them.
     for (const some of toChunks(ids)) {
-      const missing = yield* call(Firestore.findMissingModularFolders, roomId, some);
+      const found = new Set((yield* call(Firestore.fetchNewestModularFolders, roomId, some)).map(({ id }) => id));
+      const missing = some.filter((id) => !found.has(id));
       if (missing.length > 0) yield* put(OfflineModularFolderStateActions.confirmMissing({ ids: missing }));
     }
   } catch (error) {

@@ -1,9 +1,12 @@
 import { tabs } from 'platform/tabs';
-import { all, call, cancel, delay, put, select, spawn, take, takeEvery } from 'typed-redux-saga';
+import { all, call, cancel, put, select, spawn, take, takeEvery } from 'typed-redux-saga';
+import { Firestore } from '../../../backend/documents';
+import { untilReached } from '../../../backend/untilReached';
 import { getSectionLockInfo } from '../../../domain/record/locks';
 import type { ModularRecordProperty } from '../../../domain/record/types';
 import { findColumn } from '../../../domain/schema/search';
 import { offlineReduxBundle } from '../../../offline/offlineReduxBundle';
+import { parseDate } from '../../../runtime/helpers';
 import { waitForRestored } from '../../../runtime/persistence';
 import { waitFor } from '../../../runtime/sagaHelpers';
 import { DraftStateActions } from '../../draft/actions';
@@ -23,9 +26,6 @@ import type { ModularFolderSlice } from '../types';
 
 type State = DraftSlice & ModularFolderSlice & SchemaSlice & UserSlice;
 type Typing = ReturnType<typeof DraftStateActions.keepAnswer> & { meta?: { isFromOtherTab?: true } };
-
-/** The room's list is known to be the newest before all of it is in the store. */
-const ARRIVAL_MS = 1000;
 
 /** For the tab in which somebody types: another one would hand over half a sentence. */
 const getClaim = (id: string) => `answer ${id}`;
@@ -61,9 +61,15 @@ function* handOver(userId: string, typedId: string, answer: Answer) {
   try {
     // What the device has kept doesn't tell what colleagues have written since.
     yield* waitFor((state: State) => selectModularFolderRoomLoadStatus(roomId)(state) === 'network');
-    yield* delay(ARRIVAL_MS);
     const [givenId = '', columnKey = ''] = typedId.split(' ');
     const recordId = yield* select(offlineReduxBundle.selectCorrespondingId(givenId));
+    // The list is known to be the newest before all of it is in the store.
+    const [newest] = yield* call(() => untilReached(() => Firestore.fetchNewestModularFolders(roomId, [recordId])));
+    const changedAt = newest && parseDate(newest.updatedAt);
+    yield* waitFor(({ modularFolders: { modularFolders } }: State) => {
+      const known = modularFolders[recordId]?.updatedAt;
+      return !changedAt || (known && known >= changedAt);
+    });
     const id = `${recordId} ${columnKey}`;
     const kept = yield* select((state: State) => selectKeptAnswer(userId, id, state));
     const property = yield* select(selectProperty(recordId, columnKey, answer));
