@@ -15,13 +15,15 @@ test.each([
   expect(findSeen(rows, inView, { all: [...shown, fromBlocked], shown }, () => true)).toBe(seen);
 });
 
-test('whoever looks at nothing but what waits to be sent has seen none of the others', () => {
-  const rows = { messagesToDisplay: [sending, a], firstChunkIsInView: true, lastChunkIsInView: true };
-  expect(findSeen(rows, sending, { all: [a], shown: [a] }, () => false)).toBeUndefined();
-});
-
 const [read, next, last] = ['ben', 'ben', 'ben'].map((senderId) => makeMessage({ senderId, isReply: true }));
 const sent = makeMessage();
+
+test('whoever looks at nothing but what waits to be sent has seen none of the others', () => {
+  const rows = { messagesToDisplay: [sending, last, read], firstChunkIsInView: true, lastChunkIsInView: true };
+  const inMemory = { all: [read, last], shown: [read, last] };
+  expect(findSeen(rows, sending, inMemory, () => false)).toBeUndefined();
+  expect(findSeenOfKept(rows, sending, read, () => false)).toBeUndefined();
+});
 
 test.each([
   ['has seen them, but not what may have come before their own answer', undefined, last],
@@ -31,5 +33,5 @@ test.each([
   const messagesToDisplay = [sent, last, next, read].flatMap((message) => message ?? []);
   const idsAfterGap = new Set(afterGap && [afterGap.id]);
   const rows = { messagesToDisplay, firstChunkIsInView: false, lastChunkIsInView: true, idsAfterGap };
-  expect(findSeenOfKept(rows, sent, read)).toBe(seen);
+  expect(findSeenOfKept(rows, sent, read, () => false)).toBe(seen);
 });

@@ -43,10 +43,14 @@ export function findSeenOfKept(
   { messagesToDisplay, idsAfterGap }: MessageRows,
   inView: DisplayedMessage,
   readUntil: ReadPosition | undefined,
+  doesFitAfter: (id: string) => boolean,
 ): DisplayedMessage | undefined {
   const rowsUpTo = messagesToDisplay.slice(messagesToDisplay.indexOf(inView));
   const seen = rowsUpTo.findIndex((row) => isStoredMessage(row) && !isOwn(row));
+  const heard = rowsUpTo[seen];
+  // Here, too, what waits to be sent may fill the view.
+  if (!heard || (!isStored(inView) && !doesFitAfter(heard.id))) return undefined;
   const lastRead = rowsUpTo.findIndex((row) => readUntil && isStored(row) && !isLaterThan(row, readUntil));
-  const isWhole = lastRead >= 0 && rowsUpTo.slice(Math.max(0, seen), lastRead).every(({ id }) => !idsAfterGap?.has(id));
-  return isWhole ? rowsUpTo[seen] : undefined;
+  const isWhole = lastRead >= 0 && rowsUpTo.slice(seen, lastRead).every(({ id }) => !idsAfterGap?.has(id));
+  return isWhole ? heard : undefined;
 }

@@ -59,7 +59,7 @@ export function useSeenMessages({ roomId, rows, isOpen, leap, list, isInFront, i
     const lastSeenRow = seenBeyond.goOnFrom(rows, inView);
     const seen = isOpen
       ? findSeen(rows, lastSeenRow, inMemory, doesFitAfter)
-      : findSeenOfKept(rows, lastSeenRow, known);
+      : findSeenOfKept(rows, lastSeenRow, known, doesFitAfter);
     // Another device may have told of it.
     const isTold = [lastSeen.current, known].some((position) => position && seen && !isLaterThan(seen, position));
     if (!seen || (lastSeen.current && isTold)) return;
