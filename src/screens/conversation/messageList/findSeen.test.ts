@@ -19,10 +19,10 @@ const [read, next, last] = ['ben', 'ben', 'ben'].map((senderId) => makeMessage({
 const sent = makeMessage();
 
 test('whoever looks at nothing but what waits to be sent has seen none of the others', () => {
-  const rows = { messagesToDisplay: [sending, last, read], firstChunkIsInView: true, lastChunkIsInView: true };
-  const inMemory = { all: [read, last], shown: [read, last] };
-  expect(findSeen(rows, sending, inMemory, () => false)).toBeUndefined();
-  expect(findSeenOfKept(rows, sending, read, () => false)).toBeUndefined();
+  const heard = makeMessage({ senderId: 'ben', isReply: true });
+  const rows = { messagesToDisplay: [sending, heard, a], firstChunkIsInView: true, lastChunkIsInView: true };
+  expect(findSeen(rows, sending, { all: [a, heard], shown: [a, heard] }, () => false)).toBeUndefined();
+  expect(findSeenOfKept(rows, sending, a, () => false)).toBeUndefined();
 });
 
 test.each([
