@@ -125,6 +125,7 @@ export async function speak(optimisticId: string): Promise<void> {
   return untilSafe(optimisticId);
 }
 export async function forward(optimisticId: string, initialMessage: UserMessage, roomId: string): Promise<void> {
+  if (roomId === shown.roomId) shown.messageList?.leave();
   const content = { type: 'forwarded', initialRoomId: initialMessage.roomId, initialMessage } as const;
   await runSagaAsPromise(queueMessage, { roomId, optimisticId }, { ...content, preserveCaptions: true });
   return untilSafe(optimisticId);
