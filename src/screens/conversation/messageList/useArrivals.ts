@@ -66,7 +66,9 @@ export function useArrivals(
       // What stood in has given way to the conversation, which has a place of its own to begin at.
       if (isOpenNow.current !== isOpen) return;
       const isFollowing = isAtEnd && !isReadingOn;
-      const doesFit = !place || isNewestWanted || list.current?.doesFitAfter(place);
+      // Or they have asked for it only since.
+      const isEndWanted = isNewestWanted || (leap.current === 'to newest' && list.current?.isOnWayToBottom());
+      const doesFit = !place || isEndWanted || list.current?.doesFitAfter(place);
       if (!isFollowing || !doesFit || !isAttended) setReadUntil((position) => position ?? seenUntil);
       if (!isFollowing) return;
       // Whoever writes while others do stays with what they say.
