@@ -105,7 +105,13 @@ const getChosen = (name: string, roomId: string, userId: string) =>
   records.getChosen(name === 'emoji' ? `emoji ${roomId}` : `${name} ${roomId}@${userId}`);
 
 type StoredMessage = Stored<RawUserMessage> & { id: string };
-const readMessages = async () => (await backEnd.readAll('messages-projection-2n')) as unknown as StoredMessage[];
+/** Oldest first. */
+async function readMessages(): Promise<StoredMessage[]> {
+  const messages = (await backEnd.readAll('messages-projection-2n')) as unknown as StoredMessage[];
+  return messages.sort((one, other) => one.createdAt.getTime() - other.createdAt.getTime());
+}
+const describeConversation = (messages: readonly StoredMessage[], roomId: string) =>
+  messages.flatMap((message) => (message.roomId === roomId ? describeMessage(message) : [])).reverse();
 
 /** Where the back end has another reaction than somebody has chosen, or other words than they have corrected theirs to. */
 const findLostChoices = (messages: readonly StoredMessage[], userId: string) =>
@@ -152,20 +158,18 @@ async function checkAll(): Promise<void> {
   await Promise.all(phones.map(({ phone }) => untilChosen(phone)));
   await Promise.all(phones.map(({ phone, ownerId }) => sendAll(phone, ownerId)));
 
-  const stored = await readMessages();
-  stored.sort((one, other) => one.createdAt.getTime() - other.createdAt.getTime());
+  let stored = await readMessages();
   for (const { phone, ownerId } of phones) {
     for (const roomId of roomIds) {
-      const conversation = stored
-        .filter((message) => message.roomId === roomId)
-        .map(describeMessage)
-        .reverse();
       phone.app.openRoom(roomId);
       const readConversation = () => {
         phone.app.readAll();
         return Array.from(phone.app.getLoadedMessages(), describeMessage);
       };
-      expect(await untilSteady(readConversation, conversation)).toEqual(conversation);
+      const shown = await untilSteady(readConversation, describeConversation(stored, roomId));
+      // What waited for its next try may only have arrived since.
+      stored = await readMessages();
+      expect(shown).toEqual(describeConversation(stored, roomId));
 
       // With the newest message on screen the home list has nothing new.
       phone.app.showNewest();
