@@ -26,7 +26,7 @@ const TEXTS: Record<Language, Texts> = {
       'Guten Tag,\n\nbeim Erstellen Ihrer Berichte ging etwas schief. Bitte fordern Sie sie in Zelfor neu an.',
   },
   es: {
-    text: 'Hola:\n\naquí está lo que debía enviársele desde Zelfor.',
+    text: 'Hola:\n\naquí tiene lo que se le envía desde Zelfor.',
     failedSubject: 'No se han podido crear sus informes',
     failedText: 'Hola:\n\nalgo ha fallado al crear sus informes. Vuelva a pedirlos en Zelfor.',
   },
