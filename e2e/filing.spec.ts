@@ -50,7 +50,8 @@ test('the photos of a week become a record, which lets go of one and takes it ba
   await button(page, 'New').tap();
   await expect(files(page)).toHaveCount(PHOTO_COUNT);
 
-  await files(page).first().tap();
+  // The newest one, which comes first in the gallery.
+  await files(page).last().tap();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).tap();
   await expect(files(page)).toHaveCount(PHOTO_COUNT - 1);
 
