@@ -32,12 +32,13 @@ const mockSubscriptions = {
 const mockClosed = jest.fn();
 const mockLoadUsers = jest.fn<Promise<Record<string, User>>, [readonly string[]]>();
 const mockIdentify = jest.fn(async () => {});
+const mockIntroduce = jest.fn(async () => {});
 jest.mock('platform/identity', () => ({
   identity: { onIdentityChange: (listener: () => void) => mockIdentities.register(listener), onTokenChange() {} },
 }));
 jest.mock('platform/analytics', () => ({
   cloudAnalytics: { setUserProperties: async () => {} },
-  productAnalytics: { identify: async () => {}, updatePermissions: async () => {} },
+  productAnalytics: { identify: () => mockIntroduce(), updatePermissions: async () => {} },
 }));
 jest.mock('platform/storage', () => ({ storage: { getItem: async () => undefined, setItem: async () => {} } }));
 jest.mock('../../backend/api', () => ({ Api: { identifyUser: () => mockIdentify() } }));
@@ -94,6 +95,15 @@ test('one connection lasts until the user is gone, also when another one takes t
   await report('bob');
   expect([user().userAuth?.uid, user().currentUser]).toEqual(['bob', undefined]);
   expect([mockSubscriptions.user.length, mockClosed.mock.calls]).toEqual([2, [['user'], ['onboarding']]]);
+});
+
+test('who signs in in place of somebody else is followed, also while outside services still hear of the other', async () => {
+  await report();
+  mockIntroduce.mockReturnValueOnce(new Promise(() => {}));
+  for (const uid of ['ann', 'bob']) await report(uid);
+  mockSubscriptions.user.at(-1)?.(makeCurrentUser('bob'));
+  expect(user().currentUser?.id).toBe('bob');
+  expect(mockSubscriptions.user).toHaveLength(3);
 });
 
 test('a blocked connection is given up', () => {

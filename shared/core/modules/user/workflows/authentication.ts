@@ -3,7 +3,7 @@ import { applicationShell } from 'platform/applicationShell';
 import { identity } from 'platform/identity';
 import type { SignedInIdentity } from 'platform/identity/contract';
 import { buffers, eventChannel } from 'redux-saga';
-import { all, call, put, select, spawn, take, takeEvery, takeLeading } from 'typed-redux-saga';
+import { all, call, put, race, select, spawn, take, takeEvery, takeLeading } from 'typed-redux-saga';
 import { Api } from '../../../backend/api';
 import { Firestore } from '../../../backend/documents';
 import type { CurrentUser, UserOnboardingState } from '../../../domain/user';
@@ -105,7 +105,12 @@ function* followOnboarding(userId: string) {
 export function* subscribeToCurrentUserSaga({ payload }: ReturnType<typeof UserActions.userConnectedToFirebase>) {
   const { userAuth } = payload;
   try {
-    yield* all([call(introduceUserSaga, userAuth), call(followCurrentUser), call(followOnboarding, userAuth.uid)]);
+    yield* all([
+      // Outside services may take long. The next person doesn't wait for them.
+      race([call(introduceUserSaga, userAuth), take(endOfConnection)]),
+      call(followCurrentUser),
+      call(followOnboarding, userAuth.uid),
+    ]);
   } catch (error) {
     console.error('subscribeToCurrentUser error', error);
   }
