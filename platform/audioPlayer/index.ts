@@ -23,6 +23,9 @@ const tellBy = (onProgress: OnProgress, onStatus: OnStatus) => (status: AudioSta
   onProgress(toProgress(status));
 };
 
+/** A browser's player says of a sound that has only begun that it doesn't play. */
+const report = ({ player, tell }: Sound, status: AudioStatus): void => tell?.({ ...status, playing: player.playing });
+
 function pause(path: string, { player, tell }: Sound): void {
   player.pause();
   if (tell) return;
@@ -48,7 +51,7 @@ export const audioPlayer: AudioFilePlayer = {
         pause(path, sound);
         if (sound.tell) player.seekTo(0).catch(console.error);
       }
-      sound.tell?.(status);
+      report(sound, status);
     });
     player.play();
   },
@@ -57,7 +60,7 @@ export const audioPlayer: AudioFilePlayer = {
     const sound = sounds.get(path);
     if (!sound) return;
     sound.tell = tellBy(onProgress, onStatus);
-    sound.tell(sound.player.currentStatus);
+    report(sound, sound.player.currentStatus);
   },
 
   pause() {
