@@ -147,17 +147,21 @@ test('whoever still has something to read at the end stays there when more comes
   expect(result.current.firstUnreadId).toBe(messages[1]?.id);
 });
 
-test.each([
-  { by: 'on another device moves the line', confirmed: messages[1], unread: messages[2]?.id },
-  { by: 'just now in this list leaves it', confirmed: messages[3], unread: messages[1]?.id },
-])('a late answer that tells what was read $by', async ({ confirmed, unread }) => {
+function openConversation() {
   const messageData = { messages: {}, messageIO: {} };
   const store = configureStore({
     reducer: () => ({ app: { isActive: true }, room, messageData, user: {} }),
     middleware: () => new Tuple(),
   });
-  const dispatch = jest.spyOn(store, 'dispatch');
   const rows = { messagesToDisplay: messages.toReversed(), firstChunkIsInView: true, lastChunkIsInView: false };
+  return { store, dispatch: jest.spyOn(store, 'dispatch'), rows };
+}
+
+test.each([
+  { by: 'on another device moves the line', confirmed: messages[1], unread: messages[2]?.id },
+  { by: 'just now in this list leaves it', confirmed: messages[3], unread: messages[1]?.id },
+])('a late answer that tells what was read $by', async ({ confirmed, unread }) => {
+  const { store, dispatch, rows } = openConversation();
   const list = { current: { ...stillList, findNewestInView: () => messages[3] } as never };
   const leap = { current: undefined };
   const { result, rerender } = await renderHook(
@@ -173,13 +177,7 @@ test.each([
   { mover: 'goes along with what others write without a pause has read it', isOnWayToBottom: true },
   { mover: 'only hurries past has not', isOnWayToBottom: false },
 ])('whoever $mover', async ({ isOnWayToBottom }) => {
-  const messageData = { messages: {}, messageIO: {} };
-  const store = configureStore({
-    reducer: () => ({ app: { isActive: true }, room, messageData, user: {} }),
-    middleware: () => new Tuple(),
-  });
-  const dispatch = jest.spyOn(store, 'dispatch');
-  const rows = { messagesToDisplay: messages.toReversed(), firstChunkIsInView: true, lastChunkIsInView: false };
+  const { store, dispatch, rows } = openConversation();
   const moves = { isOnWayToBottom: () => isOnWayToBottom, findNewestInView: () => messages[3] };
   const list = { current: { ...stillList, ...moves } as never };
   const leap = { current: undefined };
